@@ -8,6 +8,6 @@ export async function loseConnection(client: Client, meanwhile = () => {}) {
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true });
   meanwhile();
-  await client.until(() => client.text().includes("网络中断"), "the word that the line is gone", 90);
+  await client.until(() => client.text().includes("网络中断"), "the message that the connection is lost", 90);
   client.sandbox.setFaults({ gone: false });
 }

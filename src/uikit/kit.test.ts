@@ -179,7 +179,7 @@ test("a check button changes before its click listener runs, a listener replaces
   expect(events).toEqual([]);
 });
 
-test("a long press needs a finger and an object that don't move, and causes no click", () => {
+test("a long press needs a finger and an object that don't move, and a click follows it", () => {
   const box = screen.getChild("box")!;
   const events: string[] = [];
   const hold = (during = () => {}) => {

@@ -9,7 +9,11 @@ export default async function pictures(context: JourneyContext) {
   Object.assign(context.environment, SAME_LETTERS);
   const shots = await photographScenes(await context.blankPage({ sharpness: 1 }));
   const known = readdirSync(REFERENCES).map((file) => file.replace(".png", ""));
-  deepEqual(shots.map(({ name }) => name).sort(), known.sort(), "npm run references takes those that lack");
+  deepEqual(
+    shots.map(({ name }) => name).sort(),
+    known.sort(),
+    "npm run references takes the missing pictures",
+  );
 
   const differences: string[] = [];
   for (const { name, png } of shots) {

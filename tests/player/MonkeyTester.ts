@@ -126,11 +126,11 @@ export class MonkeyTester {
       "puts the device away": () => client.skip(this.pick([10, MINUTE, 10 * MINUTE, 5 * HOUR])),
     };
     const faults: Record<string, () => void> = {
-      "the line is cut": () => client.sandbox.game.disconnectAll(),
-      "the line goes dead": () => client.sandbox.game.freeze(),
-      "the line is slow": () => client.sandbox.setFaults({ slow: 1000 }, FAULT_MS),
-      "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT_MS),
-      "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT_MS),
+      "the connection closes": () => client.sandbox.game.disconnectAll(),
+      "the connection freezes": () => client.sandbox.game.freeze(),
+      "replies are slow": () => client.sandbox.setFaults({ slow: 1000 }, FAULT_MS),
+      "a reply gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT_MS),
+      "the servers are unreachable": () => client.sandbox.setFaults({ gone: true }, FAULT_MS),
     };
     const [name, action] = this.pick(
       Object.entries(this.simulatesFaults ? { ...oddities, ...faults } : oddities),

@@ -33,7 +33,7 @@ async function failOnce() {
   onTestFinished(() => spy.mockRestore());
   await client.goToLogin();
   await client.tap("LoginView", "enterGame.btn_begin");
-  await client.until(() => client.text().includes("网络中断"), "the word that the line is gone");
+  await client.until(() => client.text().includes("网络中断"), "the message that the connection is lost");
 }
 
 /** Closes the page right after the server has accepted the login, so that everything the server has sent is lost. */

@@ -169,7 +169,7 @@ describe("the buffs of fighters", () => {
     expect(hero.getHp()).toBe(left);
   });
 
-  test("a curse takes a share of its caster's current stage at once, but no more than a fifth of that stage", () => {
+  test("a curse takes a share of its target's hit points that depends on its caster's stage, but no more than a fifth of that stage's", () => {
     const stages = [1, 2, 3, 4, 50_000].map((mark) => [mark, 1] as const);
     const caster = arena.monster({}, {}, new MultipleMonster(stages));
     caster.subHp("4");

@@ -87,7 +87,7 @@ test("each pet follows the hero and applies its passive rule", async () => {
   }
 });
 
-test("each spirit adds its skill", async () => {
+test("each spirit adds its attribute", async () => {
   const { WarriorSpiritModel: model } = ModelManager;
   const all = () => model.recordsOf(model.getAllCellUidList(true));
   const hero = await pausedHero();

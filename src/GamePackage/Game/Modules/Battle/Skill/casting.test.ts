@@ -238,7 +238,7 @@ describe("consequences of a normal attack", () => {
     expect(lostBy(field.caster)).toBe(450);
   });
 
-  test("a pet's attack is countered against the pet's owner, unless the owner resists it", () => {
+  test("a pet's attack is countered against the pet's owner, unless the pet resists that", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400, { beaBackProb: 5000 });
     const master = (field.caster.followTargetObj = field.hero());

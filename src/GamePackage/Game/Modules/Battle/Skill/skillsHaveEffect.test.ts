@@ -33,7 +33,7 @@ const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillNa
 // Functions that return the value which an effect is expected to raise in a fight, such as the damage dealt.
 
 type Metric = (outcome: FightStats) => number;
-type Expectation = [gain: Metric, setting?: () => FightSetup];
+type Expectation = [metric: Metric, setting?: () => FightSetup];
 
 const dealt: Metric = (outcome) => outcome.dealt;
 const spared: Metric = (outcome) => -outcome.taken;
@@ -141,7 +141,7 @@ const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
  * the id of a skill or buff. The test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
-type RuleExpectation = [gain: Metric | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
+type RuleExpectation = [metric: Metric | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 
 const petsOfTag = ([tag]: readonly number[]) => withPets((pet) => pet.tag.includes(tag));
 const scrollsIn = (numbers: readonly number[]) => ({
