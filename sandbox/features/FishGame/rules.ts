@@ -221,6 +221,7 @@ export default rules({
   },
 
   commands: {
+    /** Test command: 2 lists the chances of the kinds of fish, 3 those of their stars. */
     FishGame(player, { value1, value2, value3, msg }) {
       const rod = value2 || fishingState(player).rod;
       const bait = value3 || BAITS.worm;
@@ -236,7 +237,7 @@ export default rules({
           ({ weight }) => weight,
           ({ name }) => name,
         );
-      return "鱼王争霸没有进行";
+      return undefined;
     },
   },
 });

@@ -93,11 +93,11 @@ function planSettling(realm: Realm) {
     setAlarm(realm, "RankActivity.settle", Math.min(...open.map(({ start }) => endOf(start))));
 }
 
-/** Pays the ranking rewards of all races that have ended. */
-export function settleRaces(realm: Realm) {
+/** Pays the ranking rewards of all races that have ended, and of `early`, the race that a tester settles before. */
+export function settleRaces(realm: Realm, early?: Race) {
   for (const race of allRaces) {
     const run = raceState(realm).begun[race.type];
-    if (!run || run.isSettled || endOf(run.start) > realm.now()) continue;
+    if (!run || run.isSettled || (race !== early && endOf(run.start) > realm.now())) continue;
     if (race.type === "GuildCostRank") payGuilds(realm, race);
     else
       for (const { player, rank } of rankPlayers(realm, (player) => scoreIn(player, race)))

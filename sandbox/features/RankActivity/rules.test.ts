@@ -19,7 +19,7 @@ import { activityRecords } from "../Activity/runningEvents";
 import { SLOTS } from "../Equip/equipmentCatalogue";
 import { holesOf } from "../Equip/gemsAndRerolls";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
-import { expectedPoints, races } from "./races";
+import { expectedPoints, fishingContest, races } from "./races";
 
 const activityType = ActivityType.SummonRank;
 const [summons] = races;
@@ -207,4 +207,17 @@ test("twelve bots take part in the fishing contest, only by day, and a player wi
   const place = hero.request("Rank_GetRankData", { rankType }).myRankData?.rank;
   expect(place).toBeGreaterThan(2);
   expect(place).toBeLessThan(11);
+});
+
+test("a tester can settle the fishing contest's ranking while it runs, once", () => {
+  const hero = new TestWorld().enter("everything");
+  const command = (type: TestType, value1: number, value2 = 0) =>
+    hero.request("Test_Cmd", { type, value1, value2 }).msg;
+  const settle = () => command(TestType.FishGame, 1);
+  expect(settle()).toBe("鱼王争霸没有进行");
+  command(TestType.Activity, ActivityType.FishGameRank, 2);
+  hero.inTransaction((player) => increaseCounter(player, "FishGameScore", 120));
+  for (const _time of [1, 2]) expect(settle()).toBe("");
+  const mails = mailsOf(hero).filter(({ contentParam }) => contentParam?.[0] === fishingContest.name);
+  expect(mails.map(({ contentParam }) => contentParam)).toEqual([[fishingContest.name, "1"]]);
 });

@@ -188,5 +188,14 @@ export default rules({
     (race) => (player: Player) => scoreIn(player, race),
   ),
   customLeaderboards: { GuildCostRank: (player) => guildsIn(player, guildRace) },
-  realmAlarms: { "RankActivity.settle": settleRaces },
+  realmAlarms: { "RankActivity.settle": (realm) => settleRaces(realm) },
+
+  commands: {
+    /** Test command: 1 settles the ranking of the fishing contest now. The feature `FishGame` handles other values. */
+    FishGame(player, { value1 }) {
+      if (value1 !== 1) return undefined;
+      if (!isRunning(player, fishingContest.type)) return "鱼王争霸没有进行";
+      return settleRaces(player.realm, fishingContest);
+    },
+  },
 });
