@@ -27,18 +27,21 @@ const path = (d: string, attributes: string) => `<path d="${d}" ${attributes}/>`
 // layers that lie outside of the picture.
 const filled = (color: string, d: string, opacity = 1) =>
   path(d, `fill="${color}" fill-opacity="${opacity}"`);
-const stroked = (color: string, width: number, d: string) =>
+const stroked = (color: string, width: number, d: string, opacity = 1) =>
   path(
     d,
-    `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`,
+    `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" stroke-opacity="${opacity}"`,
   );
 
 /** Turns a plain colour into a gradient, as if light fell on it from above. Gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
-const edged = (color: string, d: string) =>
-  path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
+const edged = (color: string, d: string, opacity = 1) =>
+  path(
+    d,
+    `fill="${lit(color)}" fill-opacity="${opacity}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`,
+  );
 
 /** Draws a shape that looks three-dimensional: lit from the upper left, darker at the lower right. */
 function solid(color: string, d: string) {
@@ -72,9 +75,9 @@ const COMMANDS: Record<string, (color: string, rest: string, opacity: number) =>
     return edged(color, oval(x, y, radius)) + light(-0.3, 0.4, 0.3) + light(0.33, 0.28, 0.95);
   },
   patch: filled,
-  oval: (color, rest) => edged(color, oval(...measures(rest))),
+  oval: (color, rest, opacity) => edged(color, oval(...measures(rest)), opacity),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
-  line: (color, rest) => stroked(color, ...widthAndPath(rest)),
+  line: (color, rest, opacity) => stroked(color, ...widthAndPath(rest), opacity),
   /** Draws a line with a dark outline. */
   rod(color, rest) {
     const [width, d] = widthAndPath(rest);
