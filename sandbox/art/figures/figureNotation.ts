@@ -123,10 +123,10 @@ export function draw(rows: string, colors: Colors = {}) {
     const [, command, name, shift, percent = 100, rest] = row.match(
       /^(\w+) ([#\w>]+)([+-]\d+)?(?:\/(\d+))? (.+)$/s,
     )!;
-    const color = known[name] ?? name;
-    const shifted = shift ? mix(color, +shift > 0 ? "#FFFFFF" : INK, Math.abs(+shift) / 100) : color;
-    const [top, bottom] = color.split(">");
-    return COMMANDS[command](bottom ? verticalGradient(top, bottom) : shifted, rest, +percent / 100);
+    const shifted = (color: string) =>
+      shift ? mix(color, +shift > 0 ? "#FFFFFF" : INK, Math.abs(+shift) / 100) : color;
+    const [top, bottom] = (known[name] ?? name).split(">").map(shifted);
+    return COMMANDS[command](bottom ? verticalGradient(top, bottom) : top, rest, +percent / 100);
   };
   return split(rows, /\n\s*(?=[a-z])/)
     .map(drawRow)
