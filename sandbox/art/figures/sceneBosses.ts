@@ -205,7 +205,10 @@ const CARRIERS = {
     hill: landscape(
       -40,
       -384,
-      scatter("-100 20 0.5, -50 -4 0.62, 4 -8 0.66, 60 -4 0.6, 106 16 0.5", bamboo("#3C7A3E")),
+      scatter(
+        "-104 20 0.32, -70 4 0.37, -32 -2 0.39, 8 -5 0.4, 46 -2 0.39, 80 6 0.37, 110 18 0.32",
+        bamboo("#3C7A3E"),
+      ),
     ),
   },
 } satisfies Record<string, Carrier>;
