@@ -63,7 +63,11 @@ export function figure(
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
   const own = (motion: Motion): Motion => ({
     ...motion,
-    tracks: tracksWithSprings(bones, motion),
+    // Computes the movements only when they are read, because simulating the springs is slow, and still pictures don't
+    // need them.
+    get tracks() {
+      return tracksWithSprings(bones, motion);
+    },
     alphas: Object.fromEntries(Object.entries(motion.alphas).filter(([slot]) => drawn.has(slot))),
   });
   return {
@@ -76,11 +80,7 @@ export function figure(
     skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapValues(slots, (drawing) => image(drawing)),
     ),
-    // Computes the figure's animations only when they are read, because simulating the springs is slow, and
-    // portraits don't need them.
-    get animations() {
-      return mapValues(motions, own);
-    },
+    animations: mapValues(motions, own),
     scale: PUPPET_SCALE * size,
     density,
   };
