@@ -53,7 +53,7 @@ const parapet = (y: number, height: number, top: string, foot: string) =>
 
 const hangings = (y: number, height: number) =>
   times(9, (i) => {
-    const color = CLOTHS[(i % 3) + (i % 3 ? 1 : 0)] ?? CLOTHS[0];
+    const color = CLOTHS[[0, 2, 3][i % 3]];
     const cloth = `M0 0H56V${height - 8}L28 ${height + 4}L0 ${height - 8}Z`;
     return place(
       4 + i * 82,
