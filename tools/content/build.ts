@@ -34,7 +34,13 @@ export interface ContentOptions {
   onPlayable?: () => void;
 }
 
-const loadedAt = Date.now();
+/** Returns when each module in sandbox/ was last changed, as one text. */
+const changesOfModules = () =>
+  readdirSync(SANDBOX, { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(".ts"))
+    .map((file) => `${file} ${statSync(join(SANDBOX, file)).mtimeMs}`)
+    .join();
+const changesWhenLoaded = changesOfModules();
 
 /** Picture that the client shows at first, before it knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
@@ -42,10 +48,7 @@ const LOADING_PICTURE = "loading/loading_bg.jpg";
 /** Builds, from the sources in sandbox/, everything that clients download. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
   // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
-  const isStale = readdirSync(SANDBOX, { recursive: true, encoding: "utf8" }).some(
-    (file) => file.endsWith(".ts") && statSync(join(SANDBOX, file)).mtimeMs > loadedAt,
-  );
-  return isStale ? buildAfresh(options) : build(options);
+  return changesOfModules() === changesWhenLoaded ? build(options) : buildAfresh(options);
 }
 
 async function buildAfresh(options: ContentOptions) {
