@@ -212,7 +212,6 @@ test("each of two players helps the other in the guild", async () => {
 
 test("after three weeks away the player still has the friend, and no mail comes twice", async () => {
   await friend.close();
-  await friend.close();
   await client.comeBack(21 * DAY);
   const { FriendModel } = ModelManager;
   await client.open("FriendMainView");

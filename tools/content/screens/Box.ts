@@ -83,10 +83,7 @@ export class Box {
    * Creates the box of an element inside this box. The element becomes part of this box's row or column, unless it is
    * attached to edges, centred, or fills the whole box.
    */
-  place(
-    element: Element,
-    natural: { width?: number; height?: number; stretch?: "width" | "height" | "both" },
-  ) {
+  place(element: Element, natural: { width?: number; height?: number; stretch?: "width" }) {
     const center = element.choice("center", ["true", "x", "y"]);
     const fill = element.choice("fill", ["true", "x", "y"]);
     const [left, top, right, bottom] = ["left", "top", "right", "bottom"].map((side) => element.number(side));
@@ -134,14 +131,13 @@ export class Box {
 
     const box = new Box(holder);
     const { node } = box;
-    const stretches = (side: "width" | "height") => natural.stretch === side || natural.stretch === "both";
     const grow = () => {
       node.setFlexGrow(1);
       node.setFlexBasis(0);
     };
     if (fillsWidth) holder.isRow ? grow() : node.setAlignSelf(Align.Stretch);
     else if (width !== undefined) node.setWidth(parseLength(element, "width", width));
-    else if (stretches("width") && !holder.isRow && !free) node.setAlignSelf(Align.Stretch);
+    else if (natural.stretch && !holder.isRow && !free) node.setAlignSelf(Align.Stretch);
     else if (natural.width !== undefined) node.setWidth(natural.width);
     if (fillsHeight) holder.isRow ? node.setAlignSelf(Align.Stretch) : grow();
     else if (height !== undefined) node.setHeight(parseLength(element, "height", height));

@@ -24,8 +24,8 @@ export interface Compiled {
   data: ComponentData;
   /** Area for elements that are placed inside the component, as distances from its left, top, right and bottom edge. */
   content?: number[];
-  /** With "width" or "both", the component is as wide as the column that contains it. "height" has no effect. */
-  stretch?: "width" | "height" | "both";
+  /** With "width", the component is as wide as the column that contains it. */
+  stretch?: "width";
   /** TypeScript types of the component's named elements, by name. */
   classes: Record<string, string>;
 }
@@ -104,7 +104,7 @@ export class ComponentCompiler {
     };
     if (data.combo) this.component(element, data.combo.dropdown);
     const content = element.numbers("content", 4);
-    const stretch = element.choice("stretch", ["width", "height", "both"]);
+    const stretch = element.choice("stretch", ["width"]);
 
     this.readChildren(element, { box: root });
     if (!this.screens.isInline(element)) element.finish();
