@@ -59,11 +59,14 @@ function readOptions() {
       allowPositionals: true,
     });
     const { HOST, PORT, npm_config_host, npm_config_port } = process.env;
-    const [address = ALL_INTERFACES, ...unknown] = positionals;
+    // "--port 5000" then arrives as the setting "true" and a separate "5000".
+    const separatePort = npm_config_port === "true" && positionals.find((text) => /^\d+$/.test(text));
+    const others = positionals.filter((text) => text !== separatePort);
+    const [address = ALL_INTERFACES, ...unknown] = others;
     const isForNetwork = values.host || npm_config_host === "true";
-    if (unknown.length > 0 || (positionals.length > 0 && !isForNetwork))
-      throw new CommandError(`Unknown option: ${positionals.at(-1)}. ${OPTIONS}`);
-    const port = Number(values.port ?? npm_config_port ?? PORT ?? 4080);
+    if (unknown.length > 0 || (others.length > 0 && !isForNetwork))
+      throw new CommandError(`Unknown option: ${others.at(-1)}. ${OPTIONS}`);
+    const port = Number(values.port ?? (separatePort || npm_config_port) ?? PORT ?? 4080);
     if (!Number.isInteger(port) || port < 0 || port > 65_535)
       throw new CommandError("The port must be a number up to 65535.");
     return { dev: values.dev, host: isForNetwork ? address : (HOST ?? "localhost"), port };
