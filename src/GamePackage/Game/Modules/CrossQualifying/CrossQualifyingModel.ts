@@ -146,11 +146,16 @@ export class CrossQualifyingModel extends BaseModel {
     return !this.apply && this.status === CrossQualifyingStatus.Apply;
   }
 
-  /** Returns when players can sign up for the cross-server contest's next stage, in milliseconds since 1970. */
+  /**
+   * Returns when players can sign up for the cross-server contest's next stage, in milliseconds since 1970. That is now
+   * if a sign-up has begun and the server hasn't announced it yet.
+   */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    const times = this.statusTimestamp.map(({ startApplyTime }) => startApplyTime);
-    return Math.min(...times.filter((time) => time > now));
+    const times = this.statusTimestamp
+      .map(({ startApplyTime }) => startApplyTime)
+      .filter((time) => time > now);
+    return times.length > 0 ? Math.min(...times) : now;
   }
 
   /** Number of positioning matches that the player can still fight. */
