@@ -53,6 +53,19 @@ test("on a slow connection a double tap requests the last elixir only once", asy
   await client.close("ElixirUseView");
 });
 
+test("on a slow connection a player can take the last elixir of one kind right after that of another", async () => {
+  const kinds = [LIFE, LIFE + 1];
+  for (const code of kinds) await client.setAmount(code, 1);
+  client.sandbox.game.faults.set({ slow: 1500 }, 5000);
+  await client.tap("ElixirView", "elixirList.0.rechargeList.1");
+  await client.tap("ElixirUseView", "btn_use_all");
+  await client.tap("ElixirView", "elixirList.0.rechargeList.2");
+  await client.tap("ElixirUseView", "btn_use_one");
+  await client.wait(5);
+  expect(kinds.map((code) => client.ownedAmount(code))).toEqual([0, 0]);
+  await client.close("ElixirUseView");
+});
+
 test('"take all" takes only elixirs that the player\'s level allows, and the totals include all grades', async () => {
   const rows = DynamicConfigData.t_InternalDan;
   await client.command("RoleLevel", rows[BEST].limitLv - 1);

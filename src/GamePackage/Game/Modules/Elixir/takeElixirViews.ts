@@ -61,7 +61,9 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
     const { id: code } = this._args.config;
     const { PlayerModel } = ModelManager;
     if (!PlayerModel.checkCostEnough(itemEntry(code, 1))) return;
-    const pendingCount = RPCReq.pendingBodies("InternalDan_Take").length;
+    const pendingCount = RPCReq.pendingBodies("InternalDan_Take").filter(
+      (earlier) => earlier.code === code,
+    ).length;
     const onTaken = this.whileOpen(({ amount }: Requests["InternalDan_Take"]["reply"]) => {
       this.showCount(this.count + amount);
       this.ui.card.play("taken");
