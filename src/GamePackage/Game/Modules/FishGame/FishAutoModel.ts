@@ -43,10 +43,11 @@ export class FishAutoModel extends BaseModel {
 
   /**
    * Schedules the next cast of automatic fishing, unless there is a catch: then the window with the catch decides when
-   * to continue.
+   * to continue. The player may already have closed that window.
    */
   FishState_Idle() {
-    if (!ModelManager.FishModel.fishingData.bGotFish) this.run.scheduleNextStep();
+    const { FishModel, FishWikiModel } = ModelManager;
+    if (!FishModel.fishingData.bGotFish || !FishWikiModel.hasUnseenCatch) this.run.scheduleNextStep();
   }
 
   FishInfoView_AutoContinue() {

@@ -91,6 +91,17 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   await goesOn("a long look at one fish");
   await client.close("FishWikiView");
 
+  // The window of a catch opens early if the player closes another fish's window at that moment.
+  await client.open("FishInfoView", { fishId: 900_101, isShow: true });
+  const isLanding = () =>
+    FishModel.fishingState.phase === FishingPhase.SHOU_GAN && FishModel.fishingData.bGotFish;
+  await client.until(isLanding, "a catch", 120);
+  await client.close("FishInfoView");
+  await client.screen("FishInfoView");
+  await client.close("FishInfoView");
+  expect(isLanding()).toBe(true);
+  await goesOn("a catch whose window was closed before the fish was landed");
+
   client.sandbox.game.faults.set({ lostReplies: 1 });
   await goesOn("a lost answer");
 

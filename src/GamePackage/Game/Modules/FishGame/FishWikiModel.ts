@@ -62,6 +62,11 @@ export class FishWikiModel extends BaseModel {
     return !!ViewManager.getView("FishInfoView");
   }
 
+  /** Whether the window of a catch is open or will open. */
+  get hasUnseenCatch() {
+    return this.winInfos.length > 0 || this.isOpening;
+  }
+
   checkOpenInfoWin() {
     if (this.isOpening) return;
     const next = this.winInfos.shift();
