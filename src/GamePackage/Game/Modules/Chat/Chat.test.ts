@@ -210,13 +210,13 @@ test("a chat message whose shared data is broken is shown as plain text, and the
   expect(seen()).toContain("空的");
 });
 
-test("while the player reads older messages, the list doesn't scroll, and a button shows the number of new ones", async () => {
+test("while the player reads older messages, the list doesn't scroll, and a button shows the number of new ones in this channel", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
-  const receive = (content: string) => {
+  const receive = (content: string, chatType = World) => {
     const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
     ChatModel.reviceData({
-      chatType: World,
+      chatType,
       fromPlayer,
       content,
       receiveMs: ServerTimeModel.getServerTimeMS(),
@@ -229,10 +229,13 @@ test("while the player reads older messages, the list doesn't scroll, and a butt
   await client.drag(ui.msgCom, { x: 0, y: 400 });
   await client.wait(1);
   const before = [scrollPane?.posY, seen()];
-  receive("新的");
+  receive("别处的", world2);
+  await client.wait(0.5);
+  expect(ui.btn_newMsg.visible).toBe(false);
+  for (const content of ["也是新的", "新的"]) receive(content);
   await client.wait(0.5);
   expect([scrollPane?.posY, seen()]).toEqual(before);
-  expect(client.text("ChatView", "sheet.btn_newMsg")).toBe("点击查看新消息1条");
+  expect(client.text("ChatView", "sheet.btn_newMsg")).toBe("点击查看新消息2条");
   await client.tap("ChatView", "sheet.btn_newMsg");
   expect([seen().includes("新的"), ui.btn_newMsg.visible]).toEqual([true, false]);
 });

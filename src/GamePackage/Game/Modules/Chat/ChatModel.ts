@@ -61,7 +61,7 @@ export class ChatModel extends ChatSending {
   private curinputTextStr = "";
   /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
   draft?: Draft;
-  /** How many times new chat messages have arrived, in any channel, while the player was reading older ones. */
+  /** Number of messages that have arrived in the open chat channel while the player was reading older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;

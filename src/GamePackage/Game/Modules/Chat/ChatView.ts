@@ -72,6 +72,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** The open page of the private messages, and the player with whom the open conversation is. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
+  /** Whether chat messages may have arrived or been removed since the list was last updated. */
+  private isListOutdated = false;
+  /** Messages with a higher id are neither in the list nor counted on the button for new ones. */
+  private lastCountedId = 0;
   private pending: PendingShare = {};
   /** Whether the keyboard for the chat's input field is open. */
   private isTyping = false;
@@ -266,7 +270,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.messageList.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
     this.messageList.setItemRenderer((row, component) => drawRow(row, component));
     this.messageList.onAtEnd(() => {
-      if (this.sheet.btn_newMsg.visible) this.readNewest();
+      if (this.isListOutdated) this.readNewest();
     });
   }
 
@@ -276,16 +280,19 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Called when chat messages have arrived, in any channel. Shows those of the open channel. While the player is
-   * reading older ones, only a button appears, which counts these calls.
+   * Called when chat messages have arrived or been removed, in any channel. Shows those of the open channel. While the
+   * player is reading older ones, only a button appears, with the number of new ones.
    */
   private updateChatData() {
     if (this._channelId === ChatTypeI.PrivateChat) this.privateChat.refreshHistory();
     if (!this.messageList.isReadingOlder) return this.readNewest();
     const { chatView_str23, chatView_str24 } = DynamicConfigData.Desc;
-    this.model.setChatCountNum();
+    this.isListOutdated = true;
+    for (const { msgId = 0 } of this.getChatData())
+      if (msgId > this.lastCountedId) this.model.setChatCountNum();
+    this.lastCountedId = this.model.getMsgId();
     const count = this.model.getChatCountNum();
-    this.sheet.btn_newMsg.visible = true;
+    this.sheet.btn_newMsg.visible = count > 0;
     this.sheet.btn_newMsg.text =
       count >= MAX_SHOWN_COUNT ? chatView_str23 : StringUtil.format(chatView_str24, count);
   }
@@ -293,6 +300,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** Updates the chat's list of messages and scrolls to the latest. */
   private readNewest() {
     this.model.setChatCountNumZero();
+    this.lastCountedId = this.model.getMsgId();
+    this.isListOutdated = false;
     this.sheet.btn_newMsg.visible = false;
     this.chatList = this.getChatData();
     this.messageList.setData(
