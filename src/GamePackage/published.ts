@@ -20,6 +20,7 @@ import { BindView } from "./Game/FMVC/Core/BindView";
 import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
 import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
+import { ReprintActivityModel, ReprintActivityView } from "./Game/LiveEvents/multiEventBases";
 import { Alert } from "./Game/Manager/Alert";
 import { PoolManager, SkeletonPool } from "./Game/Manager/PoolManager";
 import { RedManager } from "./Game/Manager/RedManager";
@@ -137,6 +138,8 @@ export const classes = {
   ReasonType,
   RedConst,
   RedManager,
+  ReprintActivityModel,
+  ReprintActivityView,
   RollTips,
   RPCReq,
   SkillCell,

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
+import { classes } from "../../published";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ActivityTemplate } from "../Utils/ActivityUtil";
-import { ReprintActivityModel } from "./multiEventBases";
 
-class LinkageDrawModel extends ReprintActivityModel {
+class LinkageDrawModel extends classes.ReprintActivityModel {
   readonly received: unknown[] = [];
 
   Activity_Linkage_Draw(_event: string, prize: number) {

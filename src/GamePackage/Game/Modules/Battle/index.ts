@@ -3,6 +3,7 @@ import { registerFeature } from "#game";
 import "./Components";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { ArenaTransitionCom } from "./Duel/ArenaTransitionCom";
+import { House } from "./Entity/thiefStakeAndHouse";
 import { BattleScene } from "./Scene/BattleScene";
 import { RollBgCom } from "./Scene/RollBgCom";
 import "./Skill/skillAndBuffComponents";
@@ -22,4 +23,5 @@ registerFeature({
   binders: { Battle: BattleScene, RollBgCom, ActiveSkillPanelCom, SkillSpeakCom, ArenaTransitionCom },
 });
 
-publish({ BattleConfigure });
+// No battle contains a `House` so far; patch scripts can add one.
+publish({ BattleConfigure, House });
