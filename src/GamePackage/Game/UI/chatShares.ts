@@ -17,7 +17,8 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   /** True once the chat message's opening animation has played. */
   hasLanded?: boolean;
   /**
-   * Time of the chat message, which the chat shows above it. Only set for the first message and after a pause.
+   * Time of the chat message, which the chat shows above it. Only set for the first message, and for those that are at
+   * least a minute newer than the last one with a time.
    */
   timeContent?: string;
 }

@@ -9,6 +9,7 @@ export interface PowerChange {
   /** How much the combat power has changed, without a sign. */
   addNum: BigNum;
   isAdd: boolean;
+  /** Position that the caller asks for. This view ignores it, but patch scripts may use it. */
   pos: "center" | "left";
 }
 
