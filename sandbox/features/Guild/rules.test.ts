@@ -8,6 +8,7 @@ import {
   HOUR_MS,
   MINUTE_MS,
   SECOND_MS,
+  startOfDay,
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
@@ -17,6 +18,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { sendToChannel } from "../Chat/messages";
 import { runningResearch, startResearch } from "../Research/researchState";
 import { MEMBERSHIP_NOTICES } from "./joining";
+import { botTrialFights } from "./trialBoxes";
 
 /** A player who has unlocked the guild, and can afford to found one. */
 function enter(world: TestWorld, name: string) {
@@ -335,4 +337,16 @@ test("a guild member who logs in later finds the bot messages that others have a
   const found = botMessages(infos.flatMap((channel) => channel.infos));
   expect(found.length).toBeGreaterThan(0);
   expect(received.slice(-found.length)).toEqual(found);
+});
+
+test("a bot's fights in the guild's trial stay the same all day, while the bot makes progress", () => {
+  const world = new TestWorld();
+  const hero = world.enter("hero");
+  const now = hero.player.now();
+  world.skip(startOfDay(now) + DAY_MS + MINUTE_MS - now);
+  const bots = hero.player.realm.players.filter(({ isBot }) => isBot);
+  const fights = () => hero.inTransaction(() => bots.map((bot) => botTrialFights(bot, bot.now())));
+  const inTheMorning = fights();
+  world.skip(23 * HOUR_MS);
+  expect(fights()).toEqual(inTheMorning);
 });

@@ -1,6 +1,6 @@
 /** The boxes that members and bots win for the guild in its trial. */
 import {
-  chapterOfBot,
+  chapterOfBotAt,
   DAY_MS,
   type Dice,
   dayNumber,
@@ -44,10 +44,10 @@ const DAMAGE_PERCENT = [75, 95] as const;
 
 /** Returns the fights in the guild's trial that a bot has on the day of the given time. */
 export function botTrialFights(bot: Player, time: number) {
-  const random = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
-  return oneTo(FIGHTS).map(() => {
+  return oneTo(FIGHTS).map((fight) => {
+    const random = repeatableDice(bot, `GuildBoss ${dayNumber(time)} ${fight}`);
     const at = timeWhenBotIsOnline(bot, time, random.next());
-    const score = Math.floor((damagePerFight(chapterOfBot(bot)) * random.int(...DAMAGE_PERCENT)) / 100);
+    const score = Math.floor((damagePerFight(chapterOfBotAt(bot, at)) * random.int(...DAMAGE_PERCENT)) / 100);
     return { at, score, box: boxesFor(score, random) };
   });
 }
