@@ -158,6 +158,9 @@ function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, messa
   room.lines = [...room.lines, message].slice(-MAX_STORED_MESSAGES);
 }
 
+export const removeRoom = (realm: Realm, channel: PublicChannel, id: number) =>
+  rooms.remove(realm, `${channel} ${id}`);
+
 /**
  * Logins whose client receives chat messages. Reading each player's stored data for every message would be too slow.
  */

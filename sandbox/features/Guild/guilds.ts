@@ -133,16 +133,13 @@ function cancelApplications({ realm, id }: Player) {
 }
 
 /**
- * Removes the player from the guild, which is deleted if nobody is left. `wait` is the time before they can join
- * another one; ready-made test players don't have to wait.
+ * Removes the player from the guild. `wait` is the time before they can join another one; ready-made test players don't
+ * have to wait.
  */
 export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
-  const guildId = guildIdOf(player);
-  const guild = guilds(realm, guildId);
-  delete guild.members[id];
+  delete guilds(realm, guildIdOf(player)).members[id];
   delete guildIds(realm).of[id];
-  if (memberCount(guild) === 0) guilds.remove(realm, guildId);
   guildPlayerState(player).freeAt = startingChapter(player) ? 0 : player.now() + wait;
 }
 

@@ -75,7 +75,7 @@ const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
 /** Open requests for help of the guild's real members. */
-const memberRequests = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
+export const memberRequests = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
 function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpRequest) {
   const running = player && kinds[helpId]?.running(player);

@@ -146,6 +146,21 @@ test("each position in a guild has exactly its rights, and a guild has only one 
   );
 });
 
+test("of a dissolved guild nothing is kept", () => {
+  const { world, leader } = createPlayers();
+  const { id } =
+    leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: BY_APPLICATION }).guildInfo ??
+    {};
+  world.skip(MINUTE_MS);
+  leader.inTransaction((player) => sendToChannel("Guild", player, { content: "有人吗" }));
+  const entries = () =>
+    Object.keys(leader.player.realm.record.features).filter((key) => key.endsWith(` ${id}`));
+  expect(entries()).toContain(`Chat.rooms Guild ${id}`);
+  leader.request("Guild_DissolveGuild", {});
+  world.skip(HOUR_MS);
+  expect(entries()).toEqual([]);
+});
+
 test("a lone player finds guilds on the first evening: two accept everybody, the third answers soon", () => {
   const { world, leader: hero } = createPlayers();
   const { infos = [] } = hero.request("Guild_GetRecommendGuild", {});

@@ -28,6 +28,7 @@ import {
 } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { sendActivityData } from "../Activity/runningEvents";
+import { removeRoom } from "../Chat/messages";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { recentGuildBotMessages, startGuildChat } from "./botGuildChat";
 import { addBotContributions, DONATION_EXP, updateBotGuilds } from "./botGuilds";
@@ -62,8 +63,9 @@ import {
   sendMembershipNotice,
 } from "./joining";
 import { trialStateOf } from "./memberTrialState";
-import { askForHelp, giveHelp } from "./mutualHelp";
+import { askForHelp, giveHelp, memberRequests } from "./mutualHelp";
 import { TRIAL_TICKETS } from "./trialBalance";
+import { boxState } from "./trialBoxes";
 
 const EMBLEMS = 5;
 /** Number of guilds recommended to a player at once. Another request soon afterwards gets the next ones. */
@@ -339,7 +341,11 @@ export default rules({
 
   Guild_DissolveGuild(player) {
     if (memberCount(requireLeader(player)) > 1) refuse("Guild_MemberOverOne");
+    const { realm } = player;
+    const id = guildIdOf(player);
     leaveGuild(player, REJOIN_WAIT_MS.sentAway);
+    for (const entries of [guilds, memberRequests, boxState]) entries.remove(realm, id);
+    removeRoom(realm, "Guild", id);
     sendPlayerGuildData(player);
     return { result: true };
   },

@@ -31,7 +31,7 @@ function boxesFor(score: number, random: Dice): Records["TrialBoxGain"][] {
 
 // Boxes that the guild has won in its trial today.
 
-const boxState = stateById("GuildBoss.boxes", () => ({
+export const boxState = stateById("GuildBoss.boxes", () => ({
   day: 0,
   /** Time up to which `records` includes the boxes from bots' fights in the guild's trial. */
   seenAt: 0,
