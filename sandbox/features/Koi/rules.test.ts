@@ -29,4 +29,8 @@ test("each reward for a number of complete lines of lamps is paid once, by a cla
     .slice(1)
     .map(({ reward: [resource] }) => (resource.code === first.code ? Number(resource.amount) : 0));
   expect(held() - before).toBe(others.reduce((sum, amount) => sum + amount, Number(first.amount)));
+  const { recordList = [] } = hero.request("Activity_KoiDraw_GetRecordList", {
+    activityType: ActivityType.KoiDraw,
+  });
+  expect(recordList.filter(({ name }) => name === hero.player.name)).toHaveLength(1);
 });

@@ -126,11 +126,19 @@ function drawOnce(player: Player) {
   return { place, reward: [...reward, ...newLines.map((line) => line.reward)] };
 }
 
-function claimLineRewards(player: Player) {
-  const rows = dueRewards(player);
+/** Marks these rewards for complete lines as claimed, and returns them. */
+function claimLineRewards(player: Player, rows = dueRewards(player)) {
   const rewards = rows.map((row) => rewardOf(player, row));
   pondState(player).claimed.push(...rows.map(({ number }) => number));
   return mergeAmounts(rewards);
+}
+
+/** Pays these rewards for complete lines. Everybody reads who has won the grand prize. */
+function payLineRewards(player: Player, rows: ReturnType<typeof dueRewards>) {
+  for (const row of rows)
+    if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [rewardOf(player, row)]);
+  const reward = claimLineRewards(player, rows);
+  if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
 }
 
 /**
@@ -182,8 +190,7 @@ export default rules({
   Activity_KoiDraw_OpenNewRound(player) {
     requireRunning(player);
     if (pondState(player).lit.length < LAMPS) refuse("KoiDraw_ErrorData");
-    const reward = claimLineRewards(player);
-    if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
+    payLineRewards(player, dueRewards(player));
     begin(player);
     return reply(player);
   },
@@ -191,10 +198,7 @@ export default rules({
   Activity_KoiDraw_GetCumLigatureReward(player, { id }) {
     requireRunning(player);
     const row = dueRewards(player).find(({ number }) => number === id) ?? refuse("KoiDraw_timesRewardNot");
-    const reward = rewardOf(player, row);
-    pondState(player).claimed.push(id);
-    if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [reward]);
-    showReward(player, grant(player, [reward], "KoiDraw_Ligature"));
+    payLineRewards(player, [row]);
     return reply(player);
   },
 
