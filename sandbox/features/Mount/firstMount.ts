@@ -1,9 +1,13 @@
-import { measure, type Player } from "#rules";
-import { FIRST_MOUNT_FLOOR, opensAt, taskAfter } from "../../balance";
+import { measure, meetsConditions, type Player } from "#rules";
+import { FIRST_MOUNT_FLOOR, opensAt } from "../../balance";
+import { opensAfter } from "../Shared/opensAfter";
 
-/** Called when a tower floor is won. One certain floor gives the first mount, unless the main tasks already have. */
+/**
+ * Called when a tower floor is won. One certain floor gives the first mount, unless a main task or a chapter already
+ * has.
+ */
 export function offerFirstMount(player: Player) {
   if (measure(player, "Tower") !== FIRST_MOUNT_FLOOR) return;
-  if (measure(player, "MainTask") < taskAfter(opensAt.mount))
+  if (!meetsConditions(player, { condition: opensAfter(opensAt.mount) }))
     player.pushAfterReply("Mount_ActivateMount", { level: 1 });
 }

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { DAY_MS, GamePlayType, MINUTE_MS, MoneyType, RankType, TestType } from "#rules";
-import { OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
+import { DAY_MS, FightAttrType, GamePlayType, grant, MINUTE_MS, MoneyType, RankType, TestType } from "#rules";
+import { FIRST_MOUNT_FLOOR, OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
+import { amountOf } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
 import { floors } from "./towerBalance";
@@ -60,6 +61,19 @@ test("when the tower opens, the player's first hero is already in the squad", ()
   const hero = new TestWorld().enter("fresh");
   hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.tower + OPENS_ANYWAY_AFTER + 1 });
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject(squadOf(1));
+});
+
+test("the tower floor that gives the first mount leaves the mounts alone if a chapter has already unlocked them", () => {
+  const hero = new TestWorld().enter("tenMinutes");
+  const command = (type: TestType, value1: number, value2?: number) =>
+    hero.request("Test_Cmd", { type, value1, value2 });
+  command(TestType.Chapters, opensAt.mount + OPENS_ANYWAY_AFTER + 1);
+  hero.inTransaction((player) => grant(player, [amountOf("mountFeed", 1000)], "Test_Panel"));
+  expect(hero.request("Mount_LevelUp", { auto: true }).level).toBe(2);
+  command(TestType.AddAttr, FightAttrType.attack, 1_000_000);
+  command(TestType.Tower, FIRST_MOUNT_FLOOR);
+  hero.request("Tower_EndChallenge", WON);
+  expect(hero.received).not.toContain("Mount_ActivateMount");
 });
 
 test("a tower win is refused if the tower is locked, if there is no higher floor, or if the player is far too weak", () => {
