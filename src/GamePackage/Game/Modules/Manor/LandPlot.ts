@@ -141,8 +141,10 @@ export class LandPlot {
       showFigure(ui.stealEffect, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
       if (!this.hadThief && this.isOwn) SoundManager.playNamed("Sound/manor/thief.wav");
     } else if (this.hadThief) {
-      const { lastTheft } = ModelManager.ManorModel;
-      this.playEscape(this.isOwn ? playerInfo?.banish === true : lastTheft?.id === LogEventType.WasDrivenOut);
+      const { ManorModel, PlayerModel } = ModelManager;
+      const isPlayer = playerInfo?.playerId === PlayerModel.userid;
+      const wasDrivenOut = ManorModel.lastTheft?.id === LogEventType.WasDrivenOut;
+      this.playEscape(isPlayer ? wasDrivenOut : playerInfo?.banish === true);
     }
     this.hadThief = isThere;
   }

@@ -6,6 +6,7 @@ import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { buyWithCoupons } from "../Recharge/testing";
 import { LandPlot } from "./LandPlot";
+import { LogEventType } from "./logTexts";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ManorModel;
@@ -154,6 +155,17 @@ test("a plant from which another player has just stolen is shown as stolen", asy
   await client.tap("PlantInfoView", "btn_steal");
   await client.wait(1);
   expect(client.find("ManorOtherView", bed).pageOf("stealCtrl")).toBe("yes");
+
+  // The other thief gets away, whatever became of the player's own last theft.
+  model().manorInfo!.record = [{ id: LogEventType.WasDrivenOut, sec: serverTime() }];
+  const flee = vi.spyOn(
+    LandPlot.prototype as unknown as { playEscape(isCaught: boolean): void },
+    "playEscape",
+  );
+  await client.skip(PLANTS[ripe!.plantId! - 1].sneak * MINUTE);
+  await client.wait(2);
+  expect(flee.mock.calls).toEqual([[false]]);
+  flee.mockRestore();
   await rival.close();
 });
 
