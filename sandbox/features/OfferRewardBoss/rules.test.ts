@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
+import { changedOutsideTransaction } from "../../servers/core/Transaction";
 import { TestWorld } from "../../servers/testWorld";
 import { FIGHT_SECONDS, OfferMail } from "./offerBossBalance";
 
@@ -77,6 +78,18 @@ test("bots join the bounty boss's ranking during the day, and their scores don't
   expect(night.map(({ value }) => value)).toEqual(expect.arrayContaining(noon.map(({ value }) => value)));
   world.skip(2 * HOUR_MS);
   expect(board().rankData ?? []).toEqual([]);
+});
+
+test("bots' scores that a look at the ranking has added are saved", () => {
+  const { world, hero, board } = atNoon();
+  board();
+  world.skip(3 * HOUR_MS);
+  board();
+  const { realm } = hero.player;
+  const changed = [realm, ...realm.players].flatMap(({ record }) =>
+    changedOutsideTransaction(record.features),
+  );
+  expect(changed).toEqual([]);
 });
 
 test.each([2, 5, 14, 30])(

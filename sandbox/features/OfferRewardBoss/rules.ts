@@ -12,6 +12,7 @@ import {
   ownedAmount,
   type Player,
   pay,
+  RankType,
   type Realm,
   realmState,
   refuse,
@@ -28,7 +29,7 @@ import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { keepUnusableRewards } from "../HeldRewards/rules";
-import { rankPlayers, rankRow } from "../Rank/leaderboards";
+import { boardReply, rankPlayers, rankRow } from "../Rank/leaderboards";
 import {
   BOT_DAMAGE_PERCENT,
   COMPANIONS,
@@ -186,7 +187,14 @@ export default rules({
     sendTickets(player);
   },
 
-  scoreLeaderboards: { BossReward: (player) => todaysScores(player).best[player.id] ?? 0 },
+  scoreLeaderboards: { BossReward: (player) => dailyScores(player).best[player.id] ?? 0 },
+  customLeaderboards: {
+    BossReward(player) {
+      // Add the bots' scores first: while players are being ranked, nothing may change.
+      todaysScores(player);
+      return boardReply(player, RankType.BossReward);
+    },
+  },
 
   commands: {
     BossReward(player, { value1 }) {
