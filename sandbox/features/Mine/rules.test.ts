@@ -17,6 +17,7 @@ import {
   GROUND_CELLS,
   GROUND_COLUMNS,
   type Ground,
+  groundRowOf,
   isRoom,
   type MineItemType,
   PLAIN_BRICK,
@@ -46,12 +47,11 @@ const groundAndDepth = (hero: TestPlayer) =>
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.request("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
-/**
- * Returns cells of the mine's rooms that are only partly visible. Notices only rooms three cells wide: one row of
- * such a room has an odd number of cells.
- */
+/** Returns cells of the mine's rooms of which only one of both rows is visible. */
 const cutRooms = (ground: Ground) =>
-  ground.filter((cell, index) => isRoom(cell) && roomAt(ground, index).places.length % 2 === 1);
+  ground.filter(
+    (cell, index) => isRoom(cell) && new Set(roomAt(ground, index).places.map(groundRowOf)).size === 1,
+  );
 
 test("wherever the player digs in the mine, each find pays once, no room is cut off, and there is always something to dig", () => {
   const hero = miner();
