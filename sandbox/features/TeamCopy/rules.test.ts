@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
+import { ChatShareType, ChatTypeI, DAY_MS, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { career } from "../Career/careerAndBody";
 import { TEAM_DUNGEON } from "./teamDungeonBalance";
 
 test("when one of two friends leaves the fight, the other can finish it, is paid once, and has a free seat in the team afterwards", () => {
@@ -144,4 +145,21 @@ test("bots give their seats in a team to real players who join later, but real p
     [leader, first, second].map((one) => one!.player.id).toSorted(),
   );
   expect(() => late!.request("Team_Join", join)).toThrow("Team_Full");
+});
+
+test("a bot that joins a team has another career than all members, not only than the leader", () => {
+  const world = new TestWorld();
+  const [leader, friend] = [world.enter("everything1"), world.enter("everything2")];
+  world.skip(DAY_MS); // Overnight the bots catch up with these players.
+  const careersWithBots = () => {
+    leader.request("Team_AddRobot", {});
+    const members = Object.values(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});
+    return members.map(({ miniPlayer }) => miniPlayer.career!);
+  };
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  const [, careerOfFirstBot] = careersWithBots();
+  friend.inTransaction((player) => void (career(player).careerId = careerOfFirstBot));
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  friend.request("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: leader.player.id });
+  expect(new Set(careersWithBots()).size).toBe(3);
 });

@@ -84,28 +84,23 @@ const hasTicket = (player: Player) =>
 const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => occupant?.id === id);
 
 /**
- * Returns bots close to the player's strength. Prefers those that are strong enough for the team dungeon's level,
- * and those with another career than the player's.
+ * Returns a bot close to the player's strength. Prefers those that are strong enough for the team dungeon's level, and
+ * those with another career than all members.
  */
-function botsFor(player: Player, team: Team, count: number) {
+function botFor(player: Player, team: Team) {
   const chapter = teamDungeonChapter(team.level);
-  const takenIds = team.seats.map((one) => one?.id);
-  const free = player.realm.players.filter(({ id, isBot }) => isBot && !takenIds.includes(id));
+  const free = player.realm.players.filter((one) => one.isBot && !isSeated(team, one));
   const bots = nearestInPower(player, free.length, free);
   const able = bots.filter((bot) => chapterOfBot(bot) >= chapter);
-  const near = (able.length >= count ? able : bots).slice(0, 2 * (SEATS - 1));
-  const careers = new Set([shortProfileOf(player).career]);
-  const others = near.filter((bot) => {
-    const { career } = shortProfileOf(bot);
-    return !careers.has(career) && careers.add(career);
-  });
-  return [...new Set([...others, ...near])].slice(0, count);
+  const near = (able.length > 0 ? able : bots).slice(0, 2 * (SEATS - 1));
+  const careers = membersOf(player, team).map((member) => shortProfileOf(member).career);
+  return near.find((bot) => !careers.includes(shortProfileOf(bot).career)) ?? near[0];
 }
 
 function addBot(player: Player, ready: boolean, invited?: Player) {
   const team = teamOf(player);
   if (!team || freeSeat(team) < 0 || (invited && isSeated(team, invited))) return;
-  const [mate] = invited ? [invited] : botsFor(player, team, 1);
+  const mate = invited ?? botFor(player, team);
   if (mate) seat(mate, player.id, freeSeat(team), ready);
   return mate;
 }
