@@ -40,3 +40,14 @@ test("on the sale server, each draw takes its stake and pays the announced win, 
   draw();
   expect(draw).toThrow("ParamError");
 });
+
+test("on other servers, a treasure basin that a tester has started lasts as long as on the sale server", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything1");
+  const isRunning = () => hero.request("Activity_TreasureBasin_Info", { activityType }).info !== undefined;
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+  world.skip(2 * DAY_MS);
+  expect(isRunning()).toBe(true);
+  world.skip(DAY_MS);
+  expect(isRunning).toThrow("Active_NotStart");
+});

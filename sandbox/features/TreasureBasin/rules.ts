@@ -11,7 +11,7 @@ import {
   seededDice,
   storedState,
 } from "#rules";
-import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
+import { eventStart, isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { SALE_SERVER } from "./couponServerId";
 import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
@@ -114,9 +114,9 @@ export default rules({
       data: (player) => ({ treasureBasin: infoOf(player) }),
       /**
        * The treasure basin only runs on the server `SALE_SERVER`, where everything is sold for coupons. On other
-       * servers only testers can start it.
+       * servers only testers can start it, and then it lasts as long as usual.
        */
-      isDone: ({ realm }) => realm.id !== SALE_SERVER,
+      isDone: (player) => player.realm.id !== SALE_SERVER && !eventStart(player, TYPE),
     },
   },
 });
