@@ -44,7 +44,7 @@ test("a boss valley opens with a red dot, and is full of people who come and go"
   expect(placesOf()).not.toBe(before);
 });
 
-test("a tap on a boss's portrait makes the player walk there, and the back key leaves the valley", async () => {
+test("a player who enters a boss valley for one of its bosses walks there, and the back key leaves the valley", async () => {
   const map = await walkToBoss(client, BEAR);
   const [x, y] = DynamicConfigData.t_SceneBossInfo[BEAR].pos;
   const { place } = map.selfPlayer!;
@@ -71,7 +71,7 @@ test("after a tap on a boss itself the player stops in front of it, even when co
   await client.goHome();
 });
 
-test("a fight lowers the boss's HP for everybody, the drum's bonus survives a level-up, and the boss's defeat pays", async () => {
+test("damage to a boss counts, but only the server decides when it is defeated; the drum's bonus survives a level-up, and the boss's defeat pays", async () => {
   const fight: SceneBossBattleView = await openBossFight(client, RAM);
   await client.until(() => fight.battleObj?.playerleader, "the player's figure");
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > 0, "the first blow", 30);
@@ -248,7 +248,7 @@ test("two players see each other walk, see each other's chat, and fight the same
   await friend.request("SceneBoss_Move", { pos: { x: 900, y: -1300 } });
   await client.until(() => theirs.place.x > 890, "the friend to walk");
   await friend.request("Chat_SendMessage", { chatType: 32, content: "这边", shareType: 9 });
-  await client.until(() => theirs.view.pageOf("chat") === "speaks", "the friend's words");
+  await client.until(() => theirs.view.pageOf("chat") === "speaks", "the friend's chat line");
 
   await map.walk?.clickToMove({ x: 850, y: -1350 });
   await client.wait(2);
@@ -303,7 +303,7 @@ test("a player who leaves a boss valley and returns at once sees its name, and n
   const enter = () => client.open("SceneBossPlayerView", [3, 1]);
   const strip = () => client.text("SceneBossPlayerView", "chat");
   await enter();
-  await client.until(() => strip().includes("斜阳谷"), "somebody's words");
+  await client.until(() => strip().includes("斜阳谷"), "a chat line");
   const before = strip();
   client.sandbox.setFaults({ slow: 800 }, 5000);
   await client.goHome();
@@ -311,7 +311,7 @@ test("a player who leaves a boss valley and returns at once sees its name, and n
   await client.wait(0.6);
   const onTheWay = strip();
   expect([onTheWay.includes("SB"), onTheWay === before]).toEqual([false, false]);
-  await client.until(() => strip().includes("斜阳谷"), "the valley's words");
+  await client.until(() => strip().includes("斜阳谷"), "the valley's chat lines");
 });
 
 test("in a boss valley the first finger steers the player, up to the foot of the mountains, whatever other fingers do", async () => {

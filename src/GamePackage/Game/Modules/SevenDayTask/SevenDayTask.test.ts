@@ -46,6 +46,8 @@ test("the seven-day tasks, their chests and packs are unlocked day by day, and u
     isLit: false,
   });
   expect(client.visibleViews()).not.toContain("SevenDayTaskView");
+  const { mailList } = await client.request("Mail_GetMail", { page: 1 });
+  expect(mailList?.some(({ title }) => title === "七日目标结算")).toBe(true);
 });
 
 test("a reward of the seven-day tasks that the player can't use yet is announced at once and sent by mail", async () => {

@@ -142,7 +142,7 @@ describe.each([
     await client.stopFighting();
   });
 
-  test("automatic refining continues behind a window, pauses for a piece that passes the filter, and ends when the money runs out", async () => {
+  test("automatic refining continues behind a window, pauses for a piece that passes the filter, and ends when the stamina runs out", async () => {
     expect(stove().isLimitAuto()).toBe(day === 1);
     await startRun({ autoMaxCount: 2, autoQuality: 6 });
     await client.open("BagView");
@@ -164,7 +164,7 @@ describe.each([
     await client.screen("EquipComparisonView");
     stove().getAutoStoveInfo().autoQuality = 99;
     await client.tap("EquipComparisonView", "btnReplace");
-    await client.until(() => client.text().includes("体力不足，自动炼器停止"), "the end of the money", 400);
+    await client.until(() => client.text().includes("体力不足，自动炼器停止"), "the end of the stamina", 400);
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
   });
 

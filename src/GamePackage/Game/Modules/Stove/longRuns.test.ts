@@ -269,7 +269,7 @@ test.each([
       await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
       if (!goesOn()) {
         await client.close(MAGIC);
-        await client.until(awaitsDecision, "the question whose turn has come");
+        await client.until(awaitsDecision, "the comparison that had to wait");
       }
       if (!awaitsDecision()) continue;
       decisions++;

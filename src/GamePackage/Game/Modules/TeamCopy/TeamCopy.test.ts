@@ -170,7 +170,7 @@ test("a friend can join by invitation and leave again, and is removed when the l
   await join();
   await client.until(() => model().members[1], "the friend");
   await friend.request("Team_Ready", { ready: true });
-  await client.until(() => model().members[1]?.ready, "their word");
+  await client.until(() => model().members[1]?.ready, "the friend to be ready");
   expect(await friend.request("Team_StartFight", {})).toMatchObject({ error: ErrorCode.Team_NotLeader });
   await friend.request("Team_Leave", {});
   await client.until(() => !model().members[1], "a free seat");
