@@ -97,6 +97,16 @@ test.each([
   },
 );
 
+test("time passes during an absence that is nearly as long as the date was ahead", () => {
+  const { machine, lead, play, restart } = begin();
+  restart(2 * DAY_MS);
+  play(HOUR_MS);
+  restart(0);
+  expect(play(HOUR_MS)).toBe(2 * DAY_MS);
+  machine.advance(30 * HOUR_MS);
+  expect(lead()).toBe(2 * DAY_MS);
+});
+
 test("a time shift by test commands is kept", () => {
   const { machine, state, lead, play, restart } = begin();
   play(MINUTE_MS);

@@ -55,13 +55,13 @@ export class WorldClock {
   private timeByDate() {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
-    if (latest - date < DAY_MS) return date;
-    // The machine's date is at least a day behind the world's clock, so add whole days to it. Their number comes from
-    // `lead`: how far the clock was ahead at the world's last change. If `lead` were measured now, it would shrink as
-    // time passes, and the clock would fall back. Only if the date has jumped since that change, `lead` is measured
-    // now.
+    // `lead` says how far the clock was ahead of the machine's date at the world's last change. If it were measured now,
+    // it would shrink as time passes, and the clock would fall back. Only if the date has jumped since that change,
+    // `lead` is measured now.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
+    if (lead < DAY_MS) return date;
+    // The machine's date is at least a day behind the world's clock, so add whole days to it.
     // Round up to whole days, but ignore an excess of up to an hour: if the date is two days and five minutes behind
     // the world's clock, add two days, not three.
     return date + DAY_MS * Math.ceil((lead - HOUR_MS) / DAY_MS);
