@@ -3,7 +3,7 @@ import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balan
 import { power } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
-import { isResentReport } from "./resentReports";
+import { isResentReport, startOfReportedSession } from "./resentReports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
@@ -58,12 +58,14 @@ export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.onlin
 
 /**
  * Returns the latest time at which an action that the client reports can have happened. Usually this is now; for a
- * report that is resent before login, it is the time when the connection was lost.
+ * report that is resent before login, it is the time when the connection was lost, or now if the server doesn't know it.
  */
 export function latestActionTime(player: Player) {
-  return isResentReport(player)
-    ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player))
-    : player.now();
+  if (!isResentReport(player)) return player.now();
+  const { until = 0 } = player.record.online ?? {};
+  return (
+    player.login?.client.disconnectedAt ?? (until > startOfReportedSession(player) ? until : player.now())
+  );
 }
 
 /** Returns `count` elements of a list. Each higher `turn` gives the next ones, and after the last the first again. */

@@ -87,6 +87,9 @@ export const isUnacknowledged = (player: Player, reportNumber: number) =>
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
+/** Returns when the session began in which the client earned what the current request reports, in ms since 1970. */
+export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
+
 /**
  * Whether the current request is a stale report: one from an earlier session than the player's latest. The latest login
  * has closed all fights of earlier sessions. A report from the latest session that is resent before the next login

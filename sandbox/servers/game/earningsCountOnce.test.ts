@@ -1,6 +1,15 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { ongoingFights } from "../../features/Battle/contestDuels";
-import { DAY_MS, ErrorCode, type Player, type Rules, refuse, storedState } from "../core";
+import {
+  DAY_MS,
+  ErrorCode,
+  HOUR_MS,
+  latestActionTime,
+  type Player,
+  type Rules,
+  refuse,
+  storedState,
+} from "../core";
 import { ManualClock } from "../ManualClock";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
@@ -114,6 +123,22 @@ test("a win in a duel that another login has ended doesn't count for a newer due
   expect(outcome()).toEqual({ duels: 0, videos: 1 });
   await computer.request("Test_WinDuel", {}, computer.last("SwitchConfirm").words + 1);
   expect(outcome().duels).toBe(1);
+});
+
+test("a report that is resent while the server hasn't noticed the lost connection isn't dated back to the session before", async () => {
+  const clock = new ManualClock();
+  let time = 0;
+  await sandbox.close();
+  const Late = { Test_Video: (player: Player) => void (time = latestActionTime(player)) } as Rules;
+  await open({ clock, rules: { Late } });
+  await (await enter()).close();
+  clock.advance(DAY_MS);
+  const { words } = (await enter()).last("SwitchConfirm");
+  clock.advance(HOUR_MS);
+  sandbox.game.freeze();
+  const { client } = await authenticateAgain();
+  await client.request("Test_Video", {}, words + 1);
+  expect(time).toBe(clock.now());
 });
 
 test("before login only reports are accepted, and only after authentication", async () => {
