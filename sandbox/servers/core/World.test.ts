@@ -473,3 +473,15 @@ test("bots have their own names and looks, grow every day, and one of them is al
   expect(before[39].level).toBeGreaterThan(1.5 * before[0].level);
   expect(new Set(before.map(({ useAppearance }) => JSON.stringify(useAppearance))).size).toBeGreaterThan(5);
 });
+
+test("an error while an offline player is brought up to date is logged, and doesn't end the server", () => {
+  const errors = silenceErrors();
+  const world = new TestWorld({
+    Broken: { profile: ({ hasSession }) => (hasSession ? {} : refuse("ParamError")) },
+  });
+  world.enter("away").leave();
+  world.enter();
+  world.world.startUpdates();
+  world.skip(MINUTE_MS);
+  expect(errors).toHaveBeenCalled();
+});

@@ -228,8 +228,10 @@ export class World implements WorldApi {
     const players = [...this.players.values()];
     this.cancelUpdates = this.options.clock.after(UPDATE_ROUND_MS / (players.length + 1), () => {
       const player = players[turn % players.length];
-      if (player && !player.hasSession && this.online.size > 0 && player.realm.players.includes(player))
-        this.inTransaction(player, () => profileOf(player));
+      if (player && !player.hasSession && this.online.size > 0 && player.realm.players.includes(player)) {
+        this.catchUp(player);
+        this.tryOrLog(player, "the update", () => profileOf(player));
+      }
       this.startUpdates(turn + 1);
     });
   }
