@@ -99,6 +99,12 @@ test.each([
   expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
 });
 
+test("players who first open the ladder after a season's end are still shown their rank tier", () => {
+  const { world, hero } = startOnLadder();
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
+  expect(hero.last("Arena_SyncPlayerInfo")?.isNew).toBe(true);
+});
+
 test("in ladder duels the skill of the line-up's main hero counts, not that of the hero in battle elsewhere", () => {
   const { hero } = startOnLadder();
   hero.request("Arena_SetRoleInfo", { roleId: 4, assist: {} });

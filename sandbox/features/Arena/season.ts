@@ -133,7 +133,12 @@ function endSeason(player: Player, rank: number, dan: number) {
     mailUnclaimed(player, Claim.Season);
     state.lastDan = dan;
   }
-  Object.assign(state, { dan: clamp(next, 1, DANS.length), room: "", season: 0, isNew: next !== dan });
+  Object.assign(state, {
+    dan: clamp(next, 1, DANS.length),
+    room: "",
+    season: 0,
+    isNew: state.isNew || next !== dan,
+  });
 }
 
 export function rewardOf(player: Player, claim: Claim) {
