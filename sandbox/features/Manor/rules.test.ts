@@ -320,8 +320,13 @@ test("the manor's seeds are refilled every day, and its daily videos for seeds a
   watchAll();
 });
 
-test("each purchase in the herb shop raises the price until the next day", () => {
+test.each([
+  ["the next day", 0],
+  // The shop's event begins anew on Mondays.
+  ["Monday if it is Sunday", 4],
+])("each purchase in the herb shop raises the price until %s", (_until, days) => {
   const world = new TestWorld();
+  world.skip(days * 24 * HOUR_MS);
   const hero = newcomer(world);
   hero.inTransaction((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));
   const buy = (amount: number) => {

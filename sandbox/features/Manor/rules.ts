@@ -288,7 +288,12 @@ export default rules({
 
   offers: { DrugManorShop: shopOffer },
   events: {
-    DrugManorShop: { newDay: forgetPurchases, data: (player) => ({ exchangeShop: boughtOf(player) }) },
+    DrugManorShop: {
+      // On Mondays the shop begins anew, which isn't a new day for it.
+      begin: forgetPurchases,
+      newDay: forgetPurchases,
+      data: (player) => ({ exchangeShop: boughtOf(player) }),
+    },
   },
 
   fastForward(player, { chapter }) {
