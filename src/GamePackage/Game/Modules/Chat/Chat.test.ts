@@ -436,6 +436,22 @@ test("a sticker tapped twice is sent twice, also on a slow connection", async ()
   expect(ChatModel.timeMsgIdMap).toEqual({});
 });
 
+test("the emoji panel closes when the player leaves a conversation, so that no sticker goes there by mistake", async () => {
+  const friend = await friendOf("oneHour2");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  const { ChatModel } = ModelManager;
+  await client.goHome();
+  await client.open("ChatView");
+  ChatModel.openPrivateTab({ tabIndex: 2, name: "友", serverId: 1, playerId });
+  await client.tap("ChatView", "sheet.btn_openEmoji");
+  await client.wait(0.5);
+  expect(client.isSeen("ChatView", "facePanel")).toBe(true);
+  const tab = ChatModel.chanelList.findIndex(({ channelType }) => channelType === PrivateChat);
+  await client.tap("ChatView", `sheet.channelList.${tab}`);
+  await client.wait(0.5);
+  expect(client.isSeen("ChatView", "facePanel")).toBe(false);
+});
+
 test("markup in other players' names and messages is shown as plain text everywhere", async () => {
   const friend = await friendOf("oneHour2");
   const player = client.sandbox.game.world.player(friend.last("Login_PlayerData").baseData.playerId)!;

@@ -227,12 +227,15 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const isChoosing =
       this._channelId === ChatTypeI.PrivateChat && this.chatMini.tabIndex !== PrivateChatType.k_chat_content;
     const isReadOnly = this.model.checkNotChat(this._channelId) || SDKUtil.isVerifyApp();
-    const page = () => {
+    const choosePage = () => {
       if (isReadOnly || isChoosing) return "none";
       if (!isOpen) return "locked";
       return this._channelId === ChatTypeI.Guild && !this.hasGuild ? "guild" : "input";
     };
-    this.ui.sheet.setPages({ c2: page() });
+    const page = choosePage();
+    this.ui.sheet.setPages({ c2: page });
+    // A sticker is sent at once, and would go to the last conversation or to a channel that refuses it.
+    if (page !== "input" && this.pageOf("faceCtrl") === "open") this.showEmojiPanel(false);
     this.sheet.showLabel1.text = isOpen ? guild_tips36 : StringUtil.format(chat_openCondition, tip);
   }
 
