@@ -37,9 +37,16 @@ const BOT_RUNNERS = { each: 0.035, form: [80, 120] as const };
  */
 const BOT_ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
-/** The races that have started on a game server, by type. */
+interface Run {
+  start: number;
+  isSettled: boolean;
+  /** The final points of real players, by player id. Missing until the race is settled. */
+  points?: Record<number, number>;
+}
+
+/** The latest run of each race on a game server, by type. */
 const raceState = realmState("RankActivity.track", () => ({
-  begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
+  begun: {} as Partial<Record<Race["type"], Run>>,
 }));
 
 /**
@@ -48,10 +55,12 @@ const raceState = realmState("RankActivity.track", () => ({
  */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
-/** Returns a player's points in a race; 0 if they don't take part. */
+/** Returns a player's points in a race, or in its last run if it isn't running; 0 if they don't take part. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
-  return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;
+  return isRunning(player, race.type)
+    ? Math.max(0, progressSinceRestart(player, race.type, race))
+    : (raceState(player).begun[race.type]?.points?.[player.id] ?? 0);
 }
 
 function botScore(bot: Player, race: Race) {
@@ -102,6 +111,8 @@ export function settleRaces(realm: Realm, early?: Race) {
     else
       for (const { player, rank } of rankPlayers(realm, (player) => scoreIn(player, race)))
         if (!player.isBot) payFor(player, race, rank);
+    const runners = realm.players.filter((player) => !player.isBot && scoreIn(player, race) > 0);
+    run.points = Object.fromEntries(runners.map((player) => [player.id, scoreIn(player, race)]));
     run.isSettled = true;
   }
   planSettling(realm);

@@ -133,7 +133,7 @@ test("if a race ends while player and server are offline, ranking reward and unc
   again.request("Mail_OneKeyExtract", { page: 1 });
   // The player has got 300 laurels for the first place in the race, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
-  expect(placeOf(again)).toBeUndefined();
+  expect(placeOf(again)).toBe(1);
 });
 
 test("in the guild race all members are paid by their guild's rank, and the leader gets more", () => {
@@ -200,13 +200,24 @@ test("twelve bots take part in the fishing contest, only by day, and a player wi
   expect(atNight).toHaveLength(12);
   world.skip(9 * HOUR_MS);
   expect(points()).toEqual(atNight);
-  world.skip(14 * HOUR_MS);
+  world.skip(16 * HOUR_MS);
   expect(Math.max(...points())).toBeLessThanOrEqual(200);
   expect(Math.min(...points())).toBeGreaterThanOrEqual(40);
   hero.inTransaction((player) => increaseCounter(player, "FishGameScore", 120));
-  const place = hero.request("Rank_GetRankData", { rankType }).myRankData?.rank;
-  expect(place).toBeGreaterThan(2);
-  expect(place).toBeLessThan(11);
+  const ranking = () => {
+    const { rankData = [], myRankData } = hero.request("Rank_GetRankData", { rankType });
+    return { place: myRankData?.rank, all: rankData.map(({ id, value }) => [id, value]) };
+  };
+  const final = ranking();
+  expect(final.place).toBeGreaterThan(2);
+  expect(final.place).toBeLessThan(11);
+  // Until the next contest, the fishing screen leads to the final ranking.
+  for (let day = 0; day < 5; day++) {
+    world.skip(DAY_MS);
+    expect(ranking()).toEqual(final);
+  }
+  world.skip(DAY_MS);
+  expect(ranking().place).toBeUndefined();
 });
 
 test("a tester can settle the fishing contest's ranking while it runs, once", () => {
