@@ -1,6 +1,7 @@
 import { PrivilegeAddType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { byPosition, table } from "../../../table";
 import { diamonds } from "../../Gift/giftFormat";
+import { DIAMONDS_PER_YUAN } from "../../Recharge/prices";
 import { benefitsOf, type Grade, gradeBefore, grades, gradesOf } from "../cards";
 
 const DAY_SECONDS = 24 * 3600;
@@ -42,7 +43,7 @@ export const t_PrivilegeText = textTable((grade) =>
 
 export const t_PrivilegeText2 = textTable(({ days, price }) => [
   { desc: days ? `有效期${days}天` : "永久有效" },
-  { desc: `立得${10 * price}元宝` },
+  { desc: `立得${price * DIAMONDS_PER_YUAN}元宝` },
 ]);
 
 /** Texts of what an upgrade of a privilege card changes: each effect with its present amount, and its new amount. */

@@ -114,6 +114,7 @@ export default {
     open: () => RollTips.showTipsList(["熔炉升到了12级", ["攻击", "+320"], ["生命", "+2150"]]),
   },
   RollTipsGetRewardListView: {
+    // Load the table of items first: benchmarks measure `open`.
     before: () => void items(),
     open: () => RollTips.showTipsGetRewardList(loot(6)),
   },

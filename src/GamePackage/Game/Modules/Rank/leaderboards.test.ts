@@ -108,7 +108,7 @@ test("the side bar opens the ranking by chapters", async () => {
   await client.goHome();
   const { ui } = await client.open("PlayerLeftBarView");
   const button = ui.list_menu.getRows().find(({ text }) => text === DynamicConfigData.Desc.Leftbar_Rank);
-  await client.tap(button ?? expect.unreachable("the side bar has no such door"));
+  await client.tap(button ?? expect.unreachable("the side bar has no such button"));
   await client.screen(PAGE);
   expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
 });
