@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
-import { DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, MoneyType, SECOND_MS } from "#rules";
+import { DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, MoneyType, power, SECOND_MS } from "#rules";
 import { CHAPTERS, opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { rewardFighters } from "./bossDefeatRewards";
 import { SPOILS } from "./rows/t_Mail";
+import { cachedProfileOf, calculateOnePower } from "./valleyBots";
 import { DRUM, SHIELDS, valleys } from "./valleys";
 
 const [valley] = valleys;
@@ -281,4 +282,20 @@ test("after a short loss of the connection the player is still in the boss valle
   expect(hasSpoils(hero)).toBe(true);
   world.skip(10 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(0);
+});
+
+test("the power that players read beside a bot grows with the bot", () => {
+  const world = new TestWorld();
+  const hero = world.enter();
+  const bot = hero.player.realm.players.findLast(({ isBot }) => isBot)!;
+  const shown = () => cachedProfileOf(bot).combat;
+  const update = () => hero.inTransaction(() => calculateOnePower([bot]));
+  update();
+  const before = shown();
+  world.skip(10 * DAY_MS);
+  // Until the new power is known, the old one is shown.
+  expect(shown()).toBe(before);
+  update();
+  expect(shown()).not.toBe(before);
+  expect(shown()).toBe(hero.inTransaction(() => `${power(bot)}`));
 });

@@ -161,14 +161,22 @@ export function botsInValley(
   return there;
 }
 
-const cachedProfiles = new WeakMap<Player, { profile: Records["PPublic_MiniPlayerInfo"]; until: number }>();
+interface CachedProfile {
+  profile: Records["PPublic_MiniPlayerInfo"];
+  until: number;
+  /** Whether the profile's combat power was calculated for this entry. Otherwise it is an older one, or missing. */
+  isPowerCurrent: boolean;
+}
+const cachedProfiles = new WeakMap<Player, CachedProfile>();
 /** How long short profiles stay valid in the cache `cachedProfiles`. Those of bots change slowly. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** Returns a player's short profile, cached because it is needed every second. */
-export function cachedProfileOf(player: Player) {
+export const cachedProfileOf = (player: Player) => cacheEntryOf(player).profile;
+
+function cacheEntryOf(player: Player): CachedProfile {
   const known = cachedProfiles.get(player);
-  if (known && known.until > player.now()) return known.profile;
+  if (known && known.until > player.now()) return known;
   const { playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName } =
     shortProfileOf(player);
   const profile: Records["PPublic_MiniPlayerInfo"] = {
@@ -184,18 +192,20 @@ export function cachedProfileOf(player: Player) {
     guildName,
     combat: player.isBot ? known?.profile.combat : `${power(player)}`,
   };
-  cachedProfiles.set(player, {
-    profile,
-    until: player.now() + (player.isBot ? PROFILE_VALID_MS.bot : PROFILE_VALID_MS.player),
-  });
-  return profile;
+  const until = player.now() + (player.isBot ? PROFILE_VALID_MS.bot : PROFILE_VALID_MS.player);
+  const entry = { profile, until, isPowerCurrent: !player.isBot };
+  cachedProfiles.set(player, entry);
+  return entry;
 }
 
 /**
- * Calculates the combat power of the first of these players whose cached profile doesn't have it yet. Only one per
- * call, because it is slow.
+ * Calculates the combat power of the first of these players whose cached profile doesn't have the current one yet. Only
+ * one per call, because it is slow.
  */
 export function calculateOnePower(players: readonly Player[]) {
-  const next = players.find((player) => cachedProfileOf(player).combat === undefined);
-  if (next) cachedProfileOf(next).combat = `${power(next)}`;
+  const next = players.find((player) => !cacheEntryOf(player).isPowerCurrent);
+  if (!next) return;
+  const entry = cacheEntryOf(next);
+  entry.profile.combat = `${power(next)}`;
+  entry.isPowerCurrent = true;
 }
