@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, RunChampionshipStatus } from "#rules";
+import { oneTo } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
+import { runnerState, settleSeason } from "./season";
 import { BOX_MAIL, SEGMENT_METRES, segments } from "./track";
 
 const RUN_MS = MINUTE_MS;
@@ -14,6 +16,8 @@ const timeTo = (hero: Hero, sinceMonday: number) => {
 };
 const report = (hero: Hero, value: number) =>
   hero.request("RunChampionship_EndChallenge", { value, battleTime: RUN_MS });
+const boxesOf = (hero: Hero) =>
+  (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
 const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
 test("a distance mark of the run championship pays when it is reached, and no report can skip one", () => {
@@ -63,9 +67,16 @@ test("the run championship's season rank is paid after its end, by mail if not c
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Start);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
   expect(startOf(hero)).toBe(SEGMENT_METRES * Math.floor((best + 30) / 2 / SEGMENT_METRES));
-  const boxesOf = (one: Hero) =>
-    (one.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
+});
+
+test("on a server with many runners, also the last one gets a reward box", () => {
+  const world = new TestWorld();
+  const heroes = oneTo(61).map((number) => world.enter(`runner${number}`));
+  for (const hero of heroes)
+    hero.inTransaction((player) => Object.assign(runnerState(player), { maxValue: 1 }));
+  heroes[0].inTransaction(({ realm }) => settleSeason(realm));
+  expect(heroes.map((hero) => boxesOf(hero).length)).toEqual(heroes.map(() => 1));
 });
 
 test("after many weeks of absence only the run championship's season in which the player ran is paid", () => {

@@ -104,7 +104,7 @@ const BANDS = [
   [1, 4, 16],
   [3, 3, 12],
   [10, 2, 8],
-  [60, 1, 4],
+  [9999, 1, 4],
 ];
 const TICKETS_PER_RANK = 2;
 export const boxes = ranks.map(({ dan }) =>
