@@ -31,7 +31,10 @@ declare global {
   interface EventNames {
     /** The player has bought gifts of this activity type, or new ones have become available. */
     gift_change: [type: ActivityType];
-    /** The gifts on offer for this activity type have changed; without a type, any gifts may have changed. */
+    /**
+     * The data of this activity type have changed; without a type, events may have begun or ended, or the home screen's
+     * buttons may have to change.
+     */
     activity_update: [type?: ActivityType];
   }
   interface Models {
