@@ -65,11 +65,13 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = new FishingHeroState(this, scene, btn_rod, new FishingQte(pb_up));
     this.showAll();
     playEffect(scene.ui.loader_yvqun, FISH, "yv", true);
-    if (this.model.resumeFight()) this.resumeFight();
+    this.resumeFight();
   }
 
+  /** Continues the tension gauge if a strong fish is still on the hook from before this screen was opened. */
   private resumeFight() {
     const { scene } = this.ui;
+    if (!this.model.resumeFight()) return;
     playWaterEffect(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
     playWaterEffect(scene.ui.loader_wave, WATER, "6", true);
     this.hero?.resumeFight();
@@ -264,10 +266,14 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
 
   FishGame_QueryFishInfoResp() {
     const { isQte, id } = this.model.fishingData;
-    this.hero?.onShouGan(isQte ? QTE : id ? LITTILE_FISH : NOTHING);
+    // In this phase, the player pulled before this screen was opened.
+    if (this.model.fishingState.phase === FishingPhase.IDLE) this.resumeFight();
+    else this.hero?.onShouGan(isQte ? QTE : id ? LITTILE_FISH : NOTHING);
   }
 
   FishGame_GetHighFishResp() {
+    // In any other phase, the tension gauge ended before this screen was opened.
+    if (this.model.fishingState.phase !== FishingPhase.SHOU_GAN) return;
     if (this.model.fishingData.qteResult === SUCCESS) this.hero?.onQteSuccess();
     else this.hero?.onQteFail();
   }
@@ -284,6 +290,11 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   FishState_End() {
     const { group_bite_tips, loader_wave } = this.ui.scene.ui;
     group_bite_tips.visible = loader_wave.visible = false;
+  }
+
+  /** Called when a cast has ended. During it, a late reply may have said that an earlier fish is still on the hook. */
+  FishState_Idle() {
+    if (this.hero) this.resumeFight();
   }
 
   // Event handlers that update the fishing screen: after a catch, and when baits, fishing place or rod level change.

@@ -63,3 +63,33 @@ test("if the connection is lost while the player plays the tension gauge, it con
   await client.open("FishGameView");
   expect(client.isSeen("FishGameView", "pb_up")).toBe(false);
 });
+
+/** On a slow connection, pulls out a fish and opens the fishing screen again before the reply. */
+async function reopenAfterPull() {
+  await untilBite(client);
+  const isFish = ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS;
+  if (isFish) client.sandbox.game.faults.set({ slow: 4000 }, 1000);
+  await tapRod(client);
+  if (!isFish) return false;
+  await client.tap("FishGameView", "btnClose");
+  await client.tap("AlertView", "yesBtn");
+  await client.open("FishGameView");
+  return true;
+}
+
+test.each([
+  ["waits", async () => {}],
+  ["casts the fishing line again", () => tapRod(client)],
+])(
+  "a strong fish isn't lost if the player opens the fishing screen again before the reply to the pull, and %s",
+  async (_case, act) => {
+    await fishUntil(async () => {
+      if (!(await reopenAfterPull())) return false;
+      await act();
+      const isFighting = () => client.isSeen("FishGameView", "pb_up");
+      await client.until(() => client.isSeen("FishInfoView") || isFighting(), "the fish", 30);
+      return isFighting();
+    });
+    expect(await landFish(client)).toBe(true);
+  },
+);
