@@ -203,3 +203,15 @@ test("the list of gems for a hole begins with the best boxes, and its last visib
   const lastVisible = list.getRows().findLast(({ y }) => y < list.height)!;
   expect(lastVisible.y + lastVisible.height).toBeGreaterThan(list.height);
 });
+
+test("the list of gems shows the gem in the hole, also if it is opened again before the reply that puts the gem there", async () => {
+  await openFromSlot("btn_gem");
+  await client.tap("EquipGemView", "foot.btn_embed");
+  await client.screen("EquipGemSelectView");
+  client.sandbox.game.faults.set({ slow: 1500 }, 1000);
+  await client.tap("EquipGemSelectView", "win.list.0.btn_embed");
+  await client.close("EquipGemSelectView");
+  await client.tap("EquipGemView", "foot.btn_embed");
+  const { list } = (await client.screen("EquipGemSelectView")).ui.win.ui;
+  expect(list.getRows()[0].pageOf("gemctrl")).toBe("inHole");
+});

@@ -67,15 +67,17 @@ export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") 
   }
 
   private choices(): Choice[] {
-    const { type, pos, gem } = this._args;
+    const { type, pos } = this._args;
+    // Not `_args.gem`, which is the gem at the time of the tap: this window opens only after pending replies.
+    const inHole = ModelManager.EquipGemModel.getGemCode(type, pos);
     const listed = (kind: Choice["kind"], items: Iterable<ItemBase>, rank: (item: ItemBase) => number) =>
       [...items].sort((a, b) => rank(b) - rank(a)).map((item) => ({ kind, code: item.getItemCode(), item }));
     const boxes = ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).values();
     const gems = ModelManager.EquipGemModel.getGems(type, pos);
     return [
-      ...(gem?.code ? [{ kind: "inHole" as const, code: gem.code }] : []),
+      ...(inHole ? [{ kind: "inHole" as const, code: inHole }] : []),
       ...listed("box", boxes, (box) => Number(box.getItemInfo().effectStr) || 0),
-      ...listed(gem?.code ? "replace" : "embed", gems, (one) => gemLevel(one.getItemCode())),
+      ...listed(inHole ? "replace" : "embed", gems, (one) => gemLevel(one.getItemCode())),
     ];
   }
 
