@@ -421,6 +421,21 @@ describe("choosing a name", () => {
     );
   });
 
+  test("a player gets the suggested name if the window is closed before the typed one is refused", async () => {
+    await client.open("GuideNameView");
+    const proposed = client.text("GuideNameView", "txt_name");
+    const { userid } = ModelManager.PlayerModel;
+    const realm = client.sandbox.game.world.player(userid)?.realm;
+    await client.type("GuideNameView", "txt_name", realm?.players.find(({ isBot }) => isBot)?.name ?? "");
+    client.sandbox.setFaults({ slow: 1500 });
+    await client.tap("GuideNameView", "btn_ok");
+    await client.until(() => RPCReq.isPending("Player_SetFirstName"));
+    await client.tap("GuideNameView", "frame.closeButton");
+    client.sandbox.setFaults({ slow: 0 });
+    await client.until(() => ModelManager.PlayerModel.renameTimes > 0);
+    expect(ModelManager.PlayerModel.username).toBe(proposed);
+  });
+
   test("a suggested name never looks like an account in another app", async () => {
     vi.spyOn(NameConfiger, "randomName").mockReturnValue("云起").mockReturnValueOnce("风123456");
     await client.open("GuideNameView");

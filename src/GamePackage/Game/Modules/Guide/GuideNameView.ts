@@ -84,6 +84,11 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     };
     /** If a suggested name is already taken, another one is chosen without an error message. */
     const onRefused = ({ repError }: { repError?: number }) => {
+      // The window was closed while the typed name was being sent, so that the suggested one couldn't be.
+      if (this._isClosing && name !== this.proposal) {
+        this.send(this.proposal);
+        return false;
+      }
       const isTaken = repError === ErrorCode.Rename_NameHasExist;
       if (!isTaken || name !== this.proposal || this.drawsLeft-- <= 0) return true;
       this.propose();
