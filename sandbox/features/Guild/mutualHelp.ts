@@ -62,10 +62,10 @@ const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
 /** A bot asks its guild for help once a day. Its request stays open for this long, in ms, or until midnight. */
 const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
- * Minimum number of open requests for help on the day a player joins a guild. If there are fewer, bots ask at that
- * moment.
+ * When a player joins a guild, this many of its bots have an open request for help. Those that haven't asked yet, or
+ * whose request has ended, ask at that moment instead of their usual time.
  */
-const MIN_OPEN_REQUESTS = 3;
+const WELCOME_REQUESTS = 3;
 
 /**
  * Time in ms from a server's start until its first guilds are founded. If a bot's request for help is dated earlier, it
@@ -86,7 +86,7 @@ function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpReq
 export function botHelpRequest(bot: Player, time: number): HelpRequest {
   const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
   const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS));
-  const level = stepAt(furnaceChapter, FURNACE_LEVELS, chapter);
+  const level = Math.min(stepAt(furnaceChapter, FURNACE_LEVELS, chapter), FURNACE_LEVELS - 1);
   return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }
 
@@ -94,18 +94,19 @@ export function botHelpRequest(bot: Player, time: number): HelpRequest {
 export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
+  const joined = ({ id }: Player) => members[id].joined;
   const [bots, players] = partition(membersOf(realm, guildId), ({ isBot }) => isBot);
-  const isOpen = ({ at }: HelpRequest) => at <= now && at > now - REQUEST_DURATION_MS;
-  const [open, others] = partition(
-    bots.map((bot) => botHelpRequest(bot, now)),
-    isOpen,
-  );
-  const arrived = Math.max(0, ...players.map(({ id }) => members[id].joined));
-  if (arrived < startOfDay(now)) return open;
-  const welcome = others
-    .slice(0, Math.max(0, MIN_OPEN_REQUESTS - open.length))
-    .map((request) => ({ ...request, at: Math.max(arrived, members[request.playerId].joined) }));
-  return [...open, ...welcome.filter(isOpen)];
+  const isOpen = ({ at }: HelpRequest, time: number) => at <= time && at > time - REQUEST_DURATION_MS;
+  const arrived = Math.max(0, ...players.map(joined));
+  return bots
+    .toSorted((a, b) => joined(a) - joined(b))
+    .map((bot, index) => {
+      const request = botHelpRequest(bot, now);
+      const asksNewMember =
+        index < WELCOME_REQUESTS && arrived >= startOfDay(now) && !isOpen(request, arrived);
+      return asksNewMember ? { ...request, at: Math.max(arrived, joined(bot)) } : request;
+    })
+    .filter((request) => isOpen(request, now));
 }
 
 /** Returns when the upgrade for which a bot has asked help would end without help. */

@@ -11,13 +11,14 @@ import {
   startOfDay,
   TestType,
 } from "#rules";
-import { opensAt } from "../../balance";
+import { FURNACE_LEVELS, opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { sendToChannel } from "../Chat/messages";
 import { runningResearch, startResearch } from "../Research/researchState";
 import { MEMBERSHIP_NOTICES } from "./joining";
+import { botHelpRequest, openBotRequests } from "./mutualHelp";
 import { botTrialFights } from "./trialBoxes";
 
 /** A player who has unlocked the guild, and can afford to found one. */
@@ -294,7 +295,7 @@ test("only the first five times that a player helps other guild members in a day
   hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const helped = new Set<string>();
   let paid = 0;
-  for (let hour = 0; hour < 12; hour++) {
+  for (let hour = 0; hour < 14; hour++) {
     const wanted = Object.entries(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {});
     const helpList = Object.fromEntries(wanted.filter(([id]) => !helped.has(id)));
     for (const id of Object.keys(helpList)) helped.add(id);
@@ -337,6 +338,27 @@ test("a new guild member is soon greeted by the leader and finds requests for he
       expect(hero.request("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.request("Guild_LeaveGuild", {});
   }
+});
+
+test("the requests for help that bots make for a new guild member stay open for hours", () => {
+  for (const hour of [1, 4, 7, 10, 13, 16]) {
+    const { world, leader: hero } = createPlayers();
+    const { realm } = hero.player;
+    world.skip(startOfDay(realm.now()) + DAY_MS + hour * HOUR_MS - realm.now());
+    const id = hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0;
+    hero.request("Guild_JoinGuildReq", { id });
+    const joined = realm.now();
+    const asking = openBotRequests(realm, id).filter(({ at }) => at === joined);
+    world.skip(5 * HOUR_MS);
+    expect(openBotRequests(realm, id)).toEqual(expect.arrayContaining(asking));
+  }
+});
+
+test("even the strongest bots ask for help with a furnace upgrade that exists", () => {
+  const { realm } = createPlayers().leader.player;
+  const bots = realm.players.filter(({ isBot }) => isBot);
+  const levels = bots.map((bot) => botHelpRequest(bot, realm.now() + 60 * DAY_MS).level);
+  expect(Math.max(...levels)).toBe(FURNACE_LEVELS - 1);
 });
 
 test("a guild member who logs in later finds the bot messages that others have already read", () => {
