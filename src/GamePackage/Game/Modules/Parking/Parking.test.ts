@@ -353,3 +353,25 @@ test("a yard can be added to the favourites, and removed with a second tap", asy
   }
   expect(kept).toEqual([true, false]);
 });
+
+test("the income of a mount in another player's yard is up to date, also if the player has left that yard", async () => {
+  await client.enterNew("oneHour");
+  await openYard();
+  await client.open(VIEW);
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
+  model().gotoParking(spareParkingList[0].miniPlayer.playerId);
+  await client.wait(1);
+  await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
+  await client.tap("ParkingMyManageView", "btn_use");
+  if (client.isSeen("ParkingHandInView")) await client.tap("ParkingHandInView", "btn_sure");
+  await client.wait(1);
+  model().gotoParking(ownId());
+  await client.skip(90 * MINUTE);
+  await client.wait(2);
+  const [{ id }] = model().parkedMounts;
+  await client.tap(VIEW, "list_monutStatus.0");
+  await client.wait(1);
+  expect(Number(client.text("ParkingIncomeView", "txt_rewardNum"))).toBeGreaterThan(
+    (80 * incomes[id][1].reward) / 2,
+  );
+});

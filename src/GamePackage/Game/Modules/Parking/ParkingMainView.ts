@@ -247,8 +247,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       if (mounts[index]) this.showAway(row, mounts[index]);
   }
 
-  private showIncome({ parkingPlayerId: playerId }: ParkingMount) {
-    this.model.reqYard(
+  private showIncome({ parkingPlayerId: playerId = ownId() }: ParkingMount) {
+    this.model.reload(
       playerId,
       this.whileOpen(({ miniPlayer: belongMiniPlayer, parking }) => {
         const data = Object.values(parking).find((slot) => slot.playerId === ownId());

@@ -24,7 +24,7 @@ function lookAt({ playerId, pos }: SharedPlace) {
   // Load the player's own yard too: its data say whether earlier robberies have weakened the player. The window warns
   // of that before another robbery.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
-  ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
+  ParkingModel.reload(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
