@@ -6,7 +6,7 @@ import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";
 import { gems } from "../../sandbox/features/Equip/gemCatalogue";
-import { holesOf } from "../../sandbox/features/Equip/gemsAndRerolls";
+import { slotRecordsOf } from "../../sandbox/features/Equip/gemsAndRerolls";
 import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { magicPieces } from "../../sandbox/features/MagicEquip/magicEquipmentCatalogue";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
@@ -46,7 +46,7 @@ export function setGems(me: HeadlessPlayer) {
     Object.values(player.row("t_EquipGemPos", type)).map(({ pos, gemType }) => ({ type, pos, gemType })),
   );
   const codeIn = ({ type, pos }: { type: number; pos: number }) =>
-    holesOf(player)[type]?.gems?.[pos]?.code ?? 0;
+    slotRecordsOf(player)[type]?.gems?.[pos]?.code ?? 0;
   for (const { gemType } of holes.slice(0, player.rows("t_EquipGemPosUnlock").length)) {
     const codes = gems.filter(({ type }) => type === gemType).map(({ code }) => code);
     const ofType = holes.filter((hole) => hole.gemType === gemType);
@@ -69,7 +69,7 @@ export function setGems(me: HeadlessPlayer) {
  * or HP attribute locked as long as the player can pay for that.
  */
 export function rerollAttributes(me: HeadlessPlayer) {
-  const holeOf = (type: number) => holesOf(me.player)[type];
+  const holeOf = (type: number) => slotRecordsOf(me.player)[type];
   const usefulness = ({ id, value = 0 }: Records["WashLineRecord"]) =>
     id === attackPercent || id === hpPercent ? value : 0;
   for (;;) {

@@ -32,7 +32,7 @@ import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
  */
 const ROUNDS = 20;
 /**
- * Maximum number of times in a row that the same request may bring the player a gain without costs; beyond that the
+ * Maximum number of repetitions of a request that brings the player a gain without costs; beyond that the
  * test fails. Requests that cost only time, such as fights, may do so a few times, but not endlessly, because no time
  * passes during a round.
  */

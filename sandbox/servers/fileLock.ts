@@ -19,8 +19,8 @@ export async function waitForLock(file: string) {
 }
 
 /**
- * Tries to lock a file against other processes. Returns a function that unlocks it, or undefined if another process has
- * the lock.
+ * Tries to lock a file against other processes. Returns a function that unlocks it, or undefined if it is already
+ * locked.
  */
 export function tryLock(file: string) {
   const lockFile = lockFileOf(file);

@@ -30,7 +30,7 @@ const KEPT_BODY_BYTES = 64_000;
 const MAX_PACKET_BYTES = 65_536;
 /**
  * Maximum number of bytes that wait to be sent to a client that doesn't read them. With more the client is
- * disconnected.
+ * disconnected when it sends the next packet.
  */
 const MAX_UNREAD_BYTES = 1_000_000;
 /**

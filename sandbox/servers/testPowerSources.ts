@@ -1,7 +1,7 @@
 /** Compares where a player's power comes from with the plan in `sandbox/balance`. */
 import { attribute, FightAttrType, measure, type Player, rulesOf } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
-import { holeAttributes } from "../features/Equip/gemsAndRerolls";
+import { slotAttributes } from "../features/Equip/gemsAndRerolls";
 import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type AttributeSource = (player: Player) => { id: number; value: number | bigint }[];
@@ -22,7 +22,7 @@ const POINTS: Record<PointSystem, AttributeSource> = {
   hiddenWeapon: (player) =>
     player.tables.t_HiddenWeaponsLevel[measure(player, "HiddenWeaponsLevelCount")]?.att ?? [],
   backDecoration: (player) => player.tables.t_BackLevel[measure(player, "BackLevelCount")]?.att ?? [],
-  gems: holeAttributes,
+  gems: slotAttributes,
   elixirs: fromFeatures("Elixir"),
 };
 

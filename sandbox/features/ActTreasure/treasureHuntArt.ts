@@ -50,7 +50,7 @@ const bank = draw(`
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
-/** Draws the lake's shores at the left and right edge of the picture. */
+/** Draws the shores at the left and right edge of the picture. */
 const shores = (land: string, trees: string) => [
   scaled(30, 908, 1, land),
   scaled(700, 916, 0.96, flipped(land)),

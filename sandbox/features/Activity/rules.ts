@@ -11,7 +11,7 @@ import {
 
 /** Actions of the test command that shows, starts and ends events. */
 enum Command {
-  Tell = 1,
+  Show = 1,
   Begin = 2,
   End = 3,
 }

@@ -119,7 +119,10 @@ function runAndSendChanges(player: Player, callback: () => void) {
 
 // Start and end of events
 
-/** Ends events that are over, however long ago, and starts those that are due. */
+/**
+ * Ends events that are over, however long ago, and starts those that are due. On a new day it calls the hook
+ * `newDay` of the events that go on, but not of those that it starts.
+ */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {

@@ -15,7 +15,7 @@ export const wornAppearances = (player: Player): Readonly<Record<number, Records
 export const ownsAppearance = (player: Player, kind: AppearanceType, id: number) =>
   !!ownedAppearances(player)[kind]?.activeDatas[id];
 
-/** Adds an appearance to those that the player owns. Pass `silently` if the client already adds it by itself. */
+/** Adds an appearance to those that the player owns. Pass `silently` if the client learns of it in another way. */
 export function gainAppearance(player: Player, kind: AppearanceType, id: number, { silently = false } = {}) {
   if (ownsAppearance(player, kind, id)) return;
   const owned = (appearanceState(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });

@@ -46,7 +46,7 @@ const GAUNTLET = `
   shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
   shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
 
-/** Decorations on a sword's hilt or a gauntlet's cuff, by the minimum quality that has them. */
+/** Decorations on a blade's hilt or a gauntlet's cuff, by the minimum quality that has them. */
 const FITTINGS: [quality: number, drawing: string][] = [
   [10, "shape metal M-8 -22L-24 -46L-7 -38L0 -54L7 -38L24 -46L8 -22Z"],
   [

@@ -30,8 +30,8 @@ export interface GroupPeriod {
 
 /**
  * Creates an empty arena group. `fellows`: ids of its bots from weakest to strongest, except that some are moved so
- * that neighbours in the ranking wear different clothes. `won`: the points that each member has won, minus the lost
- * ones.
+ * that neighbours in the ranking wear different clothes. `members`: ids of its real players. `won`: the points
+ * that each real player or bot has won, minus the lost ones.
  */
 const emptyGroup = () => ({
   dan: 1,
@@ -52,7 +52,7 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
 });
 
 /**
- * Returns an arena group that only consists of bots, for players who want to look at the ranking without taking part.
+ * Returns an arena group that only consists of bots, for players who look at the ranking while they have no group.
  */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...emptyGroup(),
@@ -61,8 +61,8 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
 });
 
 /**
- * Returns an arena group of the strongest bots. They are shown as the best players until the first contest in
- * which real players have fought is over.
+ * Returns an arena group of the strongest bots. They are shown as the best players until the first contest stage
+ * with a group of real players is over.
  */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
@@ -72,7 +72,7 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** Ids of the bots closest to the player's combat power. */
+/** Returns the ids of bots with about the player's combat power: half of them weaker, half stronger. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // The bots are sorted by strength, so use a binary search: it needs the strength of only a few bots. Calculating a
@@ -132,7 +132,7 @@ function replacedBots({ members, fellows: bots, won }: ContestGroup) {
     .map(({ id }) => id);
 }
 
-/** The arena group's members by score, best first. */
+/** Returns the arena group's real players and bots by score, best first. */
 export function groupRanking(league: Realm, group: ContestGroup, period: GroupPeriod) {
   const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];

@@ -6,7 +6,7 @@ import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 export const TICKETS = 5;
 /** Prices of a day's additional ladder tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Reward of each fight on the ladder, won or lost. */
+/** Reward of each duel on the ladder, won or lost. Players who leave a duel get none. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 10)];
 
 /** Templates of the mails with unclaimed ladder rewards. */

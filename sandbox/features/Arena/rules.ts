@@ -23,7 +23,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
-import { gainsWithHero, ownsHero } from "../PlayerRole/rules";
+import { bonusChangesWithHero, ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/leaderboards";
 import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladderRewards";
@@ -95,7 +95,7 @@ function ladderSide(challenger: Player, player: Player, dan: number) {
   const side = opponentSide(challenger, player);
   const { roleId } = lineUp(player);
   const attrs = { ...side.attrs };
-  for (const { id, value } of roleId ? gainsWithHero(player, roleId) : [])
+  for (const { id, value } of roleId ? bonusChangesWithHero(player, roleId) : [])
     attrs[id] = { id, value: `${Number(attrs[id]?.value ?? 0) + value}` };
   return {
     ...side,

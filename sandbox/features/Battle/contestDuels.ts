@@ -142,8 +142,8 @@ export interface DuelDetails {
 type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
 /**
- * Whether a duel began in the current season. A duel may end only after its season, if the player's device was asleep.
- * It then doesn't change the scores of the next season.
+ * Whether a duel began in the current season. A duel can end after its season, for example if the
+ * connection was lost. It then doesn't change the scores of the next season.
  */
 export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelDetails) =>
   SECOND_MS * sec >= seasonStart;

@@ -1,6 +1,6 @@
 /**
- * What bots write in the chat. Their public messages depend only on server, channel and time. So nothing has to be
- * stored, and players who log in later find the same messages that others have read.
+ * What bots write in the chat. Their public messages, except stickers, depend only on server, channel and time. So
+ * nothing has to be stored, and players who log in later find the same messages that others have read.
  */
 import {
   ChatShareType,
@@ -113,9 +113,9 @@ export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TE
   const { first, every } = TEXT_SCHEDULES[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
   if (turn < 0) return [];
-  const [line, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
+  const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
   const value = about && progressValue(bot, about, chapter);
-  return value === 0 ? [] : line.replace("%s", String(value)).split("/");
+  return value === 0 ? [] : text.replace("%s", String(value)).split("/");
 }
 
 /** Returns the bots that are online at this time. */
@@ -190,18 +190,18 @@ export function recentBotMessages(realm: Realm, channel: Channel, time: number) 
   const intervals: number[] = [];
   for (let interval = intervalAt(channel, now - time); interval <= intervalAt(channel, now); interval++)
     intervals.push(interval);
-  const lines = intervals.flatMap((interval) => messagesIn(realm, channel, interval));
-  return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
+  const messages = intervals.flatMap((interval) => messagesIn(realm, channel, interval));
+  return messages.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
 /** Sends the bots' messages of a chat channel while players are online. */
 const sendBotMessage = onlineJob(
   "Chat.speak",
   (realm: Realm, channel: Channel, interval: number, part: number) => {
-    const { [part]: line, [part + 1]: next } = messagesIn(realm, channel, interval);
+    const { [part]: message, [part + 1]: next } = messagesIn(realm, channel, interval);
     // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
     // history.
-    if (line?.receiveMs && line.receiveMs > realm.now() - MINUTE_MS) deliver(realm.players, line);
+    if (message?.receiveMs && message.receiveMs > realm.now() - MINUTE_MS) deliver(realm.players, message);
     if (next?.receiveMs) sendBotMessage.plan(realm, next.receiveMs, channel, interval, part + 1);
     else scheduleBotMessages(realm, channel);
   },

@@ -28,7 +28,10 @@ export const progressPhrases = {
   grade: lines("境界到了%s。 %s，心里静了许多。 坐了一夜，到了%s。 进了%s，步子都轻了。"),
 };
 
-/** Small talk that bots write in the chat. The part after a slash is sent as a second message within a minute. */
+/**
+ * Small talk that bots write in the chat. The part after a slash is sent as a second message within a minute; in a
+ * guild's chat both parts are one message.
+ */
 export const smallTalk = lines(`
   功夫慢慢练，茶慢慢喝。 落雨了，多煮一壶茶。 今天的云走得很慢。 山里起雾了，剑先收着。 炉火不熄，心就不慌。
   新茶到了，先苦后甜。 剑磨好了，手也酸了。 风正好，再走一关。 灯下擦剑，别有滋味。 桥头的面真香。

@@ -7,7 +7,10 @@ import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
-/** Size of an emoji in a text, in pixels. It is drawn twice as large for the panel in which the player chooses one. */
+/**
+ * Size of an emoji in a text, in pixels. Its picture has twice the usual resolution, because the panel for
+ * choosing emoji shows it larger.
+ */
 const EMOJI = 44;
 const STICKER = 112;
 

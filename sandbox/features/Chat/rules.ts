@@ -113,7 +113,7 @@ const publicRoom = (realm: Realm, channel: "World" | "world2" | "System"): ChatR
   earlierBotMessages: () => recentBotMessages(realm, channel, HISTORY.time),
 });
 
-const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
+const inOrder = (messages: Message[]) => messages.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
 /** A channel's earlier messages of real players and bots, oldest first. */
 function channelMessages(player: Player, channel: PublicChannel) {
@@ -131,7 +131,7 @@ function sendLatestMessages(player: Player, maxPerChannel: number) {
     shareType === ChatShareType.GuildHelpShare && receiveMs >= today;
   const lastOf = (channel: PublicChannel) =>
     channelMessages(player, channel).filter(
-      (line, i, { length }) => i >= length - maxPerChannel || isHelpRequest(line),
+      (message, i, { length }) => i >= length - maxPerChannel || isHelpRequest(message),
     );
   player.push("Chat_LoginHistoryMsg", {
     infos: PUBLIC_CHANNELS.map((channel) => ({ infos: lastOf(channel) })),

@@ -74,7 +74,7 @@ const treasure = (place: number, size: number) =>
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
-  /** A cloth that covers the slot of a type of which the player hasn't found any treasure yet. */
+  /** A cloth that covers the slots of treasure types that the player hasn't found yet, except the first slot. */
   collectionCloth: sharpPicture(128, 128, () =>
     place(
       64,

@@ -40,7 +40,7 @@ export function plannedTreasures(chapter: number) {
   return { level, found: Math.min(treasures.length, found) };
 }
 
-/** Returns prices that start at `first`, grow by a constant factor, and add up to `total`. */
+/** Returns prices that start at `first`, grow by a constant factor, and add up to `total` or slightly more. */
 function prices(steps: number, first: number, total: number) {
   for (let last = first; ; last *= 1.02) {
     const all = oneTo(steps).map(exponentialCurve(first, last, steps));

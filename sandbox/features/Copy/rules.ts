@@ -167,7 +167,7 @@ export default rules({
   newDay: refill,
 
   measures: {
-    /** The highest level won in one dungeon, or without an id in any dungeon. */
+    /** The highest level won in one dungeon, or without an id in any ordinary dungeon. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
       return Math.max(...ids.map((each) => dungeonState(player).records[each]?.level ?? 0));

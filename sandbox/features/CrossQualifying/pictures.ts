@@ -83,7 +83,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Background of the cross-server contest's ranking: bridges from all servers lead to a platform above the clouds. */
+/** Background of the contest's positioning matches and rankings: bridges lead to a platform above the clouds. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {

@@ -39,12 +39,12 @@ export const danWon = (player: Player) =>
 
 function opponentsFor(player: Player) {
   const state = offered(player);
-  if (state.ids.length === 0) state.ids = drawOpponents(player);
+  if (state.ids.length === 0) state.ids = chooseOpponents(player);
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
-/** Draws five different opponents for a player's positioning matches, the weakest first. */
-function drawOpponents(player: Player) {
+/** Chooses five different opponents for a player's positioning matches. Returns the weakest first. */
+function chooseOpponents(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
   return OFFERED.flatMap((share) => {

@@ -1,4 +1,4 @@
-/** One-time rewards for things that players can only do in a platform's app. */
+/** One-time rewards for what players do outside of the game, such as opening it from an app's side bar. */
 import type { Reason } from "#rules";
 import { diamonds } from "../Gift/giftFormat";
 

@@ -29,8 +29,8 @@ import {
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /**
- * Number of rankings of Dreamland fights that are kept per guild: two per day, for the thirty days in which a mail can
- * open them.
+ * Number of rankings of Dreamland fights that are kept per guild: two per day for thirty days. Most mails that can
+ * open them have expired by then.
  */
 const MAX_RANKINGS = 60;
 
@@ -93,7 +93,7 @@ function settle(realm: Realm, guildId: number, state: DreamlandState) {
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** The last day for which the player got manuals, a currency for guild talents, from the Dreamland boss. */
+/** The last day on which the player fought the Dreamland boss. Only a day's first fight pays manuals. */
 const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

@@ -24,34 +24,35 @@ import { SLOTS } from "./equipmentCatalogue";
 import { gems } from "./gemCatalogue";
 import { wornPieces } from "./ownedEquipment";
 
-type Hole = Records["EquipHoleRecord"];
+type SlotRecord = Records["EquipHoleRecord"];
 
-const holes = storedState("Equip.holes", (): Record<number, Hole> => ({}));
+const slotRecords = storedState("Equip.holes", (): Record<number, SlotRecord> => ({}));
 
-export const holesOf = (player: Player): Readonly<Record<number, Hole | undefined>> & Record<number, Hole> =>
-  holes(player);
+export const slotRecordsOf = (
+  player: Player,
+): Readonly<Record<number, SlotRecord | undefined>> & Record<number, SlotRecord> => slotRecords(player);
 
 function slotOf(player: Player, type: number) {
   if (!wornPieces(player)[type]) refuse("EquipGem_NotWearEquip");
-  return (holes(player)[type] ??= { type });
+  return (slotRecords(player)[type] ??= { type });
 }
 
-const gemsIn = ({ gems = {} }: Hole) => Object.values(gems).flatMap(({ code }) => code ?? []);
-const linesOf = ({ washs = {} }: Hole) => Object.values(washs);
+const gemsIn = ({ gems = {} }: SlotRecord) => Object.values(gems).flatMap(({ code }) => code ?? []);
+const linesOf = ({ washs = {} }: SlotRecord) => Object.values(washs);
 
-export function holeAttributes(player: Player) {
-  return Object.values(holes(player))
+export function slotAttributes(player: Player) {
+  return Object.values(slotRecords(player))
     .filter(({ type }) => wornPieces(player)[type])
-    .flatMap((hole) => [
-      ...gemsIn(hole).flatMap((code) => player.row("t_EquipGemAtt", code).att),
-      ...linesOf(hole).flatMap(({ id, value = 0 }) => (id ? { id, value } : [])),
+    .flatMap((slot) => [
+      ...gemsIn(slot).flatMap((code) => player.row("t_EquipGemAtt", code).att),
+      ...linesOf(slot).flatMap(({ id, value = 0 }) => (id ? { id, value } : [])),
       ...player
-        .row("t_EquipWashRegularAtt", hole.type)
-        .att.map(({ id, value }) => ({ id, value: value * (hole.regularTimes ?? 0) })),
+        .row("t_EquipWashRegularAtt", slot.type)
+        .att.map(({ id, value }) => ({ id, value: value * (slot.regularTimes ?? 0) })),
     ]);
 }
 
-/** The highest total level of the inserted gems before the player last took one out or replaced it. */
+/** The highest total level that the inserted gems had before the player last put one in or took one out. */
 const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
 
 /**
@@ -59,7 +60,7 @@ const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
  * don't raise it.
  */
 export function highestGemLevel(player: Player) {
-  const inserted = Object.values(holes(player)).flatMap(gemsIn);
+  const inserted = Object.values(slotRecords(player)).flatMap(gemsIn);
   const total = inserted.reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
   return Math.max(gemRecord(player).highest, total);
 }
@@ -91,22 +92,22 @@ function rollLine(player: Player, pos: number, random: Dice): Records["WashLineR
   return { pos, id: attrId, value: step * color, color };
 }
 
-function wash(player: Player, hole: Hole, times = 1) {
+function wash(player: Player, slot: SlotRecord, times = 1) {
   const random = dice(player, "Equip.wash");
-  hole.washTimes = hole.regularTimes = (hole.washTimes ?? 0) + times;
-  const lines = (hole.washs ??= {});
-  for (const pos of openLines(player, hole.washTimes))
+  slot.washTimes = slot.regularTimes = (slot.washTimes ?? 0) + times;
+  const lines = (slot.washs ??= {});
+  for (const pos of openLines(player, slot.washTimes))
     if (!lines[pos]?.lock) lines[pos] = rollLine(player, pos, random);
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
 /**
- * For a ready-made test player, the first rerollable attribute of each equipment slot is rolled this many times, and
- * the best result is kept.
+ * For bots and ready-made test players, the first rerollable attribute of each equipment slot is rolled up to this
+ * many times, and the best result is kept.
  */
 const FIRST_ATTRIBUTE_ROLLS = 3;
 
-export function prepareHoles(player: Player, progress: PlayerProgress) {
+export function prepareSlots(player: Player, progress: PlayerProgress) {
   const { chapter } = progress;
   const gemLevel = chapter > opensAt.gems ? gemLevelAt(chapter) : 0;
   const open = player
@@ -121,27 +122,27 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
       const gem = gems.find((one) => one.type === gemTypeOf(player, type, pos) && one.level === level);
       return [pos, { pos, code: gem?.code }];
     });
-    holes(player)[type] = { type, gems: Object.fromEntries(set) };
+    slotRecords(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
-    wash(player, holes(player)[type], washes);
-    // A real player would have locked a good first attribute while rerolling, so give a ready-made test player the best
-    // of several rolls as the first attribute.
+    wash(player, slotRecords(player)[type], washes);
+    // A real player would have locked a good first attribute while rerolling, so give bots and ready-made test
+    // players the best of several rolls as the first attribute.
     const seen = oneTo(Math.min(washes, FIRST_ATTRIBUTE_ROLLS)).map(() =>
       rollLine(player, 1, dice(player, "Equip.wash")),
     );
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;
-    Object.assign(holes(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });
+    Object.assign(slotRecords(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });
   }
 }
 
-export const holeRules: Rules = {
+export const gemAndRerollRules: Rules = {
   Equip_DressGem(player, { type, pos, itemId }) {
     requireOpen(player, "EquipGem");
-    const hole = slotOf(player, type);
+    const slot = slotOf(player, type);
     const gemType = gemTypeOf(player, type, pos);
     if (levelOf(player) < player.row("t_EquipGemPosUnlock", pos).level) refuse("EquipGem_LevelNotEnough");
-    const set = (hole.gems ??= {});
+    const set = (slot.gems ??= {});
     const before = set[pos]?.code;
     gemRecord(player).highest = highestGemLevel(player);
     if (itemId) {
@@ -153,37 +154,37 @@ export const holeRules: Rules = {
     } else if (before) set[pos] = { pos };
     else refuse("EquipGem_NotWearGem");
     if (before) grant(player, [itemAmount(before)], "EquipGem_UnDress");
-    return { equipHole: hole };
+    return { equipHole: slot };
   },
 
   Equip_GemUpLevel(player, { type, pos }) {
     requireOpen(player, "EquipGem");
-    const hole = slotOf(player, type);
-    const gem = hole.gems?.[pos];
+    const slot = slotOf(player, type);
+    const gem = slot.gems?.[pos];
     if (!gem?.code) return refuse("EquipGem_NotWearGem");
     const { num, nextCode } = player.tables.t_EquipGemUpLevel[gem.code] ?? refuse("EquipGem_GemMaxLevel");
     spendGems(player, gem.code, num - 1);
     gem.code = nextCode;
-    return { equipHole: hole };
+    return { equipHole: slot };
   },
 
   Equip_WashLock(player, { type, pos, lock }) {
-    const hole = slotOf(player, type);
-    const line = hole.washs?.[pos];
+    const slot = slotOf(player, type);
+    const line = slot.washs?.[pos];
     if (line) line.lock = Boolean(lock);
     else if (lock) refuse("ParamError");
-    if (lock && linesOf(hole).every((one) => one.lock)) refuse("EquipWash_CannotLockAll");
-    return { equipHole: hole };
+    if (lock && linesOf(slot).every((one) => one.lock)) refuse("EquipWash_CannotLockAll");
+    return { equipHole: slot };
   },
 
   Equip_Wash(player, { type }) {
     requireOpen(player, "EquipWash");
-    const hole = slotOf(player, type);
-    const locked = linesOf(hole).filter(({ lock }) => lock).length;
-    const { washCost } = player.row("t_EquipWashCost", Math.max(1, linesOf(hole).length - locked));
+    const slot = slotOf(player, type);
+    const locked = linesOf(slot).filter(({ lock }) => lock).length;
+    const { washCost } = player.row("t_EquipWashCost", Math.max(1, linesOf(slot).length - locked));
     const lockCost = locked > 0 ? player.row("t_EquipWashCost", locked).lockCost : [];
     pay(player, [...washCost, ...lockCost], "EquipWash_Wash");
-    wash(player, hole);
-    return { equipHole: hole };
+    wash(player, slot);
+    return { equipHole: slot };
   },
 };

@@ -2,7 +2,13 @@ import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rule
 import { MAX_PLAN_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
 import { QUALITIES, SLOTS } from "./equipmentCatalogue";
-import { highestGemLevel, holeAttributes, holeRules, holesOf, prepareHoles } from "./gemsAndRerolls";
+import {
+  gemAndRerollRules,
+  highestGemLevel,
+  prepareSlots,
+  slotAttributes,
+  slotRecordsOf,
+} from "./gemsAndRerolls";
 import {
   addWaiting,
   byUuid,
@@ -36,14 +42,14 @@ function uuidOfCode(player: Player, code?: number) {
 }
 
 export default rules({
-  ...holeRules,
+  ...gemAndRerollRules,
 
   Login_PlayerDataEx: (player) => ({
     equip: {
       equipSquads: planRecords(player),
       currentSquadId: planInUse(player),
       wearEquip: wornPieces(player),
-      equipHole: holesOf(player),
+      equipHole: slotRecordsOf(player),
       equipData: byUuid(unwornPieces(player)),
     },
   }),
@@ -74,7 +80,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // After the reply, push the pieces of equipment that were taken off, as the client expects.
+    // After the reply, push all equipment that isn't worn now, as the client expects.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },
@@ -84,7 +90,7 @@ export default rules({
       ...Object.values(baseAttr),
       ...Object.values(specialAttr),
     ]),
-    ...holeAttributes(player),
+    ...slotAttributes(player),
   ],
 
   measures: {
@@ -96,7 +102,7 @@ export default rules({
 
   profile(player) {
     const pieces = worn(player).map((piece) => {
-      const { gems, washs } = holesOf(player)[piece.type] ?? {};
+      const { gems, washs } = slotRecordsOf(player)[piece.type] ?? {};
       return [piece.type, { ...piece, gems, washs }];
     });
     return { wearEquip: Object.fromEntries(pieces) };
@@ -109,7 +115,7 @@ export default rules({
       const level = Math.max(1, progress.level - random.int(0, MAX_LEVELS_BEHIND));
       putOn(player, withUuid(player, createPiece(player, slot, Math.max(1, quality), level, random)));
     }
-    prepareHoles(player, progress);
+    prepareSlots(player, progress);
   },
 
   commands: {

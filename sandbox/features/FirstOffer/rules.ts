@@ -61,8 +61,8 @@ export default rules({
   events: {
     [TYPE]: {
       /**
-       * Leaves out the state of the daily rewards for the first purchase, because the client's current windows don't
-       * show them. That state is only sent after a claim.
+       * Leaves out the state of the daily rewards for the first purchase, because no window that players can reach
+       * shows them. That state is only sent after a claim.
        */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {

@@ -49,8 +49,10 @@ export function considerFriendship(player: Player, bot: Player) {
 const apply = onlineJob("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = friendState(player);
   const known = [...friends, ...applicants, ...blacklist];
-  const free = player.realm.players.filter((one) => one.isBot && !known.includes(one.id) && isOnline(one));
-  const [bot] = nearestInPower(player, 1, free);
+  const candidates = player.realm.players.filter(
+    (one) => one.isBot && !known.includes(one.id) && isOnline(one),
+  );
+  const [bot] = nearestInPower(player, 1, candidates);
   if (!bot) return planApplication(player, step, RETRY_MINUTES);
   friendState(player).applicants = including(applicants, bot.id);
   notify(player, "BeAppliedFriend", "Add", [bot]);

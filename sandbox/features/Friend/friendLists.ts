@@ -60,14 +60,14 @@ export function listOf(player: Player, kind: RelationshipType): readonly number[
 
 function flagOf(player: Player, id: number) {
   const { friends, applicants, blacklist, sent, waiting } = friendState(player);
-  const holds: [RelationshipType, readonly number[]][] = [
+  const idsByKind: [RelationshipType, readonly number[]][] = [
     [RelationshipType.Friend, friends],
     [RelationshipType.BeAppliedFriend, applicants],
     [RelationshipType.BlackList, blacklist],
     [RelationshipType.SendHeart, sent],
     [RelationshipType.ReceiveHeart, waiting],
   ];
-  return holds.reduce((flag, [bit, ids]) => flag + (ids.includes(id) ? 2 ** bit : 0), 0);
+  return idsByKind.reduce((flag, [bit, ids]) => flag + (ids.includes(id) ? 2 ** bit : 0), 0);
 }
 
 export function infoOf(other: Player): Records["FriendInfo"] {
@@ -105,15 +105,15 @@ export function entryOf(player: Player, other: Player): Entry {
 }
 
 /**
- * Whether another player's appearance, online state or manor has changed since they were last sent to this player's
- * client.
+ * Whether another player's profile (such as name or appearance), online state or manor has changed since they were
+ * last sent to this player's client.
  */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== snapshotOf(other);
 }
 
-/** Returns the player's friends, applicants and blocked players, each with flags that say which of these they are. */
+/** Returns friends, applicants and blocked players, each with flags for these relationships and for hearts. */
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = friendState(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({

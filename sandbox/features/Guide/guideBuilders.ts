@@ -42,13 +42,13 @@ const BUBBLE = {
   aboveFacts: -218,
   below: 112,
 };
-/** Number of times that a guide searches for its target, in about four seconds, before the target counts as missing. */
+/** Limit for `checkNext` with which a guide gives up the search for its target after about four seconds. */
 const MAX_SEARCHES = 7;
 
 /**
  * Creates a record (one action of a guide's step) that points at a place and waits for the player's tap. If the target
- * is missing although its window, or the home screen, is open, the guide skips the record. While any other window is
- * open, it waits without blocking the player.
+ * is missing although its window, or the home screen, is in front, the guide skips the record. While another
+ * window is in front, it waits without blocking the player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > MAX_TEXT_LENGTH) throw new Error(`"${text}" is too long for a bubble`);

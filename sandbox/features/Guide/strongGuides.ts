@@ -63,7 +63,7 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 
 /**
  * An action of a guide (a record): the player taps a button of the bottom bar to go from the shop to another page. The
- * button is searched in all windows, because after a reload the bar is on the home screen.
+ * button is searched in the front window, whichever it is: after a reload, the home screen shows the bar.
  */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });

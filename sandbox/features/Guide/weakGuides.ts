@@ -130,7 +130,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, nameWithAutoRefining(name)]),
 ];
 
-/** Guides after summons, by kind of summon: they lead to where new skills and pets are equipped or upgraded. */
+/** Guides after summons, by kind of summon: they lead to the buttons that equip the best skills or pets. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),

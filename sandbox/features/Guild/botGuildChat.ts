@@ -39,7 +39,7 @@ const hasSmallTalk = (interval: number) =>
  * this many turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
  */
 const MIN_TURNS_PER_ROUND = 3;
-/** Bots write nothing in the guild's chat between midnight and this time of the day. */
+/** Bots write no news and no small talk in the guild's chat between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
 /** Number of earlier bot messages that a new member finds in the guild's chat. */

@@ -87,7 +87,7 @@ export function updateBotGuilds(realm: Realm) {
   state.seated.push(...eligible.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }
 
-/** Number of places that bots leave free for real players in each guild. */
+/** Number of places that bots leave free for real players in each of the bots' own guilds. */
 const ROOM_LEFT = 4;
 
 const hasManager = ({ members }: Guild) =>

@@ -71,7 +71,7 @@ const WELCOME_REQUESTS = 3;
  * Time in ms from a server's start until its first guilds are founded. If a bot's request for help is dated earlier, it
  * names the furnace level that the bot has at this time.
  */
-const FIRST_GUILDS = 1.5 * HOUR_MS;
+const FIRST_GUILDS_AFTER_MS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
 /** Open requests for help of the guild's real members. */
@@ -85,7 +85,7 @@ function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpReq
 /** Returns the request for help that a bot makes on the day of the given time. */
 export function botHelpRequest(bot: Player, time: number): HelpRequest {
   const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
-  const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS));
+  const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS_AFTER_MS));
   const level = Math.min(stepAt(furnaceChapter, FURNACE_LEVELS, chapter), FURNACE_LEVELS - 1);
   return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }

@@ -453,7 +453,7 @@ export default rules({
   },
 });
 
-/** Ready-made players with at least this many won chapters have everything unlocked. */
+/** A ready-made player counts as having unlocked everything after at least this many won chapters. */
 const FULLY_UNLOCKED_CHAPTER = 150;
 
 function removeMember(member: Player, wait: number) {

@@ -28,7 +28,7 @@ const heroStage = () => [
 export const pictures: Record<string, SvgPicture> = {
   heroStage: framed(616, 388, () => [heroStage().flat()]),
   smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
-  /** Placeholder picture for a rank that no player holds. */
+  /** Placeholder picture for an empty slot in a player's squad. */
   emptySeat: sharpPicture(
     104,
     104,

@@ -28,8 +28,8 @@ import { codeOf, LEVELS, rankAt, SLOTS } from "./magicEquipmentCatalogue";
 type Slot = Records["GodEquipSlot"];
 
 /**
- * A ready-made test player's magic equipment is slightly behind normal progress: chance (of 10,000) that a piece is one
- * rank lower, and maximum number of levels by which a slot is lower.
+ * Bots and ready-made test players have magic equipment slightly behind normal progress: chance (of 10,000) that a
+ * piece is one rank lower, and maximum number of levels by which a slot is lower.
  */
 const BEHIND = { chance: 3000, levels: 1 };
 

@@ -24,7 +24,7 @@ import {
 
 /**
  * A template for main tasks. The feature's rules must count `recordType` or provide its measure: a task without
- * progress would block all later ones, and the features that they unlock.
+ * progress would block all later ones, and delay the features that they unlock.
  */
 export interface TaskTemplate {
   recordType: RecordType;
@@ -146,8 +146,8 @@ export const delayedStep =
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
 
 /**
- * Share of the normal progress that tasks about large upgrades demand. After the first hour such an upgrade takes a
- * night, so these tasks demand less.
+ * Share of the normal progress that tasks about large upgrades demand. After the first hour such upgrades take
+ * longer and longer, in the end a whole night, so these tasks demand less.
  */
 export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 0.7 : 0.9);
 
@@ -156,7 +156,7 @@ export const FIRST_SUMMON = 15;
 
 /**
  * Creates the template of a main task to summon. Until daily tasks are unlocked, the target is the smallest batch,
- * because only main tasks give the tickets.
+ * because at first only main tasks give the tickets.
  */
 export const summoning = (
   type: SummonType,

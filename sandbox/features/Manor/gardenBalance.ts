@@ -24,7 +24,7 @@ export const PLANTS = [
 export const THEFT = 3000;
 
 /**
- * Every morning the common seeds are refilled to `seeds`. One common manure arrives every `minutes`, up to `manure`;
+ * At midnight the common seeds are refilled to `seeds`. One common manure arrives every `minutes`, up to `manure`;
  * the water wheel raises this limit.
  */
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };

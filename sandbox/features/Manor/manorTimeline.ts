@@ -42,7 +42,7 @@ const THIEVES = { oneIn: 4, aDay: 2 };
  */
 const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**
- * Thieves that owners find when they return to the manor after at least `after` ms: always until `surelyDays` days
+ * Thieves that owners find when they log in after at least `after` ms offline: always until `surelyDays` days
  * after the manor opened, later with the probability `chance`. The thief has started `begun` seconds before.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };

@@ -77,8 +77,8 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
 };
 
 /**
- * Returns manors to steal from: up to half of them of real players, then bots with similar progress. Each refresh
- * returns the next ones.
+ * Returns manors to steal from: up to half of them of real players, then those of bots, sorted by how similar
+ * their progress is to the player's. Each refresh returns the next ones.
  */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");

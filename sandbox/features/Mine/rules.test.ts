@@ -105,7 +105,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   world.skip(6 * MINUTE_MS);
   world.skip(6 * MINUTE_MS);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
-  // The push with the time until the next shovel comes before the push with the new number of shovels.
+  // The push with the time of the next shovel comes before the push with the new number of shovels.
   expect(hero.received.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");

@@ -31,7 +31,7 @@ const ENTRANCE_COLUMNS = [2, 3];
 export const shaft = storedState("Mine.shaft", () => ({
   /** Depth of the mine's top visible row. */
   depth: 0,
-  /** The mine's visible cells, top row first; empty until the mine is first opened. */
+  /** The mine's visible cells, top row first. Empty in a new shaft until `groundOf` creates them. */
   cells: [] as Cell[],
   /** Number of rows until the mine's next room. */
   untilRoom: FIRST_ROOM,

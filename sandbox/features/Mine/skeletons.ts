@@ -102,7 +102,7 @@ const toolIcon = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light
 
 /**
  * Distance in UI units that the mine's rocket flies, and its flight time in seconds. It passes a row of the ground in
- * 0.14 seconds, as `GroundPanel` expects.
+ * 0.13 seconds; `GroundPanel` breaks one row every 0.14 seconds.
  */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 

@@ -7,7 +7,7 @@ import { parkingState } from "./parkingState";
 
 /**
  * Returns a yard owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any
- * rules: their guests pay the default fee.
+ * rules: their guests can pay the default fee.
  */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;

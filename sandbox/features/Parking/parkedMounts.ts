@@ -236,7 +236,7 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   }
 }
 
-/** After a long absence of a yard's owner, only the bots of this many cycles are logged and pay. */
+/** Number of cycles before the current one whose bots still pay after a long absence of the yard's owner. */
 const MAX_CYCLES = 2;
 
 /** Pays a yard's owner for the bots that have come to a place and left it since the last mount there. */

@@ -8,8 +8,8 @@ import { mounts } from "../Mount/mountCatalogue";
 
 export const SLOTS = [1, 2, 3, 4];
 /**
- * `full`: hours for which a parked mount earns its full income. `rate`: percentage of it that the mount earns after
- * that. `hours`: hours after which the mount comes home.
+ * `full`: hours of each day for which a parked mount earns its full income. `rate`: percentage of it that it earns
+ * after that. `hours`: hours after which the mount comes home.
  */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
 /** The fee for parking, in percent of the mount's income, if the yard's owner has set no rules. */

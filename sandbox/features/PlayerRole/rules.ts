@@ -23,7 +23,7 @@ import {
   train,
   trainedAttributes,
   trainedLevel,
-  trainingGains,
+  trainingBonuses,
 } from "./training";
 
 const heroState = storedState("PlayerRole", () => ({
@@ -58,7 +58,7 @@ const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
 /** Returns the bonus that the skill of an owned hero gives while the hero is in battle; none if it is still locked. */
-function skillGains(player: Player, id: number) {
+function skillBonuses(player: Player, id: number) {
   if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
   const stage = stageOf(player, id);
   const times = SKILL_STAGES.filter((needed) => stage >= needed).length;
@@ -66,16 +66,16 @@ function skillGains(player: Player, id: number) {
 }
 
 /** Returns by how much the player's attributes would change if another hero were in battle. */
-export const gainsWithHero = (player: Player, id: number) => [
-  ...skillGains(player, heroState(player).id).map((bonus) => ({ ...bonus, value: -bonus.value })),
-  ...skillGains(player, id),
+export const bonusChangesWithHero = (player: Player, id: number) => [
+  ...skillBonuses(player, heroState(player).id).map((bonus) => ({ ...bonus, value: -bonus.value })),
+  ...skillBonuses(player, id),
 ];
 
 /**
  * Yields the bonuses from heroes. All owned heroes give the bonuses that the player's level and the hero's stage
  * unlock, but only the hero in battle gives that of its skill.
  */
-function* heroGains(player: Player) {
+function* heroBonuses(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {
     const { ownSkill } = player.row("t_Hero", hero.id);
@@ -83,7 +83,7 @@ function* heroGains(player: Player) {
     for (const bonus of ownSkill) if (level >= bonus.level) yield { id: bonus.type, value: bonus.value };
     if (stage > 0) yield stageBonus(hero, stage);
   }
-  yield* skillGains(player, heroState(player).id);
+  yield* skillBonuses(player, heroState(player).id);
 }
 
 /**
@@ -155,7 +155,7 @@ export default rules({
       player.pushAfterReply("Role_ActivateRole", { role: recordOf(player, id) });
   },
 
-  attributes: (player) => [...trainingGains(player), ...heroGains(player)],
+  attributes: (player) => [...trainingBonuses(player), ...heroBonuses(player)],
 
   profile(player) {
     const { id, stages } = heroState(player);

@@ -71,7 +71,7 @@ export function fastForwardTraining(player: Player, chapter: number) {
   }
 }
 
-export const trainingGains = (player: Player) =>
+export const trainingBonuses = (player: Player) =>
   trainedAttributes(player).map(({ id, level }) => ({
     id,
     value: player

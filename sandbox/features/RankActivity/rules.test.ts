@@ -17,7 +17,7 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { activityRecords } from "../Activity/runningEvents";
 import { SLOTS } from "../Equip/equipmentCatalogue";
-import { holesOf } from "../Equip/gemsAndRerolls";
+import { slotRecordsOf } from "../Equip/gemsAndRerolls";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { expectedPoints, fishingContest, races } from "./races";
 
@@ -79,7 +79,7 @@ test("the gem race counts only gem levels that the player has never had before, 
   const hero = world.enter("oneHour");
   hero.inTransaction((player) => fastForwardTo(player, 150));
   const pos = 1;
-  const gemOf = (type: number) => holesOf(hero.player)[type].gems?.[pos].code ?? 0;
+  const gemOf = (type: number) => slotRecordsOf(hero.player)[type].gems?.[pos].code ?? 0;
   const takeOut = (type: number) => hero.request("Equip_DressGem", { type, pos });
   const putBack = (type: number, code: number) => {
     const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;

@@ -44,7 +44,10 @@ export const feedbackActions: Record<string, WebAction> = {
   },
 };
 
-/** Returns who sent a problem report: the account, or before login the device's id. */
+/**
+ * Returns who sent a problem report: the account, or before login the device's id. Before login it is empty for
+ * reports with a picture, because the client sends no device id with them.
+ */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";
 }

@@ -132,7 +132,7 @@ function serverRecord({ id, name, health, merged = [] }: ServerEntry, origin: st
     unit_server: id,
     name,
     // Clients append ":" and the game server's port to this address. All game servers share one real port, so the
-    // address ends with "/game": the appended number then belongs to the path, and says which server is meant.
+    // address ends with "/game": the appended number then belongs to the path, where the server ignores it.
     ip: `${new URL(origin).host}/game`,
     port: id,
     health,

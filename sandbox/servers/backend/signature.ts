@@ -31,8 +31,8 @@ function digest(params: Params, textOf: (value: string) => string, key: string) 
 }
 
 /**
- * To sign a request, the client encodes values in one way before its login code is loaded (`bootText`), and in another
- * way afterwards (`loginText`). Both signatures are accepted.
+ * The client encodes the values that it signs in one of two ways: `bootText` for requests that it needs from the
+ * start, such as reports of errors, `loginText` for all others. Both signatures are accepted.
  */
 function bootText(value: string) {
   return escapeFirst(value.replace(/\s/g, ""));

@@ -315,7 +315,7 @@ export class World implements WorldApi {
         id === LEAGUE
           ? { homes: this.otherServers(), createdAt: openedAt }
           : { homes: [id], createdAt: this.now() };
-      const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
+      const idAt = (homeId: number, index: number) => homeId * PLAYERS_PER_SERVER + first + index;
       record = { id, features: {}, fellows: createBots({ serverId: id, ...origin }, seed, idAt) };
       realms.push(record);
       this.noteChange();

@@ -36,20 +36,20 @@ const botProgress = storedState("core.fellow", () => ({ chapter: 0 }));
 
 /**
  * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id that a bot gets, from its
- * home server and its place among the bots.
+ * home server and its index among the bots.
  */
 export function createBots(
   { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
   seed: string,
-  idAt: (homeId: number, place: number) => number,
+  idAt: (homeId: number, index: number) => number,
 ): PlayerRecord[] {
   const names = new Set<string>();
-  return Array.from({ length: BOTS_PER_REALM }, (_, place) => {
-    const homeId = homes[place % homes.length];
-    const id = idAt(homeId, place);
+  return Array.from({ length: BOTS_PER_REALM }, (_, index) => {
+    const homeId = homes[index % homes.length];
+    const id = idAt(homeId, index);
     const random = seededDice(`${seed} ${id} name`);
     let name: string;
-    do name = randomPlayerName(sexOf(place + 1), random);
+    do name = randomPlayerName(sexOf(index + 1), random);
     while (names.has(name));
     names.add(name);
     return {

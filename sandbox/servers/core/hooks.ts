@@ -102,8 +102,8 @@ export interface EventLifecycle {
    */
   isDone?(player: Player): boolean;
   /**
-   * Called when the timed event ends, even if it will come back later. Returns rewards that the player hasn't claimed;
-   * they are sent by mail.
+   * Called when the timed event ends, even if it will come back later, but only for players who have unlocked it.
+   * Returns rewards that the player hasn't claimed; they are sent by mail.
    */
   end?(player: Player): readonly ResourceAmount[];
   /**

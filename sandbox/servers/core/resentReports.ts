@@ -69,8 +69,8 @@ export function countReport(player: Player, reportNumber: number) {
 }
 
 /**
- * Remembers the number of a report that the client has sent again at the login, because it never got the reply. The
- * player won't see the reply to such a report (`isResentReport`).
+ * Remembers the number of a report that the client resends before login, because its reply or its result was lost.
+ * The player won't see the reply to such a report (`isResentReport`).
  */
 export function noteUnacknowledged(player: Player, reportNumber: number) {
   const { unheard } = receivedReports(player);

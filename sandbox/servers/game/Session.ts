@@ -11,7 +11,7 @@ export class Session {
   /** When the client's connection was lost; undefined while it works. */
   disconnectedAt?: number;
   /**
-   * Number of the last packet sent. The client counts received packets too, and reports its count with each heartbeat.
+   * Number of the last packet sent. The client counts received packets, and sends its count to resume the session.
    */
   sent = 1;
   private unacknowledged: { id: number; packet: Uint8Array }[] = [];

@@ -30,7 +30,7 @@ const outfitBonus = (color: number, level: number) =>
   }));
 
 /** Appearances that other features define. */
-const awards = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
+const rowsOfOtherFeatures = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
 
 const appearances: AppearanceRow[] = [
   ...cardDecorations.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
@@ -74,7 +74,9 @@ const appearances: AppearanceRow[] = [
     obtainDesc: "进阶获得",
     spine,
   })),
-  ...awards.map((row) => (row.type === Kind.Fashion ? { ...row, ownAttr: outfitBonus(row.color, 1) } : row)),
+  ...rowsOfOtherFeatures.map((row) =>
+    row.type === Kind.Fashion ? { ...row, ownAttr: outfitBonus(row.color, 1) } : row,
+  ),
   ...careers.map(({ id, name, spine }) => ({
     type: Kind.Sex,
     id,
@@ -103,10 +105,10 @@ const levelsOf = (id: number, item: number, color: number, upperLimit: number) =
     ]),
   );
 
-/** Levels of outfits, with price and attributes. Outfits that a feature awards have only one level. */
+/** Levels of outfits, with price and attributes. Outfits that other features define have only one level. */
 export const Fashionable = Object.fromEntries([
   ...outfits.map(({ id, item, color }) => [id, levelsOf(id, item, color, LEVELS)]),
-  ...awards
+  ...rowsOfOtherFeatures
     .filter(({ type }) => type === Kind.Fashion)
     .map(({ id, itemId = 0, color }) => [id, levelsOf(id, itemId, color, 1)]),
 ]);

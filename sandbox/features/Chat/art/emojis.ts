@@ -279,7 +279,7 @@ function piecesOf(name: string): Piece[] {
 
 /**
  * Draws an emoji as large as fits into a square of `size`, but scaled by at most `maxScale`. With `rim` it
- * gets a white border of this width.
+ * gets a white border: the outer half of a stroke of this width, which is scaled like the emoji.
  */
 export function emojiArt(name: string, size: number, maxScale: number, rim = 0) {
   const pieces = piecesOf(name);

@@ -8,7 +8,7 @@ const praying = oneTimeTask("contract", "祭旗%s次", {
 });
 
 /**
- * The war banner's task appears one chapter after the banner is unlocked. So it comes after the task for the dungeon
- * that pays the points which the banner costs.
+ * The war banner's task appears one chapter after the banner is unlocked. So the player has time to win the points
+ * for it in the banner's dungeon.
  */
 export default [{ ...praying, from: opensAt.contract + 1 }];

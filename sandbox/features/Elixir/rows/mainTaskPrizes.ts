@@ -4,8 +4,8 @@ import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { elixirs } from "../elixirs";
 
 /**
- * Elixirs that the player gets when the feature is unlocked, to try it. The next ones come only with the idle rewards
- * of the next morning.
+ * Elixirs that the player gets when the feature is unlocked, to try it. The idle rewards bring the next ones only
+ * after some hours.
  */
 const first = elixirs.filter(({ grade }) => grade === 1).map(({ code }) => itemAmount(code, 3));
 

@@ -24,8 +24,8 @@ const grades = oneTo(GRADES);
 const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Returns the factor on the usual targets of a grade's tasks, and on its price in qi. The first grade is a tutorial and
- * asks for half, which players reach by following the main tasks.
+ * Returns the factor on a grade's price in qi and on its tasks' usual targets, except the chapter to win. The
+ * first grade is a tutorial and asks for half, which players reach by following the main tasks.
  */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 

@@ -96,7 +96,7 @@ export function library() {
     solid("M-80 -128H80V-30H-80Z", "#FFE2A0", "#D98A3E", 2.6),
     glow(0, -74, 96, 66, "#FFF6D0/80"),
     [-112, -94, -76].map((y, i) => rolls(-78, y, 158, 21 + i) + shelf(y)).join(""),
-    // reading desk and lamp in the library
+    // reading desk with an open book in the library
     solid("M-50 -58H-6V-50H-50Z", "#8A5230", "#5A2F22", 2.2) +
       solid("M-46 -50h6v20h-6ZM-16 -50h6v20h-6Z", "#8A5230", "#5A2F22", 2),
     solid(
@@ -242,7 +242,7 @@ export function market() {
     ),
     place(-112, -104, lamp(0.66)),
     place(36, -108, lamp(0.56)),
-    // jars, a basket and a crate in front of the shop
+    // two jars in front of the shop
     place(
       62,
       6,

@@ -4,8 +4,8 @@ import { incomeBetween, opensAt, TASK_DEMAND } from "../../../balance";
 import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
 /**
- * The number of magic equipment pieces that the player can summon with the tickets granted when the feature is
- * unlocked.
+ * Size of the large batch in which magic equipment is summoned. The tickets granted when the feature is unlocked
+ * are enough for it.
  */
 const FIRST_BATCH = 10;
 

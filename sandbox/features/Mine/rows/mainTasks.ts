@@ -3,7 +3,7 @@ import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 /**
  * Depth in metres that the task about the mine asks for. It is reached after about thirty hits, when the ground has
- * scrolled a few times.
+ * scrolled about seven times.
  */
 const metres = () => 30;
 

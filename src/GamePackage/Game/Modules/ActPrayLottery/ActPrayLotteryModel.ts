@@ -42,7 +42,7 @@ export enum RecruitMumType {
   ten = 10,
 }
 
-/** A wishing tree's data from the server, which replace those in the data tables. */
+/** Display options of a wishing tree, from the server. */
 interface Content {
   /** Prizes of the wishing tree from the server by pool, which replace those in the data table. */
   rareDatas?: Record<number, RewardSet>;

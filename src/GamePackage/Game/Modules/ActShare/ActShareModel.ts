@@ -26,7 +26,8 @@ export interface ShareTask {
   id: number;
   name: string;
   /**
-   * What the invitation task counts. 1: the player's invitations; other values: the new players who came through them.
+   * What the invitation task counts. 1: the days on which the player has invited somebody; other values: the new
+   * players who came through the invitations.
    */
   type: number;
   /** How often the reward of an invitation task can be claimed. */

@@ -27,7 +27,10 @@ const [REST, REST_OF_TEN] = [1, 0.25];
 /** Id in `t_SoundSkill` of the sound that the treasure hunt's running light makes. */
 const STEP_SOUND = 1060;
 
-/** A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the animation. */
+/**
+ * A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the
+ * animation or draws automatically.
+ */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;

@@ -14,7 +14,8 @@ const SLOWS_BEFORE = 3;
 /** Factor for the running light's speed while the prizes of ten draws are shown. */
 const MOVE_SCALE = 10;
 /**
- * With one draw, the running light makes a sound at every second position of the board; with ten draws at every third.
+ * With one draw, the running light makes a sound at every second position of the board and at the prize; with
+ * ten draws at every third position.
  */
 const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 

@@ -93,7 +93,7 @@ function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
   row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
 }
 
-/** Phases of an activity in which there is nothing to play. */
+/** Phases in which the list shows an activity as resting. One that begins soon (`Ready`) is shown as running. */
 const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
 
 function stateOf({ id, type }: Activity): ActivityListState {

@@ -39,7 +39,7 @@ const PREVIEW_PAUSE = 1;
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
-/** Returns the storage key for the day on which the popup that announces an activity type was last shown. */
+/** Returns the storage key for the day on which an activity's daily announcement was last queued. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
 /** Tells the player that the event of this window is over. Either button closes the window. */
@@ -191,7 +191,7 @@ export class ActivityModel extends ActivityGrouping {
 
   // Popups that announce new activities, shown one after the other on the home screen.
 
-  /** Whether a popup has announced an activity today. On such a day the login popups of events don't open. */
+  /** Whether an activity's daily announcement was queued today. Then the login popups of events don't open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

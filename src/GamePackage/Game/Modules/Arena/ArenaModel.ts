@@ -66,7 +66,7 @@ export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 export class ArenaModel extends BaseModel {
   /** The player's data on the ladder; missing until the server has sent them. */
   playerInfo?: Records["ArenaPlayerRecord"];
-  /** Whether the player hasn't been shown their rank tier (dan) in this season yet. */
+  /** Whether the player hasn't been shown their current rank tier (dan) on the ladder yet. */
   isNew = false;
   status = ArenaStatus.Reward;
   /** When the ladder's current phase ends, in seconds of the server's time. */
@@ -264,7 +264,7 @@ export class ArenaModel extends BaseModel {
 
   /**
    * Called when the report of an arena fight has failed: no result window follows, so the won reward boxes are opened
-   * now.
+   * now, or when the arena's last window closes.
    */
   private readonly onReportFailed = () => {
     this.openBoxes();

@@ -59,7 +59,10 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   }
 }
 
-/** Seconds for which the player sees the arena's changed ranking before the window with the duel's result covers it. */
+/**
+ * Seconds from the reply to a duel's report until the window with the result opens. The duel's own window closes
+ * shortly before that.
+ */
 const RESULT_DELAY = 2;
 
 /**

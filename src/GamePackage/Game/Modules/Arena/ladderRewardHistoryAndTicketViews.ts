@@ -170,12 +170,12 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 }
 
 /**
- * Key in the browser's storage: whether the player's first line-up for the ladder was set automatically. A line-up that
- * the player has chosen, on this or another device, is never replaced.
+ * Key in the device's storage: whether the player already has a line-up for the ladder. The first one is set
+ * automatically. A line-up that the player has chosen, on this or another device, is never replaced.
  */
 const TEAM_SET = "arean_setTeam";
 
-/** Shows the player's rank tier (dan) when a season begins. */
+/** Shows the player's rank tier (dan) when they first open the ladder, and again after it has changed. */
 export class ArenaTipsView extends RankTierRevealWindow {
   private readonly model = ModelManager.ArenaModel;
 

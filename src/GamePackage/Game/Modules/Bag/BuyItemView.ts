@@ -18,7 +18,7 @@ export class BuyItemView extends CountChooser {
     itemCell: ResEntry;
     /** Price of the article if it is bought once. */
     costItem: ResEntry;
-    /** How often the article can be bought at most; 0 or missing: no limit. */
+    /** How often the article can be bought at most; 0, -1 or missing: no limit. */
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
     /**

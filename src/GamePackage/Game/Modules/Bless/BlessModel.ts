@@ -52,7 +52,8 @@ export class BlessModel extends BaseModel {
       this.redCheck();
       Dispatcher.dispatchEvent("bless_change");
     };
-    // Show no error if the blessing is already active: on a slow connection the player has tapped twice.
+    // Show no error if the blessing is active by now, for example because the pack that activates all blessings
+    // was delivered while the video was playing.
     RPCReq.sendReliably("Wish_GetWish", { type }, onActivated, () => !this.getIsActive(type)[0]);
   }
 

@@ -18,7 +18,8 @@ const TERRACE = "Bg/career_terrace.jpg";
 const LIGHT = "Spine/UI/p7_juese_jinjie01";
 
 /**
- * Loads the pictures of `CareerUpView` while the player is still choosing, because its animation doesn't wait for them.
+ * Loads the pictures of `CareerUpView` while the player is still choosing. Otherwise the window, which waits for
+ * its background, would open late, and the old hero could disappear before the light is loaded.
  */
 export function preloadCareerUpEffects({ SymbolId }: View) {
   UICacheManager.load(SymbolId, TERRACE, "texture", () => {});

@@ -74,10 +74,16 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;
-  /** Since when the game has been waiting for the server's reply to a finished fight; undefined while it isn't. */
+  /**
+   * Since when the game has been waiting for the server's reply to a finished fight, or for the chapter's data;
+   * undefined while it isn't.
+   */
   private sendEndChapterTime?: number;
   private isResetting = false;
-  /** How often the chapter battle was restarted. Callbacks from before the last restart do nothing. */
+  /**
+   * Increases whenever the chapter battle is restarted, a boss fight begins, or the battle is closed. A reply to a
+   * report from before that updates the player's progress, but doesn't continue the battle.
+   */
   private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;

@@ -38,7 +38,7 @@ export class ChapterModel extends BaseModel {
   /** The current chapter; 0 before login. */
   ChapterId = 0;
   ChapterMaxId = 0;
-  /** Whether the current chapter's boss has beaten the player. */
+  /** Whether the current chapter's boss had beaten the player when the chapter's data was last loaded. */
   bossFlag = false;
   /** Id of the fight that the chapter battle is running. */
   fightId = 0;
@@ -52,7 +52,7 @@ export class ChapterModel extends BaseModel {
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** Whether there is offline income that the player can claim. */
+  /** Whether there was offline income when the client last requested it. */
   showOfflineHangReward = false;
   /** Whether the check for offline income has run since the login. Events' login popups wait for it. */
   haveOpenOffLine = false;
@@ -327,7 +327,7 @@ export class ChapterModel extends BaseModel {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, onReply);
   }
 
-  /** Pays several hours of idle income for a video. `play` shows the video. */
+  /** Pays two hours of idle income for a video. `play` shows the video. */
   earnVideoIncome(
     play: (onWatched: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,

@@ -41,7 +41,7 @@ class Milestones extends TaskProgress {
 export class ChapterActivityModel extends BaseModel {
   readonly type = TYPE;
   private data?: Records["ChapterTask"];
-  /** Whether a reward of the chapter event can be claimed. */
+  /** Whether the player can claim a reward or a free pack of the chapter event. */
   isDue = false;
   readonly records = new Milestones(GamePlayType.ChapterTask, () => this.onTasksChanged());
 

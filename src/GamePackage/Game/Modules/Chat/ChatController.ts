@@ -25,7 +25,7 @@ export class ChatController extends Controller {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }
 
-  /** Push: private chat messages have arrived while the player was offline. */
+  /** Push: private chat messages have arrived while the player was offline or hadn't unlocked the chat. */
   Chat_SendHadOfflinePrivateMsg() {
     ModelManager.ChatModel.showPrivateRedDot();
   }

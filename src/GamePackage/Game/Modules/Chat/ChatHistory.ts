@@ -111,7 +111,7 @@ export class ChatHistory extends BaseModel {
 
   // Methods about the chat's channels.
 
-  /** Returns all chat channels, in the order in which the chat shows them. */
+  /** Returns the chat channels in the order in which the chat shows them, without that of the boss valleys. */
   get chanelList() {
     const { chatView_str4, chatView_str5, chatView_str6, chatView_str11, chatView_str13 } =
       DynamicConfigData.Desc;

@@ -234,7 +234,7 @@ export class ChatModel extends ChatSending {
 
   /**
    * Returns the type of the ranking whose ranks the chat shows beside the senders' names: that of the running ranking
-   * event that lasts longest, or 0 if there is none.
+   * event that ends last, or 0 if there is none. Once one was found, only `isForced` looks again.
    */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
@@ -249,7 +249,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** Returns the rank of a chat message's sender in the running ranking event, if they are among the first ten. */
+  /** Returns a sender's rank in the ranking event as text: "" beyond the tenth rank, and in the world channel. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";

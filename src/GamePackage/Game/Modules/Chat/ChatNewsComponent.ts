@@ -37,7 +37,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** Sets a callback for when the player scrolls the chat's list and its end is visible. */
+  /** Sets a callback for when the chat's list scrolls, also by itself, and its end is visible. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }

@@ -94,7 +94,7 @@ export class ChatSending extends ChatHistory {
     return this.cooldowns.left(channel);
   }
 
-  /** Whether the player is muted; if so, a toast says why. Not checked when an undelivered message is resent. */
+  /** Whether the player is muted; if so, a toast says so. Not checked when an undelivered message is resent. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;

@@ -315,7 +315,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
-    // Hide the usual background while the list of conversations is empty, because it then shows a picture of its own.
+    // Hide the usual background while the list of conversations or friends is empty: it then has its own picture.
     this.sheet.hills.visible = !isChoosing || !this.privateChat.ui.nobody.visible;
   }
 
@@ -406,9 +406,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const { model, _channelId: channel } = this;
     const { chat_str1, chat_need_rename3, chat_noInput } = DynamicConfigData.Desc;
     if (!this.mayWrite()) return;
-    const floor = model.getChannelBuyLimit(channel);
-    if (floor && ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) * 0.01 < floor)
-      return RollTips.show(StringUtil.format(chat_str1, floor));
+    const minPayment = model.getChannelBuyLimit(channel);
+    if (minPayment && ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) * 0.01 < minPayment)
+      return RollTips.show(StringUtil.format(chat_str1, minPayment));
     if (model.getChannelCountTimeTag(channel))
       return RollTips.show(model.getChannelCountTime(channel) + chat_need_rename3);
     if (model.isBanned()) return;

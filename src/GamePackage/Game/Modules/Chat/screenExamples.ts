@@ -4,7 +4,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /**
  * Returns what a player wears beside their chat messages: avatar, frame, bubble and title, each by its id in the
- * table `AppearanceActive`.
+ * table `t_AppearanceActive`.
  */
 const worn = (avatar: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
@@ -69,7 +69,7 @@ const receiveSharedMessages = () =>
     { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
   ]);
 
-/** Sends private messages to the two bots that have written last. */
+/** Sends private messages to two bots that have recently written in the chat, and waits for their replies. */
 async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {

@@ -113,8 +113,8 @@ export class CopyModel extends BaseModel {
    */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
-    const due = reported.filter(({ id }) => id === copyId).length;
-    const cost = itemEntry(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + due);
+    const pendingCount = reported.filter(({ id }) => id === copyId).length;
+    const cost = itemEntry(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + pendingCount);
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 

@@ -41,9 +41,9 @@ const serverText = (serverId: number) =>
   StringUtil.format(DynamicConfigData.Desc.crossArena_server, serverId);
 const danName = (dan: number) => DynamicConfigData.t_CrossQualifying[dan]?.danName ?? "";
 
-function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
+function showLeader(column: Part<"UIPublic/Winner">, fighter?: Fighter) {
   const row = fighter && ModelManager.RankModel.getRankItem({ ...fighter });
-  showWinner(place, RankType.Arena, row, fighter && danName(fighter.dan));
+  showWinner(column, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 
 /** Draws a player's row in the cross-server contest's ranking. `place` is 0 for a player who isn't in the ranking. */

@@ -129,10 +129,10 @@ export class CrossQualifyingModel extends BaseModel {
         ? apply[0]?.key === index + 1
         : statusList[index]?.value === CrossQualifyingStatus.Apply && now < endApplyTime,
     );
-    const place = Math.max(0, chosen);
+    const stageIndex = Math.max(0, chosen);
     this.curTimeInfo = chosen < 0 ? statusTimestamp[0] : withOwnStart(statusTimestamp[chosen]);
-    this.curActIndex = statusList[place].key;
-    this.status = statusList[place].value;
+    this.curActIndex = statusList[stageIndex].key;
+    this.status = statusList[stageIndex].value;
     Dispatcher.dispatchEvent("cq_status_changed");
   }
 
@@ -219,8 +219,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * Returns how many more positioning matches the player must win to reach a higher rank tier, and that tier. If no
-   * higher tier can be reached, returns the number of matches won and the current tier.
+   * Returns how many more positioning matches the player must win to reach the next rank tier, and that tier. In
+   * the highest tier that these matches can give, returns the number of matches won and that tier.
    */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;

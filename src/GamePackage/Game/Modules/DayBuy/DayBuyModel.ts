@@ -84,8 +84,8 @@ export class DayBuyModel extends BaseModel {
   }
 
   reqChoseIndexList(id: number, picks: readonly number[]) {
-    const places = this.getTaskItm(id)?.libIds.length ?? 0;
-    if (!this.checkChoseIndexList(places, picks)) return;
+    const slotCount = this.getTaskItm(id)?.libIds.length ?? 0;
+    if (!this.checkChoseIndexList(slotCount, picks)) return;
     const choice = { activityType: TYPE, id, selectIndex: [...picks] };
     sendOptimistically(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
   }
@@ -103,9 +103,9 @@ export class DayBuyModel extends BaseModel {
     return this.picksOf(giftId).length >= libIds.length;
   }
 
-  chosenEntryAt({ giftId, libIds }: DayBuyPack, place: number): ResEntry | undefined {
-    const pick = this.picksOf(giftId)[place] ?? 0;
-    return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
+  chosenEntryAt({ giftId, libIds }: DayBuyPack, slotIndex: number): ResEntry | undefined {
+    const pick = this.picksOf(giftId)[slotIndex] ?? 0;
+    return DynamicConfigData.t_SelectBuyItem[libIds[slotIndex]]?.reward[pick - 1];
   }
 
   /** Returns everything that the player gets for buying the pedlar's pack. */

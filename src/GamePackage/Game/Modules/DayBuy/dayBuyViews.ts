@@ -67,7 +67,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     ItemCell.fill(ui.list_item, pack.reward);
     ui.list_item.visible = pack.reward.length > 0;
     ui.list_chose.x = pack.reward.length > 0 ? ui.list_item.x + ui.list_item.width + 8 : ui.list_item.x;
-    ui.list_chose.fill(pack.libIds, (slot, _library, place) => this.drawSlot(slot, pack, place));
+    ui.list_chose.fill(pack.libIds, (slot, _library, slotIndex) => this.drawSlot(slot, pack, slotIndex));
     ui.btn_buy.text = price
       ? `${price.amount}${ItemConfiger.getItemNameByCode(price.code, price.type)}`
       : MoneyUtil.labelOf(pack);
@@ -77,13 +77,13 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     ui.btn_buyed.addClickListener(() => RollTips.show(DynamicConfigData.Desc.RankActivity_Tips1));
   }
 
-  private drawSlot(slot: Part<"ActTreasure/DayBuySlot">, pack: DayBuyPack, place: number) {
-    const entry = this.model.chosenEntryAt(pack, place);
+  private drawSlot(slot: Part<"ActTreasure/DayBuySlot">, pack: DayBuyPack, slotIndex: number) {
+    const entry = this.model.chosenEntryAt(pack, slotIndex);
     const cell = BindManager.bindItemCell(slot.ui.itemCell);
     if (entry) cell.setEntry(entry);
     else cell.setNull();
     slot.setPages({ rewardTime: this.model.leftOf(pack) === 0 ? "soldOut" : entry ? "chosen" : "empty" });
-    slot.ui.btn_touch.addClickListener(() => this.choose(pack, place));
+    slot.ui.btn_touch.addClickListener(() => this.choose(pack, slotIndex));
   }
 
   private choose(pack: DayBuyPack, curtabIndex: number) {
@@ -149,14 +149,14 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
   };
   override _rootDepth = LayerDepth.PopWindow;
   private picks: number[] = [];
-  private place = 0;
+  private slotIndex = 0;
 
   override _initUI() {
     const { title, choseIndexList = [], curtabIndex = 0 } = this._args;
     const { frame, btn_ok, btn_close } = this.ui.win.ui;
     if (title) frame.text = title;
     this.picks = [...choseIndexList];
-    this.place = curtabIndex;
+    this.slotIndex = curtabIndex;
     btn_close.addClickListener(() => this.closeView());
     btn_ok.addClickListener(() => this.confirm());
     this.draw();
@@ -165,9 +165,9 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
   private draw() {
     const { rewards } = this._args;
     const { list_chose, list_icon } = this.ui.win.ui;
-    list_chose.fill(rewards, (slot, entries, place) => {
-      const entry = entries[(this.picks[place] ?? 0) - 1];
-      const isCurrent = place === this.place;
+    list_chose.fill(rewards, (slot, entries, slotIndex) => {
+      const entry = entries[(this.picks[slotIndex] ?? 0) - 1];
+      const isCurrent = slotIndex === this.slotIndex;
       const cell = BindManager.bindItemCell(slot.ui.itemCell);
       if (entry) cell.setEntry(entry);
       else cell.setNull();
@@ -182,21 +182,21 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
         : DynamicConfigData.Desc.dayBuy_empty;
       slot.addClickListener(() => {
         if (isCurrent) return;
-        this.place = place;
+        this.slotIndex = slotIndex;
         this.draw();
       });
     });
-    list_icon.fill(rewards[this.place], (option, entry, t) => {
+    list_icon.fill(rewards[this.slotIndex], (option, entry, t) => {
       const cell = BindManager.bindItemCell(option.ui.itemCell);
       cell.setEntry(entry);
       cell.setClickable(false);
-      option.setPages({ showCtrl: t + 1 === this.picks[this.place] ? "chosen" : "open" });
+      option.setPages({ showCtrl: t + 1 === this.picks[this.slotIndex] ? "chosen" : "open" });
       option.addClickListener(() => this.pick(t + 1));
     });
   }
 
   private pick(choice: number) {
-    this.picks[this.place] = choice;
+    this.picks[this.slotIndex] = choice;
     this.draw();
   }
 

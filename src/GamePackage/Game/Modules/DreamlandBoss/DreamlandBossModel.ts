@@ -205,7 +205,7 @@ export class DreamlandBossModel extends BaseModel {
     return this.periods[this.isFirst() ? 0 : 1].openForeShowTime;
   }
 
-  /** Returns month, day and time at which the entrance to the Dreamland boss opens next. */
+  /** Returns month, day and time at which the entrance to the running or next Dreamland fight opens. */
   getNextDateTime() {
     // Uses whole seconds, as `getTimeState` does. Otherwise the date of the next Dreamland fight and the state of
     // today's would change at slightly different moments at midnight.

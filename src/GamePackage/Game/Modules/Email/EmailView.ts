@@ -21,8 +21,8 @@ export class EmailView extends windowOf("Email/EmailView") {
   private mailArr: Mail[] = [];
 
   /**
-   * Whether the mail list is being reloaded because a mail has expired. Meanwhile no other reload starts, because it
-   * would discard the reply to this one.
+   * Whether the mail list is being reloaded because a mail has expired. Meanwhile the countdown starts no other
+   * reload, because it would discard the reply to this one.
    */
   private isRefetching = false;
 

@@ -223,8 +223,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Wears a piece of equipment. `timeSync`: whether the player has opened this piece from a list; otherwise it is the
-   * first of the pieces that wait to be worn or sold.
+   * Wears a piece of equipment. `timeSync` tells the server whether the player has opened this piece from a list
+   * of new ones.
    */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
@@ -358,8 +358,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives, so that the furnace can
-   * tell the player.
+   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives; the player sees no error
+   * message then.
    */
   reqPiece(onMade: () => void, onFailed: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {

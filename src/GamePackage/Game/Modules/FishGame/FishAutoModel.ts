@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Automatic fishing: pulls when a fish has bitten, and casts again after each catch. */
+/** Automatic fishing: pulls when a fish has bitten, and then casts again, also if nothing was caught. */
 export class FishAutoModel extends BaseModel {
   private hero?: FishingHeroState;
   private readonly run = new RepeatUntilStopped({

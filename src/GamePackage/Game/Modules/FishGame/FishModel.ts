@@ -125,7 +125,7 @@ export class FishModel extends BaseModel {
     return true;
   }
 
-  /** Casts the line, which uses up the bait. If the request fails, nothing bites. */
+  /** Casts the line, which uses up the bait. If the request fails, the player catches nothing. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
     const cast = ++this.casts;

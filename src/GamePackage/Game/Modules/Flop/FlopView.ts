@@ -121,10 +121,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     if (record) return;
     if (!flop.chosen) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
-    const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.onDrawn(place, prize, isBig));
+    const turnCard = () => flop.reqFlopLottery(place, (prize, isBig) => this.onDrawn(place, prize, isBig));
     if (flop.getIsOpenBigRewards())
-      Alert.show({ about: this, text: Flop_desc4, type: "yes_no", onYes: draw });
-    else draw();
+      Alert.show({ about: this, text: Flop_desc4, type: "yes_no", onYes: turnCard });
+    else turnCard();
   }
 
   /** Opens the next layer of cards, once the player has found the grand prize of this one. */

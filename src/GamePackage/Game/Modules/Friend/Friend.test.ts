@@ -37,11 +37,14 @@ test("an application leads to a friendship, a heart to gold, and a blocked playe
   await deal(ApplyFriend);
   await client.open("FriendMainView", { page: "FriendApplyView" });
   await client.until(() => client.isSeen("FriendApplyView", "list_info.0.btn_add_friend"), "an application");
-  const calls = () => RedManager.getTips("M_friend_isApplay");
-  expect(calls()).toBe(true);
+  const hasApplicationDot = () => RedManager.getTips("M_friend_isApplay");
+  expect(hasApplicationDot()).toBe(true);
   await client.tap("FriendApplyView", "list_info.0.btn_add_friend");
   await client.wait(1);
-  expect([client.text("FriendApplyView"), calls()]).toEqual([expect.stringContaining("暂无申请"), false]);
+  expect([client.text("FriendApplyView"), hasApplicationDot()]).toEqual([
+    expect.stringContaining("暂无申请"),
+    false,
+  ]);
 
   await deal(SendHeart);
   await client.tap("FriendMainView", "tabBar.0");

@@ -201,7 +201,7 @@ export class FriendModel extends BaseModel {
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
     RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
-      if (kind === ApplyFriend && add) this.hasApplied(playerId);
+      if (kind === ApplyFriend && add) this.onApplied(playerId);
       Dispatcher.dispatchEvent("friend_AddOrDelete");
     });
   }
@@ -212,7 +212,7 @@ export class FriendModel extends BaseModel {
     Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });
   }
 
-  private hasApplied(playerId: number) {
+  private onApplied(playerId: number) {
     RollTips.show(DynamicConfigData.Desc.friend_str3);
     this.recommondList = this.recommondList.filter((other) => other.playerId !== playerId);
     Dispatcher.dispatchEvent("friend_recommendUpdate");

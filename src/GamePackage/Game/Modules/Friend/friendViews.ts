@@ -40,7 +40,7 @@ const TABS = [
 ] as const;
 
 const PLACES = ["first", "second", "third"] as const;
-/** Duration of the animation in which a heart flies to the friend, or gold to the player, in seconds. */
+/** Duration of the animation in which a heart flies to the friend, or to the player's gold, in seconds. */
 const HEART_FLIGHT = 0.6;
 
 /** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */

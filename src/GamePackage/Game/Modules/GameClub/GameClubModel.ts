@@ -37,7 +37,10 @@ const JOINED = 1;
 /** Minimum version of the platform's app that provides the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
-/** Minimum seconds between two requests to the platform for the player's club data. Retries don't wait. */
+/**
+ * Minimum seconds between two requests to the platform for the player's club data. Retries, and requests when the
+ * player returns to the game, don't wait.
+ */
 const PAUSE = 5;
 
 /** Keys in the browser's storage that remember which of the club's news the player has already seen. */

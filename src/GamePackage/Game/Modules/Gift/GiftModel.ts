@@ -29,7 +29,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** The player has bought gifts of this activity type, or new ones have become available. */
+    /** The data about this activity type's gifts has changed, for example because the player has bought one. */
     gift_change: [type: ActivityType];
     /**
      * The data of this activity type have changed; without a type, events may have begun or ended, or the home screen's

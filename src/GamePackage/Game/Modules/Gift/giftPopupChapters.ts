@@ -1,4 +1,4 @@
-/** The chapters after which gifts are offered in a popup. */
+/** The chapters at whose beginning a popup offers gifts: 31 means right after the first win of chapter 30. */
 
 const every = (step: number, first: number, last: number) =>
   Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
@@ -16,8 +16,8 @@ export enum GiftViewType {
 }
 
 /**
- * Chapters after which the resident gifts (gifts without a time limit) of each chain are offered; the first list
- * belongs to chain 1.
+ * Chapters at whose beginning the resident gifts (gifts without a time limit) of each chain are offered; the first
+ * list belongs to chain 1.
  */
 export const GIFT_CHAPTERS = [
   [31, 51, 91],

@@ -65,8 +65,8 @@ export class GuideModel extends BaseModel {
    */
   indexTop = 0;
   /**
-   * When a guide's step is resumed, its records (actions) with a lower `level` than this are skipped, because they come
-   * before the last checkpoint that the player has passed.
+   * When a guide's step is resumed, its records (actions) with a lower `level` than this are skipped. This is one
+   * above the level of the last checkpoint that the player has passed, or 1.
    */
   level = 1;
   /** Guides that run one after another, including the current one. */
@@ -97,7 +97,7 @@ export class GuideModel extends BaseModel {
     this.isInit = true;
     this.curId = id;
     this.curValue = value;
-    // Login data arrives again after a reconnect. Ignore it while a guide is running, whose state is newer.
+    // If login data arrives while a guide is running, ignore it, because the guide's own state is newer.
     if (this.IsGuiding()) return;
     const stored = parseJsonObject<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };

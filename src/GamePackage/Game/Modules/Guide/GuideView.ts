@@ -65,8 +65,8 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   }
 
   /**
-   * Starts the guide only once its window is registered. Otherwise the window manager would show the window again after
-   * the guide's first page has hidden it.
+   * Starts the guide only after the window manager has shown its window. Otherwise the window manager would show
+   * the window again after the guide's first page has hidden it.
    */
   override onUILoadedAllComplete() {
     this.beginCheckGuide();

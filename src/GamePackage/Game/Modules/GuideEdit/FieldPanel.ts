@@ -5,7 +5,7 @@ import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
 /**
- * Text fields that the guide editor removes from a guide's record if their input is empty. It does the same with the
+ * Text fields that the guide editor sets to null if their input is empty. It does the same with the
  * fields in `NUMBERS`, also if the input is 0.
  */
 const TEXTS = [

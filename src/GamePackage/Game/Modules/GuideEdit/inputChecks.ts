@@ -1,6 +1,6 @@
 /**
- * Tests a designer's input on the screen that is open behind the guide editor. Each function returns a message for the
- * designer.
+ * Tests a designer's input on the screen that is open behind the guide editor. The `probe…` functions return a
+ * message for the designer.
  */
 import { pathOfClick } from "#core";
 import type { Touch, TouchKind } from "#engine";

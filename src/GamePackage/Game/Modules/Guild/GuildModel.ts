@@ -355,7 +355,7 @@ export class GuildModel extends GuildHelpModel {
     this.change(changed, () => onEnd(true));
   }
 
-  /** Sends only changed guild settings: another officer may have changed the others meanwhile. */
+  /** Sends only the given guild settings: another officer may have changed the others meanwhile. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
     RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.applySettings(settings, onChanged));
   }

@@ -107,7 +107,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** The guild's notice as it was when the window opened. */
+  /** The guild's notice as the window last wrote it into the input field. */
   private oldNotice = "";
 
   override _initUI() {

@@ -45,7 +45,7 @@ export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
   panel.setArrow({ bottomArrowp: more });
 }
 
-/** Shows the guild's emblem, name, level and number of members. */
+/** Shows the guild's emblem, name, level, experience and number of members. */
 export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
   ui.flag.setPages({ icon: guild.icon - 1 });
   ui.txt_name.text = escapeMarkup(guild.name);

@@ -28,7 +28,7 @@ const MAX_SEARCH_LENGTH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
 /** Delay between the swaying animations of the guilds' banners, so that they don't move in step. */
-const SWAYS_LATER = 0.8;
+const SWAY_DELAY = 0.8;
 const SEAL_TAG = 27;
 const COURT = [
   "Bg/guild_bg.png",
@@ -55,7 +55,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly appliedGuilds = new Set<number>();
-  /** Time at which the list of guilds was last loaded, in seconds. */
+  /** Time at which the list of guilds was last requested, in seconds. */
   private loadedAt = 0;
   private isSearching = false;
   private hasJoined = false;
@@ -136,7 +136,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     none.visible = guilds.length === 0;
     guildList.fill(guilds, (banner, guild, place) => {
       this.draw(banner, guild);
-      this.scheduleOnce(() => banner.play("sways"), place * SWAYS_LATER);
+      this.scheduleOnce(() => banner.play("sways"), place * SWAY_DELAY);
     });
   }
 
@@ -236,8 +236,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // The bottom bar knows this list of guilds as the page "GuildMainView". Tell the bar that the player has left the
-    // page, so that the guild's button is no longer selected.
+    // Until this list of guilds has opened, the bottom bar's current page is "GuildMainView". If the list closes
+    // earlier, tell the bar that the player has left the page, so that the guild's button is no longer selected.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }
@@ -250,10 +250,10 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     const input = BindManager.bindTextInput(input_name);
     input.onChanged(checkNameLength);
     BindManager.bindCostButton(btn_create).setData(DynamicConfigData.t_FactionConst[0].cost[0]);
-    btn_create.addClickListener(() => this.found(input.getText()));
+    btn_create.addClickListener(() => this.createGuild(input.getText()));
   }
 
-  private found(name: string) {
+  private createGuild(name: string) {
     const { guild_tips21, Roll_Tip11 } = DynamicConfigData.Desc;
     if (!checkNameLength(name)) return;
     if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].cost)) return;
@@ -292,7 +292,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
   }
 }
 
-/** Details and members of another guild. */
+/** Details and members of a guild, which may be the player's own. */
 export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   declare _args: { guildId?: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -296,7 +296,7 @@ function positionText(position: GuildPosition) {
 const DAY_HEAD = 112;
 const LINE = 36;
 
-/** The guild's log: who joined and left, day by day. */
+/** The guild's log, day by day: who founded it, joined, left, or became its leader. */
 export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
   override _rootDepth = LayerDepth.PopWindow;
 

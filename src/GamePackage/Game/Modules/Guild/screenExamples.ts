@@ -3,7 +3,7 @@ import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDri
 import { DONATIONS_PER_DAY, MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 /** A player who has just unlocked the guild. */
-const evening = async (client: ClientDriver) => {
+const unlockGuild = async (client: ClientDriver) => {
   await client.command("Chapters", 37);
   await client.comeBack(1);
 };
@@ -18,7 +18,7 @@ const member = {
  * some have applied. `name`: the guild's name, a different one in each example.
  */
 const founderOf = (name: string) => async (client: ClientDriver) => {
-  await evening(client);
+  await unlockGuild(client);
   await client.give("Diamond", 1000);
   await client.request("Guild_CreateGuild", { name, icon: 1, joinInfo: { type: 1, lvId: 1 } });
   await client.skip(10 * MINUTE);
@@ -33,13 +33,13 @@ const writerOf = (name: string) => async (client: ClientDriver) => {
 };
 
 export default {
-  GuildListView: { before: evening },
+  GuildListView: { before: unlockGuild },
   "GuildListView:joined": {
-    before: evening,
+    before: unlockGuild,
     after: (client) => client.tap("GuildListView", "gate.guildList.0.btn_join"),
     strip: { frames: 8, every: 0.12 },
   },
-  GuildCreateView: { before: evening },
+  GuildCreateView: { before: unlockGuild },
   // Wait until the guild's newest messages have arrived: the strip above the bottom bar shows them.
   GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
@@ -62,7 +62,7 @@ export default {
   GuildApplyView: member,
   "GuildApplyView:knocking": { before: founderOf("望月楼") },
   "GuildListView:notFound": {
-    before: evening,
+    before: unlockGuild,
     after: async (client) => {
       await client.type("GuildListView", "input_search", "无此宗门");
       await client.tap("GuildListView", "btn_search");

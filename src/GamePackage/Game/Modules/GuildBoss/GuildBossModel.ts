@@ -71,7 +71,7 @@ export class GuildBossModel extends BaseModel {
 
   /** Push: a member has won boxes for the guild. */
   Guild_GuildBossBoxInfo(_event: string, info: BoxInfo) {
-    this.takeBoxes(info);
+    this.updateBoxes(info);
   }
 
   Guild_createSuccess() {
@@ -89,7 +89,7 @@ export class GuildBossModel extends BaseModel {
     this.reqGuildGetBoxInfo();
   }
 
-  private takeBoxes({ boxInfo = [], boxRecordInfo = [] }: BoxInfo) {
+  private updateBoxes({ boxInfo = [], boxRecordInfo = [] }: BoxInfo) {
     this.boxNumDic = boxInfo;
     this.boxRecordList = boxRecordInfo.toSorted((a, b) => b.sec - a.sec);
     const isHigh = ({ box = [] }: Records["TrialBoxRecord"]) =>
@@ -111,7 +111,7 @@ export class GuildBossModel extends BaseModel {
 
   /**
    * Whether the result of the last fight in the guild's trial hasn't arrived yet. It must be shown before the next
-   * fight.
+   * fight. If it hasn't arrived, a tap also shows a "one moment" toast.
    */
   isResultPending() {
     return RPCReq.mustWaitFor("Guild_EndGuildBoss");
@@ -241,7 +241,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   reqGuildGetBoxInfo() {
-    RPCReq.sendQuery("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
+    RPCReq.sendQuery("Guild_GuildGetBoxInfo", {}, (info) => this.updateBoxes(info));
   }
 
   reqGuildBossRank(rankType: RankType) {

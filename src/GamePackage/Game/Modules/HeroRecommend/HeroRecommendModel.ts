@@ -31,7 +31,7 @@ declare global {
 }
 
 const RECORDS = "master_recommend_records";
-/** Id of the squad that defends in the arenas. */
+/** Id of the squad with which a player attacks in the arenas. */
 const ARENA_SQUAD = 1;
 const MAX_REQUESTS = 20;
 const MAX_SQUADS = 2;

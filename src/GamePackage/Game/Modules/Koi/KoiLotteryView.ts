@@ -86,7 +86,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
       lamp.setPages({ isGot: result ? "lit" : "dark" });
     });
     for (const [i, { reward }] of this.model.getLigatrueConfig().entries()) {
-      const gift = this.gift(i + 1);
+      const gift = this.lineRewardCell(i + 1);
       BindManager.bindItemCell(gift.ui.itemCell).setEntry(reward[0]);
       gift.setPages({ isGotCtrl: this.model.isLineComplete(i + 1) ? "got" : "open" });
     }
@@ -94,7 +94,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.showAllClear();
   }
 
-  private gift(line: number) {
+  private lineRewardCell(line: number) {
     return this.ui[`reward${line - 1}` as "reward0"];
   }
 
@@ -214,7 +214,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, folder, name);
     effect.setAnimation(0, DIAGONALS.includes(line) ? "h_3" : "h_2", false);
     this.scheduleOnce(() => effect.destroy(), 1.1);
-    this.gift(line).setPages({ isGotCtrl: "got" });
+    this.lineRewardCell(line).setPages({ isGotCtrl: "got" });
     this.lines++;
     this.showLines();
     playSound("1078jinlilianxian");

@@ -39,8 +39,8 @@ export class MainTaskModel extends BaseModel {
 
   /** Push: the player has another main task now. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
-    const line = taskData[TaskCategory.Main];
-    if (line) this.changed(this.take(line));
+    const progress = taskData[TaskCategory.Main];
+    if (progress) this.changed(this.take(progress));
   }
 
   /** Push: several progress records. Passes them on one by one to the models that own them. */
@@ -64,12 +64,12 @@ export class MainTaskModel extends BaseModel {
     return { category: TaskCategory.Main, id: this.getCurMainTaskId() };
   }
 
-  reqLevelUp(then?: (line: TaskLine) => void) {
+  reqLevelUp(then?: (progress: TaskLine) => void) {
     RPCReq.send("Task_MainTaskLevelUp", {}, ({ taskInfo }) => {
       if (!taskInfo) return;
-      const line = this.take(taskInfo);
-      then?.(line);
-      Dispatcher.dispatchEvent("MainTask_update", line);
+      const progress = this.take(taskInfo);
+      then?.(progress);
+      Dispatcher.dispatchEvent("MainTask_update", progress);
     });
   }
 
@@ -94,9 +94,9 @@ export class MainTaskModel extends BaseModel {
     return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
   }
 
-  private take(line: TaskLine = {}) {
-    this.records.reset(line.records);
-    return (this.taskData = line);
+  private take(progress: TaskLine = {}) {
+    this.records.reset(progress.records);
+    return (this.taskData = progress);
   }
 
   private changed(stored?: TaskLine | TaskRecord) {

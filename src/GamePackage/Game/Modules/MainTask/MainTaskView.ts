@@ -124,7 +124,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   private claim({ reward: [reward] }: Task) {
     this.model.reqGettReward();
     if (reward?.code === MoneyType.Diamond) this.flyDiamonds();
-    else if (reward) this.showGain();
+    else if (reward) this.animateReward();
   }
 
   private levelUp() {
@@ -141,7 +141,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   }
 
   /** Plays the animation of the reward rising from the task bar. */
-  private showGain() {
+  private animateReward() {
     const effect = createPart("MainUI/itemAddEff");
     const { icon, txt_num } = effect.ui.gain.ui;
     this.view?.addChild(effect).setPosition(22, 58);

@@ -11,8 +11,8 @@ const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
 /**
- * Distance above the furnace at which the currencies' icons start to fly if no monster has just died in sight,
- * in UI units.
+ * Distance above the furnace at which the currencies' icons start to fly if the player hasn't just seen the last
+ * monster of a wave die, in UI units.
  */
 const START_HEIGHT = 500;
 /**

@@ -15,7 +15,7 @@ import type { MainUIChat } from "./MainUIChat";
 
 declare global {
   interface EventNames {
-    /** "copy" opens the dungeon page; any other value, or none, returns to the home screen. */
+    /** "copy" opens the dungeon page. Any other value, or none: the player is back on the home screen. */
     MainUIView_TypeChange: [page?: string];
   }
   interface Binders {

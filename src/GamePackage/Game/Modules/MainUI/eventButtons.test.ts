@@ -9,7 +9,7 @@ const LISTS = [
   ["福利", "ActivityEnterView"],
 ] as const;
 
-/** Returns the texts of all home buttons, including folded ones, and of the lists that they open. */
+/** Returns the texts of the home buttons, including those on the second page, and of the screens in `LISTS`. */
 async function buttonTexts() {
   await client.stopFighting();
   await client.goHome();

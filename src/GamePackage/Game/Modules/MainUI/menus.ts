@@ -85,7 +85,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 }
 
-/** The home screen's short menu of functions that concern the device rather than the game. */
+/** A short menu with settings, mail, power saving and invitations, which nothing in the client opens. */
 export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 

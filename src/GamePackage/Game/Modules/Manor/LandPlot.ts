@@ -15,7 +15,7 @@ export enum LandState {
   Ripe = 4,
   Plucking = 5,
   Plucked = 6,
-  /** In another player's manor: ripe herbs that can be stolen (`Free`), or that were stolen from already (`Robbed`). */
+  /** In another player's manor, a ripe plant: `Robbed` if a thief is or was there, otherwise `Free`. */
   Free = 7,
   Robbed = 8,
 }

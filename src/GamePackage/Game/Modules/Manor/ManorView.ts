@@ -175,8 +175,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   /**
-   * Called when the window with the reward for a new manor level has closed: tells the player what else the level
-   * brings.
+   * Called when the last open window with rewards has closed. If the manor has reached a new level, tells the
+   * player what else the level brings.
    */
   AwardShowView_closeEnd() {
     const { announced, progress } = this;

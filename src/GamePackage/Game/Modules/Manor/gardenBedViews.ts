@@ -165,7 +165,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   }
 }
 
-/** A growing plant: the owner can speed it up, a visitor can steal from it. */
+/** A growing or ripe plant: the owner can speed up its growth, a visitor can steal from it once it is ripe. */
 export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   declare _args: {
     landInfo: Land;

@@ -27,11 +27,11 @@ import { cropPicture, RIPE } from "./crops";
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
 
-/** Converts the owner of a garden to the form that ranking lists use. */
+/** Converts a garden's owner, or a thief, to the form that ranking lists use. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
   ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
 
-/** Returns whether a garden can be robbed now, later or not at all, and the text for it. */
+/** Returns a garden's present status, which may have changed since the server sent the entry, and its text. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, text: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
   const left = sec - serverTime();

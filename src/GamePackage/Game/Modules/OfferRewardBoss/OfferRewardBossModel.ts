@@ -151,7 +151,7 @@ export class OfferRewardBossModel extends BaseModel {
     return this.getNextOpenTime()[2] === BossOpenState.Now;
   }
 
-  /** Whether the bounty boss has appeared or left since the last call. */
+  /** Whether the bounty boss's `BossOpenState` has changed since the last call. */
   hasChangeState() {
     const before = this.timeState;
     [, , this.timeState] = this.getNextOpenTime();

@@ -54,7 +54,7 @@ const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
 /** All bags of the player. They are only changed by the server's push messages. */
 export class PackModel extends BaseModel {
-  /** Names of the screens that currently pause the automatic opening of boxes. */
+  /** Names under which models currently pause the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();

@@ -67,7 +67,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     // Hide the yard's places until the server has sent which mounts are parked there.
     for (const place of places) place.visible = false;
     // Mirror the mounts on the right, so that they face the yard's middle.
-    for (const place of [1, 3]) this.cells[place].setModelScale(-1);
+    for (const index of [1, 3]) this.cells[index].setModelScale(-1);
     RedManager.updateValue("M_PARKING_CAN_PARKING", false);
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_1.ui.img_red);
     ui.tab_1.addClickListener(() => ViewManager.open("ParkingMsgView"));

@@ -34,12 +34,12 @@ const RIDER_SIZE = 0.52;
 
 function bindRadioButtons<Button extends Part<"Parking/YesNo">>(
   buttons: readonly Button[],
-  onChosen: (place: number) => void,
+  onChosen: (index: number) => void,
 ) {
-  const select = (place: number) => {
+  const select = (index: number) => {
     for (const [other, button] of buttons.entries())
-      button.setPages({ button: other === place ? "selected" : "up" });
-    onChosen(place);
+      button.setPages({ button: other === index ? "selected" : "up" });
+    onChosen(index);
   };
   for (const [index, button] of buttons.entries()) button.addClickListener(() => select(index));
   return select;
@@ -98,10 +98,10 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
 
   private isAway = (id: number) => this.model.mountInfo.mountData?.[id]?.status === 1;
 
-  private select(place: number) {
+  private select(index: number) {
     const { ui, mounts } = this;
     if (mounts.length === 0) return;
-    this.chosen = (place + mounts.length) % mounts.length;
+    this.chosen = (index + mounts.length) % mounts.length;
     const id = mounts[this.chosen];
     const { name, model } = DynamicConfigData.t_MountsModel[id];
     for (const [other, cell] of ui.mountList.getRows().entries())
@@ -182,13 +182,13 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
     ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
     ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
     ui.txt_scale.text = StringUtil.format(common_probability, percent);
-    const selectPay = bindRadioButtons([ui.priceYesBtn, ui.priceNoBtn], (place) => {
-      this.pays = place === 0;
+    const selectPay = bindRadioButtons([ui.priceYesBtn, ui.priceNoBtn], (index) => {
+      this.pays = index === 0;
       this.setPages({ isHandIn: this.pays ? "yes" : "no" });
       for (const button of [ui.guardYesBtn, ui.guardNoBtn]) button.grayed = !this.pays;
     });
-    const selectGuard = bindRadioButtons([ui.guardYesBtn, ui.guardNoBtn], (place) => {
-      this.isDefended = place === 0;
+    const selectGuard = bindRadioButtons([ui.guardYesBtn, ui.guardNoBtn], (index) => {
+      this.isDefended = index === 0;
     });
     selectPay(1);
     selectGuard(1);

@@ -240,7 +240,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
   private readonly model = ModelManager.ParkingModel;
-  private seen = 0;
+  private lastSeenTime = 0;
 
   override _initUI() {
     const { ui } = this;
@@ -280,7 +280,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 
   private loadFights() {
-    this.seen = FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0);
+    this.lastSeenTime = FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0);
     this.model.reqFights(
       this.whileOpen((fights) => {
         const newestFirst = fights.toSorted((a, b) => b.sec - a.sec);
@@ -292,7 +292,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     );
   }
 
-  /** Requests the yard with its logs, because the stored data may be a minute old. */
+  /** Requests the yard with its logs, because the stored data may be out of date. */
   private loadLogs() {
     this.model.reload(
       ownId(),
@@ -328,7 +328,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     const { recordId, sec, players } = record;
     const { 1: attacker, 2: defender } = players;
     row.setPages({
-      isNew: sec > this.seen ? "yes" : "no",
+      isNew: sec > this.lastSeenTime ? "yes" : "no",
       winCtrl: (defender.endHp ?? 0) > 0 ? "lost" : "won",
     });
     ui.txt_time.text = TimeLib.ago(sec);

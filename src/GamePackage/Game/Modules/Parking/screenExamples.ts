@@ -4,8 +4,8 @@ import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 
 const player = "everything";
 
-/** Returns the place of a parked mount: the player's own, or a guest in the player's yard that can be robbed. */
-async function place(client: ClientDriver, isOwn: boolean) {
+/** Returns a mount parked in the player's yard: the player's own, or a guest's that can be robbed. */
+async function parkedMount(client: ClientDriver, isOwn: boolean) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const own = parkingInfo.playerId;
   const slots = Object.values(parkingInfo.parking).filter(({ playerId }) => playerId);
@@ -54,8 +54,8 @@ export default {
     args: async (client) => ({ playerId: await host(client) }),
     after: (client) => client.wait(1),
   },
-  ParkingPosPreView: { player, args: (client) => place(client, false) },
-  ParkingIncomeView: { player, args: (client) => place(client, true) },
+  ParkingPosPreView: { player, args: (client) => parkedMount(client, false) },
+  ParkingIncomeView: { player, args: (client) => parkedMount(client, true) },
   ParkingMyManageView: { player, args: async (client) => ({ hostId: await host(client), pos: 1 }) },
   ParkingHandInView: {
     player,
@@ -101,7 +101,7 @@ export default {
   ParkingFightView: {
     player,
     args: async (client) => {
-      const { belongMiniPlayer, data } = await place(client, false);
+      const { belongMiniPlayer, data } = await parkedMount(client, false);
       const { playerId: parkingPlayerId = 0 } = belongMiniPlayer ?? {};
       const challenge = { parkingPlayerId, opplayerId: data.playerId ?? 0, pos: data.pos };
       return client.request("Parking_StartChallenge", { data: challenge });

@@ -108,8 +108,8 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Saves a new squad for the tower. Waits for the reply to a pending fight report, because the server applies the
-   * report to the saved squad.
+   * Saves a new squad for the tower. Does nothing while the last fight's report is pending, because the server
+   * applies the report to the saved squad.
    */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {

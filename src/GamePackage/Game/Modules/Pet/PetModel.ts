@@ -97,7 +97,10 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.sumOf((id, level) => this.getPetEffectById(id, level));
   }
 
-  /** Returns the damage of the pet's attack as a share of the hero's attack, rounded down to three decimals. */
+  /**
+   * Returns the damage of the pet's attack, at the level that the player's own pet has, as a share of the hero's
+   * attack. Rounded down to three decimals.
+   */
   getPetAttr1(id: number) {
     const { attPara, levelPara } = this.getPetConfig(id);
     const level = Math.min(this.levelOf(id) || 1, LAST_GROWING_LEVEL);

@@ -28,7 +28,7 @@ declare global {
  * a shared squad.
  */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  /** Argument of the pet's window. `isTeam`: the player is choosing pets for a team fight. */
+  /** Argument of the pet's window. `isTeam`: the player is choosing the one pet for a team fight. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: SkillOrPetPager<PetRow>;

@@ -21,7 +21,10 @@ const VERSION_RECORD = 1;
 
 const ignored = () => {};
 
-/** Passes events between the game server and the platform, such as watched videos, sharing and statistics. */
+/**
+ * Tells the game server about videos, sharing and subscriptions. Also loads the version information again when the
+ * server asks for that, and preloads files at each step of the guide.
+ */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
     RPCReq.sendNow("Player_ViewAdvert", { id: String(adId), type: state }, ignored);

@@ -35,7 +35,7 @@ type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
-/** Kinds of appearance that are unlocked by an item: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
+/** Decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). Most are unlocked by an item. */
 export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the
@@ -203,7 +203,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
   }
 
   /**
-   * Shows red dots for kinds of appearance with something new, or with something that an item in the bag can unlock.
+   * Marks kinds of appearance: a red dot if an item in the bag can unlock one, else the badge 新 if one is new.
    */
   redAppearanceActivateCheck() {
     for (const kind of new Set([...DECORATION_KINDS, ...Object.keys(this.appearance ?? {}).map(Number)])) {

@@ -107,7 +107,7 @@ export class PlayerWallet extends BaseModel {
     return this.rechargeStat[price]?.times ?? 0;
   }
 
-  /** Push: a purchase is complete. */
+  /** Push: the player has bought diamonds. */
   Money_Recharge(_event: string, { recharge, amount }: Pushes["Money_Recharge"]) {
     this.updateRechargeStat(recharge);
     if (amount > 0) RollTips.show(StringUtil.format(DynamicConfigData.Desc.recharge_get, amount));

@@ -55,8 +55,8 @@ function stack<List extends UIList>(
   }
   for (const group of GROUPS) panel.ui[`${group}Title`].visible = panel.ui[`${group}List`].visible = false;
   const work = frames();
-  const goOn = () => work.next().done && screen.unschedule(goOn);
-  screen.schedule(goOn);
+  const runNextStep = () => work.next().done && screen.unschedule(runNextStep);
+  screen.schedule(runNextStep);
   panel.setArrow({ bottomArrowp: screen.ui.more });
 }
 

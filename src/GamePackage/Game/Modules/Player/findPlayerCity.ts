@@ -7,7 +7,7 @@ type City = Requests["Player_SetCityInfo"]["request"];
  * The city that is sent to the game server for players whose location (looked up by IP address) contains no city that
  * the game knows.
  */
-const NOWHERE: City = { cityId: 1, province: 35 };
+const UNKNOWN_CITY: City = { cityId: 1, province: 35 };
 
 /**
  * Asks the backend in which city the player is, and sends it to the game server. `onFound` is only called if the game
@@ -19,7 +19,7 @@ export function findPlayerCity(onFound: (city: City) => void) {
       if (typeof data?.country !== "string") return;
       const city = cityIn(data.country);
       if (city) onFound(city);
-      RPCReq.send("Player_SetCityInfo", city ?? NOWHERE, () => {});
+      RPCReq.send("Player_SetCityInfo", city ?? UNKNOWN_CITY, () => {});
     },
     onFailed: () => console.log("the backend doesn't say where the player lives"),
   });

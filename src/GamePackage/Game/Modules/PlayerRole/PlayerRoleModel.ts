@@ -17,7 +17,7 @@ import { AdSwitch, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
-import { levelCap, RoleStatus, stageGain } from "./heroStages";
+import { levelCap, RoleStatus, stageBonus } from "./heroStages";
 
 declare global {
   interface EventNames {
@@ -78,7 +78,10 @@ export class PlayerRoleModel extends BaseModel {
     if (moduleId === ModuleId.PlayerRole.id) this.redCheck();
   }
 
-  /** Push: all attributes and the combat power. A popup announces the new combat power, except after the first push. */
+  /**
+   * Push: all attributes and the combat power. A popup announces a changed combat power, unless popups are paused
+   * or this is the first push.
+   */
   Role_UpdateAttr(_event: string, push?: Pushes["Role_UpdateAttr"]) {
     if (!push) return;
     const before = this.combat;
@@ -131,7 +134,7 @@ export class PlayerRoleModel extends BaseModel {
   getAllStageEffect() {
     const sums: Record<number, number> = { [attackPercent]: 0, [hpPercent]: 0 };
     for (const { id, stage = 0 } of Object.values(this.roleInfo.roleData)) {
-      const gain = stageGain(DynamicConfigData.t_Hero[id], stage);
+      const gain = stageBonus(DynamicConfigData.t_Hero[id], stage);
       if (gain) sums[gain.id] = (sums[gain.id] ?? 0) + gain.value;
     }
     return sums;

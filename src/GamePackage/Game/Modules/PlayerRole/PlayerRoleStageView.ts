@@ -1,6 +1,6 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard, windowOf } from "#game";
-import { stageGain, stagePrice, stageSkill } from "./heroStages";
+import { stageBonus, stagePrice, stageSkill } from "./heroStages";
 import { showHero, showStage, showStageSkill } from "./heroWidgets";
 
 /** Shows the bonuses and the price of a hero's next stage. */
@@ -40,7 +40,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
       return price;
     }
     const { needLevel, maxLevel } = t_HeroStage[stage + 1];
-    const [gain, skill] = [stageGain(hero, stage + 1), stageSkill(hero, stage + 1)];
+    const [gain, skill] = [stageBonus(hero, stage + 1), stageSkill(hero, stage + 1)];
     showHero(ui.show.ui.model, hero);
     showStage(ui.show.ui.stagecmp, stage);
     BindManager.bindAttrRow(ui.levelLine).setTexts(
@@ -52,7 +52,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     if (gain)
       BindManager.bindAttrRow(ui.effectLine).setData({
         id: gain.id,
-        value: stageGain(hero, stage)?.value ?? 0,
+        value: stageBonus(hero, stage)?.value ?? 0,
         next: gain.value,
       });
     if (skill) showStageSkill(ui.skill, skill, stage + 1);

@@ -18,7 +18,7 @@ export function levelCap(stage: number) {
 }
 
 /** Returns the bonus of a hero's stage. It replaces the previous stage's bonus. */
-export const stageGain = (hero: Hero, stage: number) =>
+export const stageBonus = (hero: Hero, stage: number) =>
   firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
 
 /** Returns the skill that a hero's stage unlocks, if any. */
@@ -62,7 +62,7 @@ const STAGE_BONUS_LEVEL = 100;
  * of the first.
  */
 export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
-  const gain = stageGain(hero, stage || 1);
+  const gain = stageBonus(hero, stage || 1);
   return gain
     ? [...hero.ownSkill, { level: STAGE_BONUS_LEVEL, type: gain.id, value: gain.value }]
     : hero.ownSkill;

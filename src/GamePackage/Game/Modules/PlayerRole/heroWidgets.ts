@@ -18,8 +18,8 @@ import type { Hero } from "./heroStages";
 const ACTIONS = ["stand", "run", "attack"];
 
 /** Shows the hero standing on a stone in the colour of its quality. */
-export function showHero(stage: FigureStage["view"], { name, quality, model }: Hero) {
-  const bound = BindManager.bindFigureStage(stage);
+export function showHero(figureStage: FigureStage["view"], { name, quality, model }: Hero) {
+  const bound = BindManager.bindFigureStage(figureStage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });
   return bound;
 }

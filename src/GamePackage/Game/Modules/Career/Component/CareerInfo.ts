@@ -24,7 +24,10 @@ const FIGURE_SCALE = 0.92;
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 
-  /** Shows a career. With `isOwn` the hero wears the player's equipment, and a button leads to the career tree. */
+  /**
+   * Shows a career. With `isOwn` the hero has the appearance that the player has chosen, and a button leads to the
+   * career tree.
+   */
   setData(career: Career, isOwn: boolean) {
     const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;

@@ -18,7 +18,7 @@ import { watchForIncome } from "./claimIncomeForVideo";
  */
 const EXTRA_HEIGHT = 48;
 
-/** Offers several hours of idle income for a video, or the card that replaces videos. */
+/** Offers two hours of idle income for a video, or the card that replaces videos. */
 export class HangUpAdView extends VideoOfferWindowBase {
   override _initUI() {
     const { Desc } = DynamicConfigData;
@@ -66,7 +66,7 @@ export class HangUpAdView extends VideoOfferWindowBase {
   }
 }
 
-/** Offers several hours of idle income for a video, and lists everything that it would give. */
+/** Offers two hours of idle income for a video, and lists everything that it would give. */
 export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 

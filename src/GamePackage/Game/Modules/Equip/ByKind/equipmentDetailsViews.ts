@@ -57,7 +57,7 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   const { EquipModel } = ModelManager;
   const { itemId, quality } = DynamicConfigData.t_Equip[code];
   const level = EquipModel.getEquipLevelById(code) || 1;
-  const [attribute, gain] = EquipModel.getEquipEffectById(code, level);
+  const [attribute, bonus] = EquipModel.getEquipEffectById(code, level);
   const attributeText = (id: number, value: number) =>
     id ? `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}` : "";
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
@@ -67,12 +67,12 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   ui.icon.url = PathConfiger.getAttrIcon(attribute);
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
   ui.txt_effect1.text = attributeText(...EquipModel.getOwnEffectById(code, level));
-  ui.txt_effect2.text = attributeText(attribute, gain);
+  ui.txt_effect2.text = attributeText(attribute, bonus);
   showProgress(ui.pg_exp, 0, 0);
-  ui.attrUpDown.visible = gain !== 0;
+  ui.attrUpDown.visible = bonus !== 0;
   BindManager.bindAttrUpDown(ui.attrUpDown).setData(
-    gain >= 0,
-    AttrbuteConfiger.getAttrShowStr(attribute, gain),
+    bonus >= 0,
+    AttrbuteConfiger.getAttrShowStr(attribute, bonus),
   );
   const cell = BindManager.bindItemCell(ui.itemCell);
   cell.setData(itemId);

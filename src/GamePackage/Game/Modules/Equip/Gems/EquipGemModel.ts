@@ -25,7 +25,10 @@ declare global {
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
 
-/** Quality from which a rerollable attribute is rare. Rare ones are only replaced after the player has confirmed it. */
+/**
+ * Quality from which a rerollable attribute is rare. Before a reroll replaces a rare one, the player must confirm,
+ * unless they have muted that question for the day.
+ */
 const RARE_COLOR = 7;
 
 const DOTS = {

@@ -69,7 +69,7 @@ export class Pointer {
     );
   }
 
-  /** Shows the guide's dark mask. A weak guide darkens nothing, and lets all touches through. */
+  /** Shows the dark mask around the guide's target. A weak guide has none: touches beside the target pass. */
   showMask({ isWeak, viewAlpha }: GuideRecord) {
     const alpha = viewAlpha ?? DIMMING;
     for (const mask of this.masks) Object.assign(mask, { visible: !isWeak, alpha });

@@ -75,7 +75,7 @@ export class TargetSearch {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** Restarts the intervals and time limits of the search for a guide's target when another window is on top. */
+  /** If another window is in front, restarts the pauses and the count of attempts, but not a limit in seconds. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;

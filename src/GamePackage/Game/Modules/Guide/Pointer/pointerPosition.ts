@@ -31,8 +31,8 @@ export function areaOf(object: UIObject, page: UIObject): Area {
 
 /**
  * Returns where a guide's highlighted hole and hand are drawn; undefined while the target is off the screen. `isHome`:
- * whether the page is the home screen, where the hand may leave the page on the right, together with a button that is
- * being folded away.
+ * whether the target is on the home screen. There the hand may leave the page on the right, together with a
+ * button that is being folded away.
  */
 export function placingOf(
   page: UIObject,

@@ -68,7 +68,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
         cell.setChosen(chosen.has(pieceId(piece)));
         cell.setUpGrade(this.model.checkEquipBetter(piece));
       },
-      tap: (piece) => this.flip(piece),
+      tap: (piece) => this.toggle(piece),
       places: PLACES,
     });
     this.setPages({ choice: chosen.size > 0 ? "some" : "none" });
@@ -76,7 +76,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     BindManager.bindRewardRow(ui.list_reward).setData(this.model.getListDestroyReward([...chosen.keys()]));
   }
 
-  private flip(piece: GodEquipHole) {
+  private toggle(piece: GodEquipHole) {
     const { chosen } = this;
     if (chosen.has(pieceId(piece))) chosen.delete(pieceId(piece));
     else if (chosen.size < MAX_PIECES) chosen.set(pieceId(piece), piece);

@@ -83,12 +83,12 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     this.refresh();
   }
 
-  protected isUp() {
+  protected areSlotsVisible() {
     return this.view.pageOf("showEquip") === "1";
   }
 
   protected drawSlots(isFirst: boolean) {
-    const showsNews = !isFirst && this.isUp();
+    const showsNews = !isFirst && this.areSlotsVisible();
     for (const type of EQUIP_SLOTS) {
       const slot = this.ui[`equip${type}`];
       const cell = BindManager.bindEquipItemCell(slot.ui.itemCell);

@@ -53,7 +53,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     if (kind === AppearanceType.GodEquip1) this.refresh();
   }
 
-  protected isUp() {
+  protected areSlotsVisible() {
     return this.view.visible;
   }
 

@@ -15,16 +15,13 @@ export abstract class WornSlotsPanel extends BindView {
    */
   protected abstract drawSlots(isFirst: boolean): void;
 
-  /**
-   * Whether this equipment panel is shown: either the one for normal equipment is visible, or the one for magic
-   * equipment.
-   */
-  protected abstract isUp(): boolean;
+  /** Whether the panel's slots are visible. The normal and the magic equipment are never shown together. */
+  protected abstract areSlotsVisible(): boolean;
 
   protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {
     RedManager.register(
       redKey,
-      withHomeDotLimit(dot, HomeDot.Growth, () => this.isUp()),
+      withHomeDotLimit(dot, HomeDot.Growth, () => this.areSlotsVisible()),
     );
   }
 

@@ -258,8 +258,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when a window closes. If new equipment still waits for a decision and no open window asks for it, shows the
-   * button that leads to it.
+   * Called when a window closes. If automatic refining is paused because new equipment waits for a decision, and
+   * no open window asks for it, shows the button that leads to it.
    */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** Tag of a home button's only tap listener, which is replaced when the button shows something else. */
+/** Tag of the tap listener that opens a home button's module; replaced when the button shows another one. */
 const TAP = 99;
 const WIDTH = 80;
 

@@ -197,7 +197,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
 
   /**
    * Without `type`, home buttons may have to appear or disappear, for example because an event has begun or ended.
-   * With `type`, only the data of this activity have changed, which doesn't affect the buttons.
+   * With `type`, only the data of this activity have changed. Buttons that depend on them follow other events.
    */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();

@@ -22,11 +22,11 @@ import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
 /**
- * In a player's profile: number of advanced attributes listed, and the number of rows after which an empty row
- * separates the groups.
+ * In a player's profile: number of advanced attributes listed, and number of rows above the empty one. The last
+ * basic attribute, attack speed, stands below it with the advanced ones.
  */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** Number of the chat's tab with private conversations (`tabIndex`). */
+/** Number of the private chat's tab (`tabIndex`) that shows a single conversation. */
 const CONVERSATION = 2;
 
 /** Shortens an attribute's name, such as 暴击伤害 to 暴伤. */
@@ -90,9 +90,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
 
   friend_updatList() {
     const { playerId } = this._args.baseInfo;
-    const holds = (kind: RelationshipType) => ModelManager.FriendModel.checkReleasion(playerId, kind);
-    this.ui.friendship.setPages({ friendCtrl: holds(RelationshipType.Friend) ? "friend" : "stranger" });
-    this.ui.blocking.setPages({ state: holds(RelationshipType.BlackList) ? "blocked" : "heard" });
+    const isListedAs = (kind: RelationshipType) => ModelManager.FriendModel.checkReleasion(playerId, kind);
+    this.ui.friendship.setPages({ friendCtrl: isListedAs(RelationshipType.Friend) ? "friend" : "stranger" });
+    this.ui.blocking.setPages({ state: isListedAs(RelationshipType.BlackList) ? "blocked" : "heard" });
   }
 
   private chat() {

@@ -26,7 +26,7 @@ export class AttributeTraining {
     return ModelManager.PlayerRoleModel.getTrainedLevel(this.id);
   }
 
-  /** The trained attribute's total value, including all other bonuses. */
+  /** The attribute's value from training and all other features, but without percentage bonuses. */
   get value() {
     return ModelManager.PlayerRoleModel.getAttrValue(this.id);
   }

@@ -8,7 +8,7 @@ const PULSE = "Spine/UI/jingmai_texiao";
  */
 const BAR_SHARE = 0.8;
 
-/** The flame that shows the progress to the next grade of cultivation. It pulses with every training level. */
+/** The flame that shows the progress to the next grade of cultivation. It pulses when the player trains. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");
