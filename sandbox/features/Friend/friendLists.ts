@@ -34,7 +34,10 @@ export const friendState = storedState("Friend", () => ({
   choices: 0,
 }));
 
-/** Data of the other players that the client's lists show, by player id, to find out what has changed. */
+/**
+ * Data of the other players that the client's lists of friends and blocked players show, by player id, to find out what
+ * has changed.
+ */
 const shown = sessionState("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
@@ -94,14 +97,20 @@ export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 const snapshotOf = (other: Player) =>
   JSON.stringify([shortProfileOf(other), isOnline(other), manorLevelOf(other)]);
 
-export function entryOf(player: Player, other: Player): Entry {
-  shown(player)[other.id] = snapshotOf(other);
-  return {
-    playerId: other.id,
-    flag: flagOf(player, other.id),
-    drugManorLevel: manorLevelOf(other),
-    playerInfo: infoOf(other),
-  };
+export const entryOf = (player: Player, other: Player): Entry => ({
+  playerId: other.id,
+  flag: flagOf(player, other.id),
+  drugManorLevel: manorLevelOf(other),
+  playerInfo: infoOf(other),
+});
+
+/**
+ * Remembers what the client's list of this kind now shows. Other lists than those of friends and blocked players are
+ * ignored: after a heart, for example, the client doesn't take a friend's new appearance or manor.
+ */
+export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
+  if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
+  for (const other of others) shown(player)[other.id] = snapshotOf(other);
 }
 
 /**
@@ -133,6 +142,7 @@ export function notify(
   others: readonly Player[],
 ) {
   if (others.length === 0 || !player.hasSession) return;
+  noteShown(player, RelationshipType[kind], others);
   player.push("Relationship_Notify", {
     shipType: RelationshipType[kind],
     updateType: NotifyUpdateType[change],

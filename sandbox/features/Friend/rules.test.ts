@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { DAY_MS, RelationshipType } from "#rules";
+import { DAY_MS, EntityAttribute, MINUTE_MS, RelationshipType, TestType } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { friendState } from "./friendLists";
+import { befriend } from "./friendship";
 
 const { ApplyFriend, BeAppliedFriend, Friend } = RelationshipType;
 
@@ -56,4 +57,16 @@ test("each collected heart gives gold, up to a daily number that depends on the 
   expect(() => collect(1)).toThrow("Relationship_DailyGotHeartLimit");
   world.skip(DAY_MS);
   expect(collect(40) / one).toBe(maxHearts);
+});
+
+test("a friend's new manor is sent to the client, also if the player has sent the friend a heart meanwhile", () => {
+  const world = new TestWorld();
+  const [hero, friend] = [world.enter("oneHour1"), world.enter("oneHour2")];
+  hero.inTransaction((player) => befriend(player, friend.player));
+  friend.request("Test_Cmd", { type: TestType.Chapters, value1: 150 });
+  const { id: playerId } = friend.player;
+  hero.request("Relationship_AddOrDelete", { shipType: RelationshipType.SendHeart, playerId, add: true });
+  world.skip(6 * MINUTE_MS);
+  const changes = hero.all("Relationship_UpdatePlayerInfo").map(({ type }) => type);
+  expect(changes).toContain(EntityAttribute.DrugManorLevel);
 });

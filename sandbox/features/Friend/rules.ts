@@ -26,6 +26,7 @@ import {
   infoOf,
   type Kind,
   listOf,
+  noteShown,
   notify,
   playersOf,
   without,
@@ -211,6 +212,7 @@ export default rules({
 
   Relationship_ReqList(player, { shipType }) {
     const others = playersOf(player, listOf(player, shipType));
+    noteShown(player, shipType, others);
     return { playerData: others.map((other) => entryOf(player, other)) };
   },
 
