@@ -387,7 +387,8 @@ test.each([
   on.close!();
   expect(reward).toHaveBeenCalledOnce();
   expect(video.show).toHaveBeenCalledTimes(3);
-  expect(events).toEqual([1, 3, 1, 2].map((state) => ["PlayAd_State", { adId: "7_1", state }]));
+  const states = [1, 3, 1, 2].map((state) => ["PlayAd_State", { adId: "7_1", state }]);
+  expect(events).toEqual([["PlayAd_Failed"], ...states]);
   expect(AdUtil.adLoaded).toBe(kind !== "wechat");
 });
 

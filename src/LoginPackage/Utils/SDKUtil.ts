@@ -401,7 +401,7 @@ export class SDKUtil {
   private static playPlatformAd(adId: string, callback: () => void) {
     if (!AdUtil.adLoaded) {
       AdUtil.load();
-      return toast(LoginDesc.adViewNotLoaed);
+      return SDKUtil.onNoAd();
     }
     if (AdUtil.playing) return;
     SDKUtil.reportAdState(adId, AdState.Started);
@@ -410,8 +410,13 @@ export class SDKUtil {
       SDKUtil.reportAdState(adId, isWatched ? AdState.Watched : AdState.Left);
       if (isWatched) callback();
     };
-    void AdUtil.playAd(closed, () => toast(LoginDesc.adViewNotLoaed));
+    void AdUtil.playAd(closed, SDKUtil.onNoAd);
   }
+
+  private static readonly onNoAd = () => {
+    toast(LoginDesc.adViewNotLoaed);
+    Dispatcher.dispatchEvent("PlayAd_Failed");
+  };
 
   private static onAdClosed({ isEnd, adId }: { isEnd: boolean; adId: string }) {
     SDKUtil.reportAdState(adId, isEnd ? AdState.Watched : AdState.Left);
@@ -565,6 +570,8 @@ function toast(text: string) {
 
 declare global {
   interface EventNames {
+    /** The host app has no video to play. Unlike the states of a video, this isn't reported to the game server. */
+    PlayAd_Failed: [];
     PlayAd_State: [video: { adId: number | string; state: AdState }];
     Player_WeChatSubscribe: [subscription: { type: number; openId?: string; gameId: string }];
     bindPhone_checkImage: [image: unknown];

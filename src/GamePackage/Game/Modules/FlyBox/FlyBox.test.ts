@@ -109,6 +109,19 @@ test("a video that ends after the flying chest's window was closed still opens t
   expect(claims()).toBe(1);
 });
 
+test("a flying chest that the player declines after no video could be played doesn't come back", async () => {
+  const playVideo = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, id, onWatched) => {
+    Reflect.get(SDKUtil, "playPlatformAd")(String(id), onWatched);
+  });
+  onTestFinished(() => playVideo.mockRestore());
+  await nextChest();
+  await client.tap("FlyView", "way.box");
+  await client.tap("FlyBoxView", "btn_video");
+  await client.tap("FlyBoxView", "btn_close");
+  await client.wait(20);
+  expect(isFlying()).toBe(false);
+});
+
 test("the client asks the server once whether a flying chest is due, and then waits until the next one can come", async () => {
   await nextChest();
   await client.until(() => !isFlying(), "the chest to disappear", 30);

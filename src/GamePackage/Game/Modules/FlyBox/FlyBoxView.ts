@@ -53,6 +53,10 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
     if (state === AdState.Left) this.state = "offered";
   }
 
+  PlayAd_Failed() {
+    this.state = "offered";
+  }
+
   private claim() {
     const onClaimed = () => {
       if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, screenCenterOf(this.ui.prize));
