@@ -111,7 +111,8 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
  */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
+  // Count the turns from midnight, like those who call this: the morning may begin in the middle of a turn.
+  const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
   const value = about && progressValue(bot, about, chapter);

@@ -12,6 +12,7 @@ import {
 } from "#rules";
 import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { botSmallTalk } from "./botChat";
 import { stickerId, stickers } from "./emojis";
 import { announce, type Message } from "./messages";
 import { BOT_NOTICE } from "./newsTemplates";
@@ -223,4 +224,14 @@ test("chat news refer to players by their records, never by a value in the text"
   expect(receivedMessages(hero, SYSTEM)).toMatchObject([
     { contentId: WELCOME_NEWS_ID, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
   ]);
+});
+
+test("bots write no text twice a day in a guild's chat", () => {
+  const [bot] = new TestWorld().enter("oneHour").player.realm.players.filter(({ isBot }) => isBot);
+  // Small talk comes once every 16 minutes, each time four minutes later than in the 16 minutes before.
+  const texts = Array.from({ length: 60 }, (_, turn) => {
+    const minutes = 8 * 60 + 16 * turn + 4 * (turn % 4);
+    return botSmallTalk(bot, 50, "Guild", startOfDay(bot.now()) + minutes * MINUTE_MS).join("");
+  });
+  expect(new Set(texts).size).toBe(texts.length);
 });
