@@ -47,7 +47,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
   1121: {
     name: "金刚怒",
     icon: "quake-stomp",
-    says: "每第3次反击震击至多3名敌人，造成80%伤害",
+    says: "每第3次反击震击至多3名敌人，造成80%伤害，每3秒至多一次",
     coolDown: 3,
     rule: [Rule.CountersCast, 2, { name: "金刚怒", look: "stamp", damage: 80, targets: 3 }],
   },
