@@ -59,6 +59,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private readonly blows = new Map<number, number>();
   /** Number of digging animations that are still running. */
   private pending = 0;
+  private mustReset = false;
   /** The visible part to which the digging ground will scroll next. */
   private next?: { depth: number; ground: Ground };
 
@@ -102,8 +103,15 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   /** Shows the current digging ground without animating the change. */
   protected reset() {
+    this.mustReset = false;
     this.renderer.reset(this.model.depth, this.model.grids);
     this.placeDigger();
+  }
+
+  /** Like `reset`, but waits until all digging animations are over: they would scroll the ground back. */
+  protected resetWhenIdle() {
+    this.mustReset = true;
+    this.settle();
   }
 
   // Methods that handle touches on the digging ground
@@ -334,7 +342,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** Once all digging animations are over, shows the ground exactly as the server has sent it. */
   private settle() {
     const { renderer, model, pending } = this;
-    if (pending > 0 || renderer.isRolling || renderer.top !== model.depth) return;
+    if (pending > 0 || renderer.isRolling) return;
+    if (this.mustReset) return this.reset();
+    if (renderer.top !== model.depth) return;
     renderer.show(model.grids.map((record, index) => [model.depth * GROUND_COLUMNS + index, record]));
   }
 }

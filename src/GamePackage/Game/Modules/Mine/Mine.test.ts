@@ -6,6 +6,7 @@ import {
   type Cell,
   digRefusal,
   GROUND_COLUMNS,
+  GROUND_ROWS,
   type MineItemType,
   ModelManager,
   RedManager,
@@ -91,6 +92,21 @@ test.each([
     }
   },
 );
+
+test("each prize flies to its counter, also if rockets follow each other quickly", async () => {
+  await client.open(VIEW);
+  await client.give(toolRow(ROCKET).itemCode, 40);
+  for (let pair = 0; pair < 20; pair++) {
+    const place = placesFor(ROCKET).at(-1)!;
+    const below = GROUND_COLUMNS * (GROUND_ROWS - 1) + (place % GROUND_COLUMNS);
+    for (const tapped of [place, below]) {
+      await choose(ROCKET);
+      await client.tapAt(pointOf(tapped));
+    }
+    await client.wait(3);
+  }
+  expect(client.text(VIEW, "moneyItem2")).toBe(String(client.money("Crystal")));
+});
 
 test("a cancelled touch digs nothing, and the selected tool stays selected", async () => {
   await client.open(VIEW);
@@ -182,6 +198,27 @@ test("the privilege card raises the limit of shovels at once, and allows automat
   await client.tap("MineAutoSucessView", "win.btn_ok");
   expect(client.text(VIEW, "txt_depth")).toBe(`${model().depth}m`);
 });
+
+test.each([0.1, 0.5, 0.8])(
+  "automatic digging %d s after a rocket leaves the ground in its place",
+  async (seconds) => {
+    await client.open(VIEW);
+    await client.give(toolRow(ROCKET).itemCode, 1);
+    await choose(ROCKET);
+    await client.tapAt(pointOf(placesFor(ROCKET).at(-1)!));
+    await client.tap(VIEW, "btn_auto");
+    await client.wait(seconds);
+    await client.give(toolRow(SHOVEL).itemCode, 20);
+    await client.tap("MineAutoView", "win.btn_refreshOrGet");
+    await client.screen("MineAutoSucessView");
+    await client.wait(2);
+    const { ground } = client.find(VIEW, "gridPanel.list_grid").ui;
+    const { renderer } = panel();
+    const top = renderer.cornerOf(renderer.top * GROUND_COLUMNS).y;
+    expect([renderer.top, ground.y + top]).toEqual([model().depth, 0]);
+    await client.close("MineAutoSucessView");
+  },
+);
 
 test("a player who leaves the mine during automatic digging still sees its result", async () => {
   await client.setAmount(50001, 10);

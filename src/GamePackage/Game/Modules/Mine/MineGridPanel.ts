@@ -123,6 +123,8 @@ export class MineGridPanel extends GroundPanel {
   Mine_playMineEffect(_event: string, toolUse: ToolUse) {
     const { cell, tool, before, depth, finds } = toolUse;
     this._args.flights.expect(finds);
+    // The tool may reach rows to which the ground hasn't scrolled yet after the previous one.
+    this.renderer.add(depth, before);
     const place = cell - depth * GROUND_COLUMNS;
     const after = groundAfterTool(before, place, tool);
     const changed = after.flatMap((record, at) => (record === before[at] ? [] : [at]));
@@ -135,7 +137,10 @@ export class MineGridPanel extends GroundPanel {
 
   private burst({ tool, before, depth, finds }: ToolUse, after: readonly Cell[], places: number[]) {
     const first = depth * GROUND_COLUMNS;
-    for (const find of finds) if (places.includes(find.pos! - 1)) this.fly(first + find.pos! - 1, find);
+    for (const find of finds) {
+      const at = find.pos! - 1;
+      if (places.includes(at)) this.fly(first + at, find, before[at]);
+    }
     this.renderer.show(places.map((at) => [first + at, after[at]]));
     for (const at of places) if (after[at].id === DUG_CELL) this.stepInto(first + at);
     if (tool === SHOVEL) {
@@ -148,9 +153,11 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
   }
 
-  /** Lets a prize from the mine's ground fly from its cell to its counter. */
-  private fly(cell: number, prize: DigPrize) {
-    const { id = 0 } = this.renderer.at(cell) ?? {};
+  /**
+   * Lets a prize from the mine's ground fly from its cell to its counter. `record` is the cell with the prize: on the
+   * screen, the next tool may already have emptied it.
+   */
+  private fly(cell: number, prize: DigPrize, { id = 0 }: Cell) {
     const row = DynamicConfigData.t_MineGrid[id];
     const slot = prize.idx && slotPart(this.renderer.partAt(cell), prize.idx);
     const picture = prizePicture(prize.idx ? row.dropicon[prize.idx - 1] : row.slotIcon);
@@ -159,7 +166,8 @@ export class MineGridPanel extends GroundPanel {
 
   Mine_roomTaken(_event: string, { cell, finds }: Pick<ToolUse, "cell" | "finds">) {
     this._args.flights.expect(finds);
-    for (const find of finds) this.fly(cell, find);
+    const record = this.renderer.at(cell);
+    if (record) for (const find of finds) this.fly(cell, find, record);
     const place = this.model.placeOf(cell);
     if (place !== undefined) this.renderer.show([[cell, this.model.grids[place]]]);
   }
@@ -171,7 +179,7 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
     this.scheduleOnce(() => {
       SoundManager.playUISound(UISoundType.Mine_halfBroke);
-      this.reset();
+      this.resetWhenIdle();
     }, BURST_SECONDS);
   }
 }
