@@ -26,7 +26,10 @@ type Land = Records["ManorLandRecord"];
 const GROWTH_CYCLE = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
-/** Thieves in a bot's garden, by bed. A thief is forgotten when the bed's next growth cycle begins. */
+/**
+ * Thieves in a bot's garden, by bed. A thief is forgotten when the theft is over and the bed's next growth cycle has
+ * begun.
+ */
 const raids = storedState(
   "Manor.raids",
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
@@ -39,14 +42,22 @@ function growthCycleOf(bot: Player, id: number) {
   const shift = random.next() * length;
   const at = (bot.nowInSeconds() + shift) / length;
   const round = Math.floor(at);
-  return { plant, round, share: at - round, sec: Math.round((round + GROWTH_CYCLE.ripe) * length - shift) };
+  const ripeAt = (cycle: number) => Math.round((cycle + GROWTH_CYCLE.ripe) * length - shift);
+  return { plant, round, share: at - round, ripeAt };
 }
 
 function botBed(bot: Player, id: number): Land {
-  const { plant, round, share, sec } = growthCycleOf(bot, id);
-  if (share < GROWTH_CYCLE.empty) return { id };
+  const { plant, round, share, ripeAt } = growthCycleOf(bot, id);
   const raid = raids(bot)[id];
-  return { id, plantId: plant.id, sec, playerInfo: raid?.round === round ? raid.thief : undefined };
+  // A plant that is being stolen stays until the theft ends, even if its growth cycle is over.
+  const shown = raid?.thief.sec > bot.nowInSeconds() ? raid.round : round;
+  if (shown === round && share < GROWTH_CYCLE.empty) return { id };
+  return {
+    id,
+    plantId: plant.id,
+    sec: ripeAt(shown),
+    playerInfo: raid?.round === shown ? raid.thief : undefined,
+  };
 }
 
 const botBeds = (bot: Player) => {

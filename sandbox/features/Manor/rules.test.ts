@@ -21,7 +21,7 @@ import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { Building, HERBS, MANURE, PLANTS, REFILL, START_ITEMS, THEFT } from "./gardenBalance";
-import { addManorLog, ManorLogType } from "./manorState";
+import { addManorLog, hasManor, ManorLogType } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
@@ -53,6 +53,25 @@ test("within two minutes a new manor has its first harvest and reaches level 2",
   expect(hero.ownedAmount(HERBS)).toBe(7);
   expect(hero.request("DrugManor_ManorLevelUp", {}).level).toBe(2);
   expect(() => hero.request("DrugManor_ManorLevelUp", {})).toThrow();
+});
+
+test("a player who steals from a bot stays visible in its garden until the theft ends", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  const visit = (playerId: number) => hero.request("DrugManor_QueryDrugManor", { playerId }).info.land ?? [];
+  const isRipe = ({ plantId, sec = 0 }: Records["ManorLandRecord"]) =>
+    plantId === COMMON.id && sec <= hero.player.nowInSeconds();
+  const bots = hero.player.realm.players.filter((one) => one.isBot && hasManor(one));
+  const playerId = bots.find((one) => visit(one.id).some(isRipe))!.id;
+  const { id } = visit(playerId).find(isRipe)!;
+  hero.request("DrugManor_StealDrug", { playerId, id });
+  const bed = () => visit(playerId).find((one) => one.id === id);
+  const stolen = bed();
+  expect(stolen?.playerInfo?.playerId).toBe(hero.player.id);
+  world.skip(COMMON.sneak * MINUTE_MS - 5 * SECOND_MS);
+  expect(bed()).toEqual(stolen);
+  world.skip(DAY_MS);
+  expect(bed()?.playerInfo).toBeUndefined();
 });
 
 test("an owner who catches a thief, also one from another server, loses nothing, and both see it in their logs", () => {
