@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import {
+  ChatTypeI,
+  DynamicConfigData,
+  GuildPosition,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
 import { guildOf, guilds, maxMembers, memberCount } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, playing } from "../../../../../tests/client";
@@ -180,6 +188,12 @@ test("the guild list, opened from another window, can be left again", async () =
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
   await client.wait(1);
   expect(guildWindows()).toEqual([]);
+});
+
+test("a player who wants to see a guild that was dissolved meanwhile reads that it doesn't exist", async () => {
+  await client.open("GuildDetailView", { guildId: 999_999 });
+  await client.until(() => client.text().includes(DynamicConfigData.Desc.guild_tips1));
+  expect(client.visibleViews()).not.toContain("GuildDetailView");
 });
 
 test("a guild that has become full meanwhile is shown as full", async () => {

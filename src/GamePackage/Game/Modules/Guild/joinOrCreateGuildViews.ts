@@ -302,7 +302,11 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     if (guildId)
       ModelManager.GuildModel.reqQueryGuild(
         guildId,
-        this.whileOpen((guild?: Guild) => guild && this.show(guild)),
+        this.whileOpen((guild?: Guild) => {
+          if (guild) return this.show(guild);
+          RollTips.show(DynamicConfigData.Desc.guild_tips1);
+          this.closeView();
+        }),
       );
   }
 
