@@ -43,9 +43,9 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Removes the chat messages of a player. */
-  removeSpeaker(playerId: number) {
-    this.messages = this.messages.filter(({ fromPlayer }) => fromPlayer?.playerId !== playerId);
+  /** Removes the chat messages of blocked players. */
+  removeBlocked() {
+    this.messages = this.messages.filter((message) => !ModelManager.ChatModel.isBlocked(message));
     this.show();
   }
 

@@ -323,6 +323,26 @@ test("the training panel opens for a guide, and closes when the player goes home
   ]);
 });
 
+test.each([[[1, 2]], [[2, 1]]])(
+  "players who are blocked in the order %j both disappear from the chat strip",
+  async (order) => {
+    for (const playerId of [1, 2]) {
+      const fromPlayer = { name: `路人${playerId}`, playerId, serverId: 1 };
+      Dispatcher.dispatchEvent("chat_newMsg", { chatType: ChatTypeI.World, content: "卖号", fromPlayer });
+      await client.wait(0.6);
+    }
+    const blocked = new Set<number>();
+    vi.spyOn(ModelManager.ChatModel, "isBlocked").mockImplementation(
+      ({ fromPlayer }) => !!fromPlayer && blocked.has(fromPlayer.playerId),
+    );
+    for (const playerId of order) {
+      blocked.add(playerId);
+      Dispatcher.dispatchEvent("friend_AddOrDelete");
+    }
+    expect(client.text("MainUIView", "bottomBtnBar")).not.toContain("路人");
+  },
+);
+
 test("the chat strip shows the last of several quick messages, shortened to fit, and no markup of other players", async () => {
   const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
   const say = (chatType: ChatTypeI, name: string, content: string) =>

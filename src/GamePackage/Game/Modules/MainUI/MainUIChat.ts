@@ -104,9 +104,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.chatNewMsg = undefined;
   }
 
-  /** Removes the message from the home screen's chat strip, if its sender was blocked. */
   friend_AddOrDelete() {
-    const shown = this._showMsgData;
-    if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.removeSpeaker(shown.fromPlayer.playerId);
+    this.board?.removeBlocked();
   }
 }

@@ -67,8 +67,6 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   }
 
   friend_AddOrDelete() {
-    const { shown } = this;
-    if (shown?.fromPlayer && ModelManager.ChatModel.isBlocked(shown))
-      this.board?.removeSpeaker(shown.fromPlayer.playerId);
+    this.board?.removeBlocked();
   }
 }
