@@ -48,6 +48,9 @@ const progressOf = (player: Player, type: Lottery) =>
 const pondRecord = (player: Player, type: Lottery, id: number) =>
   (progressOf(player, type).ponds[id] ??= { id, score: 0, count: 0 });
 
+const isUsedUp = (player: Player, type: Lottery, { id, obtainNum }: Tables["t_Recruit"][number]) =>
+  obtainNum > 0 && pondRecord(player, type, id).count >= obtainNum;
+
 /** Returns the wishing tree's current prize pools (ponds): for each type of pool, the first one that isn't used up. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
@@ -55,11 +58,7 @@ function activePonds(player: Player, type: Lottery) {
   });
   const active = new Map<number, Pond>();
   for (const pond of all)
-    if (
-      !active.has(pond.type) &&
-      (!pond.obtainNum || pondRecord(player, type, pond.id).count < pond.obtainNum)
-    )
-      active.set(pond.type, pond);
+    if (!active.has(pond.type) && !isUsedUp(player, type, pond)) active.set(pond.type, pond);
   return [...active.values()];
 }
 
@@ -115,7 +114,12 @@ const contentOf = (player: Player, type: Lottery) =>
 
 const lifecycleOf = (type: Lottery) => ({
   begin(player: Player) {
-    delete treeProgress(player)[type];
+    // Prize pools that are used up stay so: their prizes, such as titles, are of no use a second time.
+    const usedUp = Object.values(player.row("t_Recruit", GamePlayType[type])).filter((pond) =>
+      isUsedUp(player, type, pond),
+    );
+    const ponds = Object.fromEntries(usedUp.map(({ id }) => [id, pondRecord(player, type, id)]));
+    treeProgress(player)[type] = { count: 0, wish: 0, ponds };
     stages[type].begin(player);
     sendRecruitData(player, type);
   },

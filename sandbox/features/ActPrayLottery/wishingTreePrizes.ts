@@ -26,7 +26,10 @@ interface Pond {
   isWish?: boolean;
   /** Number of draws after which a prize of this wishing tree pool is guaranteed. */
   certainAfter?: number;
-  /** Maximum number of prizes that a player can get from this pool of the wishing tree. Unlimited if not set. */
+  /**
+   * Maximum number of prizes that a player can get from this pool of the wishing tree, however often the tree comes
+   * back. Unlimited if not set.
+   */
   most?: number;
 }
 

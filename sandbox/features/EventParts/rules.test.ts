@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, GamePlayType, grant, itemAmount } from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { TestWorld } from "../../servers/testWorld";
+import { titles } from "../ActPrayLottery/titles";
 import { TOKEN } from "./drawTokens";
 
 const { Dunhuang, Dunhuang2, ActivityGift3, PrayLottery1, PrayLottery2, PrayShop1 } = ActivityType;
@@ -66,4 +67,14 @@ test("an event task's reward can be claimed only once", () => {
     hero.request("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
   claim();
   expect(claim).toThrow("Record_NoReward");
+});
+
+test("each player gets a wishing tree's title only once, also if the tree comes back", () => {
+  for (let round = 0; round < 2; round++) {
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: PrayLottery2, value2: 2 });
+    giveTokens();
+    for (let time = 0; time < 10; time++)
+      hero.request("Recruit_Recruit", { recruitType: GamePlayType.PrayLottery2, recruitNum: 10 });
+    expect(hero.ownedAmount(itemAmount(titles[1].itemId))).toBe(1);
+  }
 });
