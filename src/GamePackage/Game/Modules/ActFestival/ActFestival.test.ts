@@ -151,6 +151,42 @@ test("automatic draws open caskets until the keys are used up", async () => {
   await client.screen(ModuleId.BackDecoration.view as "BagView");
 });
 
+test("automatic opening doesn't spend the last key on new caskets, but can open more of the present ones", async () => {
+  await client.goHome();
+  await client.command("Activity", FestivalAct3, 2);
+  await client.open("ActOpenTreasureView", args(BoxLottery));
+  const hasFoundGreat = () =>
+    caskets()
+      .getRewardList()
+      .some(({ isFound, isGreat }) => isFound && isGreat);
+  const closed = () =>
+    caskets()
+      .getRewardList()
+      .filter(({ isFound }) => !isFound).length;
+  // Find a grand prize that isn't in the last casket.
+  while (!hasFoundGreat() || closed() === 0) {
+    await client.setAmount(TOKEN.key, 20);
+    if (closed() === 0) caskets().sendRefresh();
+    await client.wait(0.5);
+    caskets().openAll(false);
+    await client.wait(0.5);
+  }
+  await client.goHome();
+  await client.takeReward();
+  await client.setAmount(TOKEN.key, 1);
+  await client.open("ActOpenTreasureView", args(BoxLottery));
+  const before = closed();
+  await client.tap("ActOpenTreasureView", "bottom_node.btn_auto_ten");
+  await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
+  await client.wait(STEP);
+  expect([client.ownedAmount(TOKEN.key), closed()]).toEqual([1, before]);
+  await client.close("ItemNotEnoughView");
+  await client.tap("ActTreasureAutoView", "win.btn_downReward2");
+  await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
+  await client.wait(STEP);
+  expect([client.ownedAmount(TOKEN.key), closed()]).toEqual([0, before - 1]);
+});
+
 test("giving lucky bags away is progress in the festival pass, and a newly bought track pays all steps already reached", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);

@@ -49,7 +49,7 @@ export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/Ac
     });
     btn_auto_ten.addSingleTapListener(() => {
       if (model.auto) this.toggleAuto();
-      else if (!this.isBusy && model.canRun())
+      else if (!this.isBusy && model.isCostEnough(1, true))
         ViewManager.open("ActTreasureAutoView", { model, begin: () => this.beginRun() });
     });
     this.showRemaining(txt_leftTime);
@@ -100,6 +100,8 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
     for (const option of [btn_downReward, btn_downReward2])
       option.addClickListener(() => this.choose(k_downReward));
     btn_refreshOrGet.addClickListener(() => {
+      // The price depends on the chosen mode: only one of them may need new caskets first.
+      if (!this._args.model.canRun()) return;
       this._args.begin();
       this.closeView();
     });
