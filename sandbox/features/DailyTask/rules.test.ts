@@ -9,6 +9,7 @@ import {
   type Player,
   TestType,
 } from "#rules";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
@@ -51,6 +52,26 @@ test("claiming several daily tasks gives the points of each and counts for other
     points: points + last.activeValue,
     counted: [tasks + others.length + 1, days + 1],
   });
+});
+
+test("an event's unclaimed tasks count towards the day's chests, also on the event's last day", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  // The card flip runs from the eleventh to the thirteenth day.
+  world.skip(10 * DAY_MS);
+  const { code } = hero.player.rows("t_TaskDailyBox").at(-1)!.reward[0];
+  // The event's tasks also finish four ordinary ones (55 points). These two bring them to 80.
+  const others = [RecordType.FurnaceSellEquip, RecordType.OpenFlyBox];
+  const tasks = hero.player
+    .rows("t_TaskDaily")
+    .filter(({ activeType, recordType }) => activeType > 0 || others.includes(recordType));
+  const sent = [1, 2, 3].map(() => {
+    const before = sentOf(hero, code);
+    hero.inTransaction((player) => finish(player, tasks));
+    world.skip(DAY_MS);
+    return sentOf(hero, code) - before;
+  });
+  expect(sent).toEqual([1, 1, 1]);
 });
 
 test("a chest of the daily tasks can be opened as soon as its points are reached exactly", () => {

@@ -89,14 +89,19 @@ const chestsAt = (player: Player, points: number) =>
 const contentsOf = (player: Player, chests: readonly Tables["t_TaskDailyBox"][]) =>
   chests.flatMap(({ reward }) => [...reward, ...chapterMaterials(player)]);
 
-function claimDailyTasks(player: Player) {
-  requireOpen(player, "DailyTask");
-  const tasks = finishedTasks(player);
-  if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
+/** Marks daily tasks as claimed and adds their points, but doesn't grant their rewards. */
+function settle(player: Player, tasks: readonly Tables["t_TaskDaily"][]) {
   for (const { recordId, activeValue } of tasks) {
     markClaimed(player, "TaskDaily", recordId);
     dailyTaskState(player).points += activeValue;
   }
+}
+
+function claimDailyTasks(player: Player) {
+  requireOpen(player, "DailyTask");
+  const tasks = finishedTasks(player);
+  if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
+  settle(player, tasks);
   grant(player, mergeAmounts(tasks.flatMap(({ reward }) => reward)), "Task_GetTaskReward");
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
@@ -106,10 +111,13 @@ function claimDailyTasks(player: Player) {
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
-/** Called at the end of an event. Returns the unclaimed rewards of its daily tasks. */
+/**
+ * Called at the end of an event. Returns the unclaimed rewards of its daily tasks. Their points still count towards the
+ * day's chests.
+ */
 export function settleTasks(player: Player, type: ActivityTypeName) {
   const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
-  for (const { recordId } of tasks) markClaimed(player, "TaskDaily", recordId);
+  settle(player, tasks);
   return tasks.flatMap(({ reward }) => reward);
 }
 
