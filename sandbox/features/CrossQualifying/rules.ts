@@ -179,8 +179,12 @@ export default rules({
     startPhaseUpdates(player);
   },
   opened: { CrossQualifying: startPhaseUpdates },
-  newDay: (player) =>
-    void Object.assign(dailyChallenges(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
+  newDay(player) {
+    Object.assign(dailyChallenges(player), { left: FREE_TRIES, bought: 0, challenged: [] });
+    // This makes the client ask for the new challenges. If its clock runs fast, it has already done so too early.
+    if (player.hasSession && isOpen(player, "CrossQualifying"))
+      player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
+  },
   realmAlarms: { "CrossQualifying.settle": settleStage },
 
   CrossQualifying_GetInfo: (player) => ({

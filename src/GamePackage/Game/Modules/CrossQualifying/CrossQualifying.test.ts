@@ -72,6 +72,14 @@ test("a fight of the cross-server contest can be watched again", async () => {
   expect(model().getRankBattleTimes()).toBe(4);
 });
 
+test("at midnight the challenges are renewed, even if the device's clock runs a little fast", async () => {
+  await client.skip(timeTo(5 * DAY) - 3);
+  const clock = ModelManager.ServerTimeModel;
+  clock["ahead"] = (clock["ahead"] ?? 0) + 990;
+  await client.wait(6);
+  expect(model().getRankBattleTimes()).toBe(5);
+});
+
 test("more wins in the positioning matches lead to higher rank tiers, as defined in the table", () => {
   const own = model().qualifyingInfo;
   const tiersWith = (record: Records["QualifyingRecord"]) => {
