@@ -54,6 +54,20 @@ test("a new player gets a welcome mail: it shows a red dot, can be read, its gif
   await client.goHome();
 });
 
+test("a mail that arrives while another one is being claimed keeps its red dot", async () => {
+  await post({ title: "gift", reward: [moneyAmount("Gold", 1)] });
+  await openMailbox();
+  const [player] = client.sandbox.game.allPlayers();
+  client.sandbox.game.faults.set({ slow: 1500 }, 4000);
+  player.inTransaction(() => sendMail(player, { title: "news", content: "…" }));
+  await client.tap("EmailView", "emailWin.emailList.0.btn_get");
+  await client.close("EmailView");
+  await client.takeReward();
+  await client.wait(2);
+  expect(RedManager.getTips("V_MAIL_NEW")).toBe(true);
+  await client.goHome();
+});
+
 test("mails that need the player come first, the newest on top, and a mail disappears when it expires", async () => {
   const reward = [moneyAmount("Gold", 1)];
   await post(

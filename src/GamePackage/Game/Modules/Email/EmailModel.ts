@@ -59,6 +59,8 @@ export class EmailModel extends BaseModel {
   private readonly mails = new Map<string, Mail>();
   /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
   private lastFetchId = 0;
+  /** Whether a mail has arrived since the list was loaded. */
+  private hasUnlistedMail = false;
 
   loginPlayerDataFinish() {
     this.beginFetch();
@@ -78,6 +80,7 @@ export class EmailModel extends BaseModel {
   }
 
   Mail_HasNewMail() {
+    this.hasUnlistedMail = true;
     RedManager.updateValue("V_MAIL_NEW", true);
   }
 
@@ -97,7 +100,10 @@ export class EmailModel extends BaseModel {
     const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
       if (fetchId !== this.lastFetchId) return;
       // Remove the old mails only when the new ones have arrived, so that the list isn't empty meanwhile.
-      if (!continues) this.mails.clear();
+      if (!continues) {
+        this.mails.clear();
+        this.hasUnlistedMail = false;
+      }
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
         this.mails.set(mailId, { ...mail, mailId, serverMailId: mail.mailId });
@@ -240,13 +246,13 @@ export class EmailModel extends BaseModel {
 
   /**
    * Updates the mailbox's two red dots for the first mail that is unread or has an unclaimed reward: `V_MAIL_NEW` if it
-   * is unread, otherwise `V_MAIL_REWARD`.
+   * is unread, otherwise `V_MAIL_REWARD`. A mail that isn't listed yet is unread too.
    */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,
     );
-    RedManager.updateValue("V_MAIL_NEW", waiting && !waiting.hasRead);
+    RedManager.updateValue("V_MAIL_NEW", this.hasUnlistedMail || (waiting && !waiting.hasRead));
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
   }
 
