@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager, RollTips } from "#game";
+import { increaseCounter } from "#rules";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -58,6 +59,14 @@ test("one tap claims all finished daily tasks, and their points open a chest onc
   await expect(client.request("Task_GetReward", { category: 2, id: 0 })).rejects.toThrow(
     "Task_NoRewardCanReceived",
   );
+});
+
+test("a chest shows its red dot, even if the server has counted more points than the client knew", async () => {
+  client.sandbox.game.faults.set({ slow: 1000 }, 4000);
+  client.onServer((player) => increaseCounter(player, "OpenFlyBox"));
+  await client.tap("DailyTaskView", "win.taskList.0.btn_get");
+  await client.wait(3);
+  expect([chests()[0], dots()[0]]).toEqual(["ready", true]);
 });
 
 test("a chest of the daily tasks can be opened as soon as its points are reached exactly", () => {

@@ -61,6 +61,7 @@ export class DailyTaskModel extends BaseModel {
   /** Push: the points that the player has earned with daily tasks today, and the chests that they have opened. */
   Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
     this.takeActivity(activity);
+    this.redCheck();
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");
   }
 
