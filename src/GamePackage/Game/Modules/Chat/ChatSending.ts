@@ -66,6 +66,8 @@ export class ChatSending extends ChatHistory {
   /** Until when the player is muted in the chat, in seconds of the server's time. */
   banChatTime = 0;
   private readonly cooldowns = new ChatCooldowns();
+  /** What to do once a chat message is delivered, by message id. Kept so that it also happens after a resend. */
+  private readonly afterDelivery = new Map<number, After>();
 
   // Methods that check whether the player may write in the chat.
 
@@ -149,11 +151,12 @@ export class ChatSending extends ChatHistory {
     if (this.isBanned() || this.lacksGuild(request.chatType)) return;
     const msgId = this.addMyMsg(request);
     this.cooldowns.begin(request.chatType);
-    this.send(request, msgId, after);
+    this.afterDelivery.set(msgId, after);
+    this.send(request, msgId);
     if (after.toast) RollTips.show(after.toast);
   }
 
-  private send(request: SendRequest, msgId: number, { replyToast, onReply }: After = {}) {
+  private send(request: SendRequest, msgId: number) {
     let timer: ScheduleHandle | undefined;
     const setDelivered = (hasArrived: boolean) => {
       Scheduler.unschedule(timer);
@@ -166,6 +169,8 @@ export class ChatSending extends ChatHistory {
     timer = Scheduler.scheduleOnce(REPLY_TIMEOUT, onFailed);
     const onDelivered = () => {
       setDelivered(true);
+      const { replyToast, onReply } = this.afterDelivery.get(msgId) ?? {};
+      this.afterDelivery.delete(msgId);
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { ChatTypeI, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -44,14 +44,32 @@ test("a request for help leaves the list once the player has helped; after the d
   expect(model().helpData).not.toContain(request);
 });
 
-test("an upgrade for which the player has already asked the guild's help doesn't offer the button again", async () => {
-  await client.give("BuildingPoint", 500);
-  await client.request("DrugManor_BuildingLevelUp", { id: 3 });
-  await client.comeBack(1);
-  await client.open("BuildingInfoView", { info: ModelManager.ManorModel.getBuildingInfo(3) });
-  const button = client.find("BuildingInfoView", "btn_sharehelp");
-  expect(button.grayed).toBe(false);
-  await client.tap(button);
-  await client.wait(1);
-  expect(button.grayed).toBe(true);
-});
+test.each([
+  ["", false],
+  [", also if the request was only delivered when it was resent", true],
+])(
+  "an upgrade for which the player has already asked the guild's help doesn't offer the button again%s",
+  async (_case, isRefused) => {
+    await client.enterNew("everything");
+    await client.stopFighting();
+    await client.give("BuildingPoint", 500);
+    await client.request("DrugManor_BuildingLevelUp", { id: 3 });
+    await client.comeBack(1);
+    const { ChatModel, ManorModel } = ModelManager;
+    await client.open("BuildingInfoView", { info: ManorModel.getBuildingInfo(3) });
+    const button = client.find("BuildingInfoView", "btn_sharehelp");
+    expect(button.grayed).toBe(false);
+    if (isRefused) {
+      // The server mutes the player for a minute, and the client doesn't know it.
+      await client.command("Chat", 1);
+      ChatModel.banChatTime = 0;
+    }
+    await client.tap(button);
+    await client.wait(1);
+    expect(button.grayed).toBe(!isRefused);
+    if (isRefused) await client.skip(61);
+    for (const msgId of Object.keys(ChatModel.timeMsgIdMap)) ChatModel.resend(ChatTypeI.Guild, Number(msgId));
+    await client.wait(1);
+    expect(button.grayed).toBe(true);
+  },
+);
