@@ -38,7 +38,8 @@ export interface ShareTask {
 
 /** Storage key for the day on which the player last opened the invitation window. */
 const SEEN = "acShareCode";
-const ignoreError = () => true;
+/** Handles an error without showing a toast. */
+const ignoreError = () => {};
 
 /** Invitations of new players, and the rewards for them. */
 export class ActShareModel extends BaseActModel {

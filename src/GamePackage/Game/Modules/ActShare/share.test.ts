@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { RedManager } from "#game";
+import { ModelManager, RedManager } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour", { device: { kind: "wechat" } });
@@ -34,6 +34,10 @@ test("the first invitation of the day counts, and brings a new player an hour la
   await expect(client.request("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
     "HadGotShareReward",
   );
+  // A refused claim shows no toast.
+  ModelManager.ActShareModel.getShareReward(28, 2);
+  await client.wait(1);
+  expect(client.text()).not.toContain("邀请奖励已领取");
   await client.skip(DAY);
   expect(isLit()).toBe(true);
 });
