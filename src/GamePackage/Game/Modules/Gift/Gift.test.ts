@@ -111,6 +111,8 @@ test("the red dot of the limited gifts is lit while a free one is available, and
     true,
     expect.stringContaining("茶(1/1)"),
   ]);
+  // The page with offers marks the weekly gifts too.
+  expect(RedManager.getTips(`V_ACTIVITY_${ActivityType.WeekGift}`)).toBe(true);
 });
 
 test("the free daily pack can be claimed once, a paid one bought once, and both again the next day", async () => {
