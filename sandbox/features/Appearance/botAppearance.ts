@@ -26,6 +26,7 @@ export function botAppearance(bot: Player) {
       : 0;
   const worn = {
     [HairColor]: botAvatarId(botPlace(bot)),
+    [Bubble]: choice(Bubble, earned(Bubble)),
     [Fashion]: choice(Fashion, won > OUTFITS_FROM ? outfits.map(({ id }) => id) : []),
     [HeadFrame]: choice(HeadFrame, earned(HeadFrame)),
     [Title]: choice(Title, earned(Title)),

@@ -23,6 +23,12 @@ test("a decoration's item unlocks it once, and its HP bonus counts from then on"
   expect(world.enter("oneHour").baseData.useAppearance?.[HeadFrame].useId).toBe(6);
 });
 
+test("some bots wear the chat bubbles that they have earned", () => {
+  const bots = new TestWorld().enter("oneHour").player.realm.players.filter(({ isBot }) => isBot);
+  const bubbles = bots.map((bot) => profileOf(bot).useAppearance?.[Bubble]?.useId);
+  expect(new Set(bubbles).size).toBeGreaterThan(2);
+});
+
 test.each([
   ["unlocking a weapon appearance", "Appearance_ActiveAppearance", Weapon, 13, "ParamError"],
   [
