@@ -18,12 +18,14 @@ import {
   SexType,
   withHomeDotLimit,
 } from "#game";
+import type { Part } from "#uikit";
 import { opensAt } from "../../../../../sandbox/balance";
 import { announce } from "../../../../../sandbox/features/Chat/messages";
 import { MILESTONE_NEWS } from "../../../../../sandbox/features/Chat/newsTemplates";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
+import { drawRow } from "./chatRows";
 
 const client = playing("oneHour");
 const { World, world2, PrivateChat } = ChatTypeI;
@@ -450,6 +452,16 @@ test("the emoji panel closes when the player leaves a conversation, so that no s
   await client.tap("ChatView", `sheet.channelList.${tab}`);
   await client.wait(0.5);
   expect(client.isSeen("ChatView", "facePanel")).toBe(false);
+});
+
+test("the resend button of a sticker doesn't cover it, even if the row has shown a short text before", async () => {
+  await client.open("ChatView", { curChannel: world2 });
+  await say("好");
+  const row = client.find("ChatView", "sheet.msgCom").ui.list.getRows().at(-1) as Part<"Chat/com_chatRight">;
+  const [text] = own(world2).slice(-1);
+  drawRow({ ...text, content: "{/301}" }, row);
+  const { btn_reSend, faceLoader } = row.ui;
+  expect(btn_reSend.x + btn_reSend.width).toBeLessThan(faceLoader.x);
 });
 
 test("markup in other players' names and messages is shown as plain text everywhere", async () => {

@@ -107,6 +107,8 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     const { faceLoader, txt_sticker } = this.ui;
     faceLoader.url = `ui://Chat/${emojiRes}`;
     txt_sticker.text = emojiLanguage;
+    // The row may have shown a text before, beside whose bubble this button lay.
+    this.view.getChild("btn_reSend")?.setPosition(60, 36);
     this.view.height = STICKER_HEIGHT;
   }
 
