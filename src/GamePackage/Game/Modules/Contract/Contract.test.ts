@@ -32,7 +32,7 @@ test("a table can also contain the weights of the war banner's qualities as text
   ]);
 });
 
-test("the war banner's first three bonuses are unlocked from the start; one that the player locks is kept, and raises the price of new ones", async () => {
+test("the war banner's first three bonuses can be unlocked from the start; one that the player locks is kept, and raises the price of new ones", async () => {
   await client.give("Contract", 1000);
   await client.wait(1);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);

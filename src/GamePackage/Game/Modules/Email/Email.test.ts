@@ -218,7 +218,7 @@ test("a mailbox opened while the connection was lost is loaded when it is back",
   await client.goHome();
 });
 
-test("missing text parameters become 0, without a template the mail's own text is used, and the mail's age is rounded", () => {
+test("missing text parameters become 0, without a template the mail's own text is used, and the time until a mail expires is rounded", () => {
   const model = ModelManager.EmailModel;
   const mail = { mailId: "", serverMailId: new Uint8Array(), content: "own", contentParam: ["甲"] };
   withRows({ t_Mail: { 900: { emailId: 900, content: "%s得了第%d名" } } });
