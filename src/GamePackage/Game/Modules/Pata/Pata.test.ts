@@ -65,6 +65,16 @@ test("the tower's daily reward is paid once a day, and its button returns if the
   expect(ModelManager.PataModel.hasDailyReward).toBe(true);
 });
 
+test("the tower's daily reward stays taken if an older push arrives between the tap and its reply", async () => {
+  const { PataModel } = ModelManager;
+  await client.open("PataView");
+  const { level, teamData: battleRoles } = PataModel;
+  PataModel.reqDailyReward();
+  Dispatcher.dispatchEvent("Tower_PushInfo", { data: { level, battleRoles, dayReward: false } });
+  await client.takeReward();
+  expect(PataModel.hasDailyReward).toBe(false);
+});
+
 test("the red dot for the tower's daily reward stays until it is taken, and returns on the next day", async () => {
   const isLit = () => RedManager.getTips("M_PATA_dailyReward");
   await client.open("PataView");

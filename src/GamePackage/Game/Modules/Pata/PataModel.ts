@@ -98,7 +98,9 @@ export class PataModel extends BaseModel {
   /** Claims the tower's daily reward. It counts as taken at once, so that a second tap sends no request. */
   reqDailyReward() {
     this.setDayReward(true);
-    RPCReq.sendOrUndo("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
+    // Set it again with the reply: an older message may have reset it meanwhile.
+    const [onTaken, onFailed] = [true, false].map((isTaken) => () => this.setDayReward(isTaken));
+    RPCReq.sendOrUndo("Tower_GetDailyReward", {}, onTaken, onFailed);
   }
 
   private setDayReward(isTaken: boolean) {
