@@ -89,7 +89,11 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     ui.btn_tujian.addClickListener(() =>
       ViewManager.open("FishWikiView", { placeId: this.model.cacheData.placeId }),
     );
-    ui.btn_rank.addClickListener(() => ModuleUtil.openModule(ModuleId.FishGameRank, true));
+    ui.btn_rank.addClickListener(() => {
+      // All races share one window, which may be open below for another race.
+      if (ViewManager.isShow("RankActivityMainView")) ViewManager.close("RankActivityMainView");
+      ModuleUtil.openModule(ModuleId.FishGameRank, true);
+    });
     ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Fish_help, ui.btn_hint));
     ui.btnClose.addClickListener(() => this.leave());
     ui.checkAuto.addClickListener(() => this.toggleAuto());

@@ -80,3 +80,14 @@ test("a race that ends while another window covers it closes without a message",
   await client.close("FishGameView");
   expect(client.isSeen("RankActivityMainView")).toBe(false);
 });
+
+test("the fishing screen's button opens the fishing contest, even if another race's window is open below", async () => {
+  const activityType = ActivityType.GemLvRank;
+  await client.goHome();
+  await client.command("Activity", activityType, 2);
+  await client.open("RankActivityMainView", { activityType });
+  await client.open("FishGameView");
+  await client.tap("FishGameView", "btn_rank");
+  await client.wait(1);
+  expect(client.text("RankActivityMainView", "win.plaque")).toContain("鱼王争霸");
+});
