@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
+import { runAsTap } from "#engine";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager, RollTips, serverTime } from "#game";
 import { RPCReq } from "#net";
 import { researchState } from "../../../../../sandbox/features/Research/researchState";
@@ -248,4 +249,19 @@ test("the question whether to speed up research closes when the research has end
   await client.wait(1);
   expect(client.isSeen("AlertView")).toBe(false);
   await closeResult();
+});
+
+test("on a slow connection research can be started as soon as its window is open again", async () => {
+  await client.goHome();
+  await client.skip(model().getTimeLeft());
+  await client.give("Crystal", 2000);
+  await client.comeBack(1);
+  await client.open(VIEW);
+  await client.goHome();
+  client.sandbox.game.faults.set({ slow: 1500 }, 5000);
+  runAsTap(() => ViewManager.open(VIEW));
+  await client.wait(0.7);
+  await begin();
+  await client.wait(4);
+  expect(model().getTimeLeft()).toBeGreaterThan(0);
 });

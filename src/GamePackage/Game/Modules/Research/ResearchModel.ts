@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { runOutsideTap } from "#engine";
 import {
   ActivityType,
   Alert,
@@ -22,7 +23,7 @@ import {
   VideoPurpose,
   watchVideo,
 } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
@@ -209,14 +210,16 @@ export class ResearchModel extends BaseModel {
     if (this.holding) return;
     this.isOutcomeWanted = false;
     this.holdFor(TIME_LIMIT);
-    RPCReq.send("Research_GetLastResearch", {}, ({ last }) => {
+    const onReply = ({ last }: ReplyBody<"Research_GetLastResearch">) => {
       const followUps = this.followUps.splice(0);
       this.isOutcomeWanted = false;
       this.holdFor(last ? PAUSE : 0);
       if (!last) return;
       this.takeCurrent(last);
       for (const followUp of new Set(followUps)) followUp();
-    });
+    };
+    // The window also asks when a tap opens it. That mustn't delay the player's next tap, which may start research.
+    runOutsideTap(() => RPCReq.send("Research_GetLastResearch", {}, onReply));
   }
 
   private holdFor(seconds: number) {
