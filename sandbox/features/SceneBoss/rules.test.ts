@@ -4,6 +4,7 @@ import { CHAPTERS, opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { rewardFighters } from "./bossDefeatRewards";
+import { bossLifeOf } from "./bossLives";
 import { SPOILS } from "./rows/t_Mail";
 import { cachedProfileOf, calculateOnePower } from "./valleyBots";
 import { DRUM, SHIELDS, valleys } from "./valleys";
@@ -298,4 +299,16 @@ test("the power that players read beside a bot grows with the bot", () => {
   update();
   expect(shown()).not.toBe(before);
   expect(shown()).toBe(hero.inTransaction(() => `${power(bot)}`));
+});
+
+test("a valley boss raises its shield for those who fight it, even if another player joins just when it is due", () => {
+  const world = new TestWorld();
+  const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
+  start(hero);
+  hero.inTransaction((player) => {
+    bossLifeOf(player, ram).dealt[player.id] = Math.ceil((1 - SHIELDS.at[0]) * ram.hp);
+  });
+  const { protectionTime = 0 } = start(guest);
+  expect(protectionTime).toBeGreaterThan(hero.player.now());
+  expect(hero.last("SceneBoss_SyncProtected")?.protectionTime).toBe(protectionTime);
 });

@@ -35,6 +35,7 @@ import {
 } from "./playerState";
 import {
   endVisit,
+  fightersOf,
   infoOf,
   positionInValley,
   presenceOf,
@@ -199,7 +200,8 @@ export default rules({
     const now = player.now();
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
-    raiseDueShield(boss, life, now, false);
+    if (fightersOf(player, boss).length > 0) raiseShieldAndNotify(player.world.league, boss, life);
+    else raiseDueShield(boss, life, now, false);
     visit.fight = { boss, since: now, maxDamagePerSecond: maxSingleTargetDamagePerSecond(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
