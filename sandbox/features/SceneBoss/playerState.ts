@@ -66,6 +66,9 @@ const wakingNotice = onlineJob(
     const boss = bossOf(bossIndex);
     const isFresh = player.now() < (rebornNow ? at : at - MINUTE_MS) + NOTICE_VALID_MS;
     if (!boss || !isFresh || !sceneBossState(player).follows.includes(bossIndex)) return;
+    // A player's first visit to the valley may have woken the boss earlier.
+    const { born, wakes } = bossLifeOf(player, boss);
+    if (at !== born && at !== wakes) return;
     player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
   },
 );

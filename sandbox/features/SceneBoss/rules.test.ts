@@ -312,3 +312,19 @@ test("a valley boss raises its shield for those who fight it, even if another pl
   expect(protectionTime).toBeGreaterThan(hero.player.now());
   expect(hero.last("SceneBoss_SyncProtected")?.protectionTime).toBe(protectionTime);
 });
+
+test("followers aren't told that a boss wakes in a minute if a player's first visit has already woken it", () => {
+  const world = new TestWorld();
+  const hero = enterFirstValley(world);
+  const wakingTime = () =>
+    hero
+      .request("SceneBoss_GetRebornTimes", { sceneId: valley.id })
+      .rebornTimes?.find(({ key }) => key === wolf.index)?.value ?? 0;
+  hero.request("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
+  hero.request("SceneBoss_LeaveScene", {});
+  while (wakingTime() * SECOND_MS < hero.player.now() + 2 * MINUTE_MS) world.skip(10 * SECOND_MS);
+  const planned = wakingTime() * SECOND_MS;
+  enterFirstValley(world, "oneHour2");
+  world.skip(planned - 55 * SECOND_MS - hero.player.now());
+  expect([hero.all("SceneBoss_RebornFollow"), wakingTime()]).toEqual([[], 0]);
+});
