@@ -63,7 +63,7 @@ test("the recording server can request the screen's contents, and gets an error 
   });
 });
 
-test("a lost connection is restored once, and a server that doesn't respond isn't tried again", async () => {
+test("after a lost connection the recorder tries once to connect again", async () => {
   machine.opened = [];
   machine.disconnect();
   await client.wait(1);

@@ -25,8 +25,8 @@ export enum LoginEventType {
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
     /**
-     * The client is searching for a game server. `failures`: number of failed attempts so far; 0 when a server was
-     * found.
+     * The client is searching for a game server or has its account checked. `failures`: number of failed attempts
+     * so far; 0 when a server was found.
      */
     login_searching: [failures: number];
     /**

@@ -161,7 +161,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.btn_agree.selected = hasConsented();
   }
 
-  /** The device's "back" key: closes the top window, or the game if there is none. */
+  /** The device's "back" key: closes the front window or panel, or asks to leave the game if there is none. */
   Close_Top_View() {
     ViewManager.closeTopView({ LoginView: true });
   }

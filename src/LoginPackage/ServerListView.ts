@@ -136,7 +136,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Stores the chosen server in the settings, and restarts the client, which then connects to that server. */
+  /** Stores the chosen server, and restarts the client. The login screen then suggests that server. */
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);

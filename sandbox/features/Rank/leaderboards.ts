@@ -2,7 +2,7 @@ import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#
 
 /**
  * Ranks the players of a server by score, best first. Scores may be negative; players without a score are left out. For
- * equal scores, the older account comes first.
+ * equal scores, the lower player id comes first, so a server's real players come before its bots.
  */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world

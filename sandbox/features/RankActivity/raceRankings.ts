@@ -102,7 +102,7 @@ function planSettling(realm: Realm) {
     setAlarm(realm, "RankActivity.settle", Math.min(...open.map(({ start }) => endOf(start))));
 }
 
-/** Pays the ranking rewards of all races that have ended, and of `early`, the race that a tester settles before. */
+/** Pays the ranking rewards of all races that have ended, and of `early`, which a tester settles while it runs. */
 export function settleRaces(realm: Realm, early?: Race) {
   for (const race of allRaces) {
     const run = raceState(realm).begun[race.type];

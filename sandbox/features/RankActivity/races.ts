@@ -78,7 +78,7 @@ export interface Race {
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
   RecordType;
-/** Free golden baits per day of the fishing contest. */
+/** On each day of the fishing contest, the player's golden baits are refilled to this number for free. */
 export const BAITS_A_DAY = 5;
 /** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
 const DAILY_KILLS = 3;
@@ -149,7 +149,7 @@ export const fishingContest: Race = {
   verb: "钓鱼",
   packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
   pays: itemAmount(BAITS.silver, 1),
-  // Points in the fishing contest that the free baits of two days bring on average.
+  // Points that the free baits of the contest's two days bring on average with a new fishing rod.
   done: () => 120,
 };
 
@@ -157,8 +157,8 @@ export const allRaces = [...races, fishingContest];
 
 /** Points that a player with normal progress earns during a race that starts at this chapter. */
 export function expectedPoints({ done }: Race, chapter: number) {
-  // The game's last chapters are won very fast. For a race that starts there, assume the pace of the chapters before
-  // them.
+  // Near the end of the game, players win two chapters per day. Assume a start early enough for a whole race
+  // before the last chapter, because there are none after it.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
@@ -168,8 +168,8 @@ export function expectedPoints({ done }: Race, chapter: number) {
 export const ROUNDS = 3;
 const TASKS_PER_ROUND = 3;
 /**
- * Points needed for a race's first task, as a share of what a player with normal progress earns in their first race.
- * Each further task needs this much more.
+ * Points needed for a race's first task, as a share of what a player with normal progress earns in a race soon
+ * after unlocking races. Each further task needs this much more.
  */
 const TASK_STEP_SHARE = 0.09;
 const DAILY_TASKS = 4;

@@ -18,7 +18,7 @@ const {
 } = ActivityType;
 const MONTH_CARD = 2;
 
-test("a chain of gifts is sold step by step at its own prices, and a sold-out gift has the price -1", () => {
+test("a chain of gifts is sold step by step at its own prices, and an unavailable one has the price -1", () => {
   const hero = new TestWorld().enter("oneHour");
   const before = hero.ownedAmount("Diamond");
   expect([priceOf(hero, ResidentGift, 12), priceOf(hero, ResidentGift, 9999), priceOf(hero, 999, 1)]).toEqual(

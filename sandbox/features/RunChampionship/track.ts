@@ -47,14 +47,14 @@ const WAVES = [
 ];
 
 /**
- * Seconds that a wave of monsters lasts in the run championship: `first`, plus `each` times the chapter to which the
- * fight's difficulty corresponds. Waves last longer in higher chapters, because heroes recover HP faster there.
+ * Seconds that a player with normal progress needs to beat all waves of a segment of the run championship:
+ * `first`, plus `each` times the chapter to which the fight's difficulty corresponds.
  */
 const SECONDS = { first: 13, each: 1 / 25 };
 
 /**
- * Returns the fight of a segment of the run championship, in which the heat costs the hero more HP than the monsters
- * do.
+ * Returns the fight of a segment of the run championship. `cost` is only the HP that the hero loses to the
+ * monsters: the heat also costs HP.
  */
 export const encounterAt = (chapter: number): Encounter => ({
   battleType: BattleType.Chase,

@@ -76,7 +76,7 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
 
 /** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
-const MAX_LISTED_DROPS = 12;
+const LISTED_BOT_DROPS = 12;
 /** Chance that a bot's rare reward is the player title of the boss valleys. Otherwise it is a purse. */
 const TITLE_CHANCE = 0.4;
 
@@ -84,7 +84,7 @@ const TITLE_CHANCE = 0.4;
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);
-  const theirs = Array.from({ length: MAX_LISTED_DROPS }, (_, i) => {
+  const theirs = Array.from({ length: LISTED_BOT_DROPS }, (_, i) => {
     const random = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
     const found = random.next() < TITLE_CHANCE ? RARE_REWARD.title : RARE_REWARD.purse;
     const boss = random.pick(bosses.filter(({ valley }) => valley === sceneId));

@@ -25,7 +25,8 @@ const { kill, precious } = DIAMONDS.sceneBoss;
 
 /**
  * Returns the reward for one of the day's kills in the boss valleys. The day's amount of each material is split over
- * all paid kills. The remainders of different materials fall on different kills.
+ * `KILLS.paid` kills; the privilege card's extra kills pay more of it. The remainders of different materials
+ * fall on different kills.
  */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
@@ -47,7 +48,10 @@ export const keeperTitle = {
   itemId: 45_261,
 } satisfies TitleAward;
 
-/** On average, one kill in `oneIn` in the boss valleys pays a rare reward: the title the first time, then diamonds. */
+/**
+ * On average, one fully rewarded kill in `oneIn` in the boss valleys pays a rare reward: the title the first time,
+ * then diamonds.
+ */
 export const RARE_REWARD = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),

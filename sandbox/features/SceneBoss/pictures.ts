@@ -74,7 +74,7 @@ function spoils() {
   ].join("");
 }
 
-/** Draws the frame that holds the war drum of the boss valleys, with banners. */
+/** Draws the frame that holds the war drum of the boss valleys. */
 const drumStand = () =>
   draw(`
     dot #2A1A1C44 274 184 116 9

@@ -6,7 +6,7 @@ import { type Boss, VALLEY_MAP, type Valley } from "./valleys";
 export interface Fight {
   boss: Boss;
   since: number;
-  /** Maximum damage per second that the player can deal to the valley boss. */
+  /** Maximum damage per battle second that the player can deal to the valley boss, without the war drum. */
   maxDamagePerSecond: number;
   /** How often the player has beaten the war drum in this fight against a valley boss. */
   drum: number;

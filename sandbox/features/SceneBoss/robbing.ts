@@ -23,8 +23,8 @@ import { cachedProfileOf } from "./valleyBots";
 
 const ROBBED_SHARE = 0.1;
 /**
- * Cooldowns after a robbery in the boss valleys: how long the robber can't rob again, and how long the robbed player is
- * protected.
+ * Cooldowns in the boss valleys, from the start of a robbery's duel: how long the robber can't rob again, and
+ * how long the other player is protected. If the robber wins, the protection starts again.
  */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /**

@@ -131,8 +131,8 @@ const VALLEYS = [
 export type Mood = (typeof VALLEYS)[number]["mood"];
 
 /**
- * The bosses of a valley are balanced for players this many chapters after its opening, because players soon grow
- * stronger.
+ * The HP of a valley's bosses are balanced for players this many chapters after its opening, because players soon
+ * grow stronger.
  */
 const AFTER_OPENING = 8;
 

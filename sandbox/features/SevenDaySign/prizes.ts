@@ -2,7 +2,7 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { amountOf, coupons, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
 
-/** Prize of the sign-in's seventh day: a portrait frame. */
+/** Prize of the sign-in's seventh day: an avatar frame. */
 export const lanternFrame = {
   type: AppearanceType.HeadFrame,
   id: 81,

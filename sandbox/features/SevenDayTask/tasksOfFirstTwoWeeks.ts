@@ -102,7 +102,10 @@ function templateOf(choice: Choice) {
   return found;
 }
 
-/** Number of chapters that a player with normal progress has won at the end of a day. */
+/**
+ * Number of chapters that a player with normal progress has won at the end of a day, even if they began to play in
+ * the evening of the first day.
+ */
 const wonBy = (day: number) =>
   Math.floor(chapterAtMinute(day === 1 ? FIRST_DAY_PLAY_MINUTES : (day - 1) * MINUTES_A_DAY));
 

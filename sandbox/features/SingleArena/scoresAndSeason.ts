@@ -26,7 +26,7 @@ const FIRST_SCORE = 900;
 /**
  * Arena scores of the bots, which don't fight each other: the stronger the bot, the higher its score. The bot at
  * position `place`, counted from the weakest, has `middle` points, and each position further up has `step` more.
- * `form`: by how many points a score can vary from day to day.
+ * `form`: a bot's score differs from that by up to this many points, and changes daily.
  */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 /** In the last minute before midnight the arena's daily rewards are calculated, and no fights are allowed. */

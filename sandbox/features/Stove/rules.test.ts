@@ -173,8 +173,9 @@ test("speeding up a furnace upgrade uses only as many items as the remaining tim
 test("a furnace skin can be used as soon as its item is granted, and the item doesn't stay in the bag", () => {
   const hero = new TestWorld().enter("oneHour");
   const { id, item: code } = furnaceSkins[4];
-  const [{ id: gain }] = hero.player.row("t_Figue", id).attr;
-  const strength = () => Number(attribute(hero.player, FightAttrType[gain] as keyof typeof FightAttrType));
+  const [{ id: attributeId }] = hero.player.row("t_Figue", id).attr;
+  const strength = () =>
+    Number(attribute(hero.player, FightAttrType[attributeId] as keyof typeof FightAttrType));
   const before = strength();
   expect(() => hero.request("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));

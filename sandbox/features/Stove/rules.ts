@@ -21,7 +21,7 @@ import { refiningRules } from "./makeEquipment";
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
 const VIDEO_SPEED_UP_MS = 30 * MINUTE_MS;
-/** A ready-made test player has found one furnace skin per this many chapters. */
+/** Bots and ready-made test players have found one furnace skin per this many chapters. */
 const CHAPTERS_PER_SKIN = 40;
 
 const furnace = storedState("Furnace", () => ({
@@ -41,7 +41,7 @@ function skinsOf(player: Player) {
   return { useFigue, figue };
 }
 
-/** Returns the furnace's current level. Fails if it is the highest one, or if an upgrade is running. */
+/** Returns the table row of the furnace's level. Fails if it is the highest one, or if an upgrade is running. */
 function requireUpgradableLevel(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");

@@ -210,14 +210,14 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** Height in px that the still picture of a summon's animation shows above and below its middle. */
+/** A summon's still picture shows only drawings at most this many px above or below the animation's middle. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      // Leave out drawings that are outside of the still picture, because the SVG renderer fails on some of them.
+      // Leave out drawings near or beyond the picture's edge, because the SVG renderer fails on some of them.
       return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;

@@ -87,7 +87,7 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
 
 /**
  * Removes the player from their team, or dissolves the team if they lead it. All members who lose their team are
- * notified, except the player if they join another one (`forAnother`).
+ * notified, except the player if they join or create another one (`forAnother`).
  */
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);

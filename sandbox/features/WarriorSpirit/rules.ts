@@ -35,8 +35,8 @@ function requireSpirits(player: Player) {
 }
 
 /**
- * Gives a ready-made player or bot the best available spirit of each school, one per unlocked slot. Ready-made players
- * also get the weaker ones.
+ * Fills the unlocked slots of a ready-made player or bot: each with the best spirit of one school, up to the
+ * quality that is usual at this chapter. Ready-made players also get all other spirits up to that quality.
  */
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);

@@ -1,4 +1,4 @@
-/** Animation of the altar for wishes. Its origin is the position of the figure on the altar. */
+/** Animations of the altar for wishes, and the figure that stands on it. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/effectElements";

@@ -27,15 +27,15 @@ export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { pr
 const FIRST_SPECIAL_SHARE = 0.15;
 
 export function levelsOf({ quality, specialAttribute: [attribute, maxPercent] }: Spirit) {
-  const worth = QUALITY_STEP ** (quality - RED);
+  const qualityFactor = QUALITY_STEP ** (quality - RED);
   return steps.map(({ step: level, chapter, bonus }) => {
     const beyondUsual = SPIRITS.qualityStep ** (quality - SPIRITS.qualityAt(chapter));
-    const learnt = FIRST_SPECIAL_SHARE + ((1 - FIRST_SPECIAL_SHARE) * (level - 1)) / (LEVELS - 1);
+    const levelFactor = FIRST_SPECIAL_SHARE + ((1 - FIRST_SPECIAL_SHARE) * (level - 1)) / (LEVELS - 1);
     return {
       level,
       attr: [
         ...bonusAttributes(roundToSignificant(beyondUsual * bonus, 3)),
-        { id: FightAttrType[attribute], value: Math.round(100 * maxPercent * worth * learnt) },
+        { id: FightAttrType[attribute], value: Math.round(100 * maxPercent * qualityFactor * levelFactor) },
       ],
       expend: level < LEVELS ? [amountOf("spiritDust", steps[level].price)] : [],
       breakdownReward: [amountOf("spiritDust", SPIRITS.dust[quality] + dustIn(level))],

@@ -9,8 +9,8 @@ export function endFight(player: Player, floor: number, isWon: boolean) {
   const state = trial(player);
   if (floor !== state.id + 1) refuse("ParamError");
   const { openDay, fightId, firstReward } = player.row("t_WarriorSpiritTrial", floor);
-  const wait = openDay - measure(player, "ServerOpenDays");
-  if (floor > 1 && wait > 0) refuse("WarriorSpirit_DayLimit", wait);
+  const daysLeft = openDay - measure(player, "ServerOpenDays");
+  if (floor > 1 && daysLeft > 0) refuse("WarriorSpirit_DayLimit", daysLeft);
   if (!isWon) return state.id;
   checkWin(player, player.row("t_fight", fightId));
   state.id = floor;

@@ -85,7 +85,7 @@ const FIRST_RECORD = 73_000;
  * to 18 belong to gifts that the client offers after certain chapters.
  */
 const FIRST_MARK = 19;
-const markOf = (place: number) => FIRST_MARK + place;
+const markOf = (stageIndex: number) => FIRST_MARK + stageIndex;
 
 export const t_Wive = Object.fromEntries(
   stages.map(({ name, left, right, tasks, pays, pack }, index) => [

@@ -25,7 +25,7 @@ const table = draw(`
   shape #E8503A M-116 -12L116 -12L122 4L-122 4Z
   line #FFD98A 3 M-118 36Q-60 52 0 38Q60 52 118 36`);
 
-const laid = (things: IconName[]) =>
+const tableWithObjects = (things: IconName[]) =>
   place(
     135,
     100,
@@ -79,7 +79,10 @@ export const files: Record<string, SvgPicture> = {
     `UI/Wive/title_${stage}.png`,
     sharpPicture(340, 100, () => place(0, 4, plaque(340, 92)) + place(18, 16, icon(things[0], 68))),
   ]),
-  ...each((things, stage) => [`UI/Wive/desc_${stage}.png`, sharpPicture(270, 190, () => laid(things))]),
+  ...each((things, stage) => [
+    `UI/Wive/desc_${stage}.png`,
+    sharpPicture(270, 190, () => tableWithObjects(things)),
+  ]),
   ...each((things, stage) => [
     `UI/Wive/door_${stage}.png`,
     sharpPicture(

@@ -11,7 +11,7 @@ export enum LayerDepth {
   WindowUI,
   FaceWindow,
   TipsLow,
-  /** Layer for windows that appear over all others, such as rewards and new heroes. */
+  /** Layer for pop-ups that cover the windows below them, such as rewards and new heroes. */
   AlertWindow,
   Tips,
   Top,

@@ -173,7 +173,7 @@ export class SpineObj extends Node {
 
   // Methods that play the skeleton's animations
 
-  /** Starts an animation from the beginning. Does nothing if the name is empty, or if the skeleton doesn't have it. */
+  /** Starts an animation from the beginning. If the skeleton doesn't have it, the previous one plays on. */
   setAnimation(track: number, name: string, loop: boolean) {
     if (!name) return;
     this.requested = { track, name, loop };

@@ -11,7 +11,10 @@ interface PrebuiltCopies {
   pool: UIComponent[];
 }
 
-/** Seconds after the opening of a screen in which no components are built in advance. */
+/**
+ * Seconds after the opening of a screen in which no components are built in advance. Another screen that opens
+ * meanwhile doesn't extend this pause.
+ */
 const PAUSE = 1;
 
 /**

@@ -4,8 +4,8 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
 /**
- * Minimum heights of a tall and of a very tall screen. On these, full screens leave space at the top for the device's
- * notch.
+ * Screens higher than `TALL` are tall, from `VERY_TALL` on very tall. On these, full screens leave space at
+ * the top for the device's notch.
  */
 const TALL = 1440;
 const VERY_TALL = 1556;

@@ -15,7 +15,7 @@ export interface ListEntranceOptions {
   notVirtual?: boolean;
   /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether the list stays locked against scrolling after the animation, too. `endTime` is then ignored. */
+  /** Whether the list stays locked against scrolling after its first animation. `endTime` is then ignored. */
   notScroll?: boolean;
   /** Duration in seconds of one step of a list item's animation, which may have several. */
   moveTime?: number;

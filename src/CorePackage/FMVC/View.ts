@@ -150,7 +150,7 @@ export class View extends Component {
   private hasExited = false;
   private entrance?: ListEntrance;
 
-  // Hooks of a screen, in the order of their calls
+  // Hooks of a screen, roughly in the order of their calls
 
   _preInit(_args: this["_args"]) {}
   /**

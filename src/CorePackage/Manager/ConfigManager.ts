@@ -32,7 +32,7 @@ export class ConfigManager {
   private static readonly archives: Archive[] = [];
   private static readonly waiting = new Map<string, TableCallback[]>();
 
-  /** Loads the few tables that the start of the game needs first. */
+  /** Loads the tables that come before all others: currently only the list of files to preload. */
   static loadFirstConfig(onLoaded: () => void) {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }

@@ -13,7 +13,7 @@ interface Owner {
 const MAX_KEEP_SECONDS = 1200;
 /** Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on. */
 const KEEP_REDUCTION = 180;
-/** Seconds that a skeleton stays loaded after its last use. */
+/** Seconds that a skeleton, a weapon's picture or music stays loaded after its last use. */
 const SKELETON_KEEP_SECONDS = 20;
 const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
 

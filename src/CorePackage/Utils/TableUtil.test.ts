@@ -4,7 +4,7 @@ import { TableUtil } from "./TableUtil";
 
 const scores = (list: { score?: unknown }[]) => list.map(({ score }) => score);
 
-test("sortByMap sorts in descending order with `asc`, treats a missing value as 0, and texts of numbers as numbers", () => {
+test("sortByMap sorts in descending order with `asc`, treats a missing value as 0, and compares numbers with their texts", () => {
   const list = [{ score: 5 }, {}, { score: "10" }, { score: 7 }, { score: -1 }];
   expect(scores(TableUtil.sortByMap(list, [{ key: "score", asc: true }]))).toEqual([
     "10",

@@ -2,8 +2,8 @@ import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout 
 import { DownloadManager } from "../Manager/DownloadManager";
 
 /**
- * Maximum seconds that a window waits for its lazy atlas pages, whose pictures aren't loaded at the start. After that
- * it opens, and these pictures appear when they are loaded.
+ * Maximum seconds that a window waits for lazy atlas pages: all that are missing, not only those it shows. After
+ * that it opens, and their pictures appear when they are loaded.
  */
 const LOAD_TIMEOUT = 10;
 

@@ -18,15 +18,15 @@ const lastChapter = 100_000;
  * Number of chapters at the end of the chapter table (`t_Chapter`) that are repeated for all later chapters. Each
  * repetition uses maps with higher numbers.
  */
-const round = 1000;
+const chaptersInRound = 1000;
 const mapsInRound = 10;
 
 export const chapterLookup = lookup((key) => {
   const id = Number(key);
   const table = ConfigManager.get("t_Chapter");
   if (!(id > lastInTable && id <= lastChapter)) return table?.[key];
-  const rounds = Math.ceil((id - lastInTable) / round);
-  const model = table?.[id - rounds * round];
+  const rounds = Math.ceil((id - lastInTable) / chaptersInRound);
+  const model = table?.[id - rounds * chaptersInRound];
   return (
     model && {
       ...model,

@@ -3,7 +3,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
-/** Seconds that a player of normal strength survives against a valley boss. */
+/** Seconds after which a player of normal strength has little HP left in the fight against a valley boss. */
 const SURVIVAL_SECONDS = 600;
 
 /**

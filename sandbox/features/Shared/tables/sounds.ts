@@ -31,7 +31,7 @@ const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.music_muyu_4, "ui/woodfish4"],
 ];
 
-/** Milliseconds within which the same interface sound isn't repeated. */
+/** Milliseconds within which the same sound effect isn't repeated. */
 const PAUSE = 60;
 /** Volume of music in percent; it is lower than that of most other sounds. */
 const MUSIC_VOLUME = 75;

@@ -34,7 +34,8 @@ export default table<Constant & Record<string, unknown>>({
     // days after which the game club's window opens by itself again
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },
-    // battle: delays that a player can choose for a skill, in milliseconds
+    // battle, in milliseconds: the delays before a skill's first automatic cast that players can choose; the fixed
+    // delays in duels, first the career skill's, then those of the slots
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // river puzzle: number of tiles that are already at their correct angle and can't be turned

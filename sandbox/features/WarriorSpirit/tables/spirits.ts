@@ -45,7 +45,8 @@ export const t_WarriorSpiritTag = table({
 
 /**
  * `consume`: price of a wish (a draw): one lantern. `consume2`: price of each missing lantern. `scoreMax`: number of
- * wishes without a red spirit after which the next wish gives one.
+ * wishes without a red spirit after which the next wish gives one. `quality`: the qualities that are listed for
+ * merging when the chosen spirits already complete a recipe.
  */
 export const t_WarriorSpiritCost = table({
   key: "id",

@@ -43,12 +43,12 @@ const { setLevels: maxLevel, setBonus, resonanceLevels, resonanceShare } = HANDB
 
 type Member = { id: number; quality: number };
 
-function entry(type: WikiType, place: number, name: string, members: Member[]) {
+function entry(type: WikiType, index: number, name: string, members: Member[]) {
   const quality = Math.max(...members.map((member) => member.quality));
   // Handbook sets alternately give attack and HP.
-  const attribute = (place + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
+  const attribute = (index + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
   return {
-    id: 100 * type + place + 1,
+    id: 100 * type + index + 1,
     type,
     name,
     itemId: members.map(({ id }) => id),

@@ -77,8 +77,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   }
 
   /**
-   * Feeds the companions one item, or with `auto` as many as the next level still needs. Returns whether feeding can
-   * continue.
+   * Feeds the companions one item, or with `auto` as many as the player has and the next level still needs.
+   * Returns whether feeding can continue.
    */
   protected feed(auto?: boolean) {
     const model = this.getModel();

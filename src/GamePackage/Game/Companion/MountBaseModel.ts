@@ -131,9 +131,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return (code && this.idsByCode.get(code)) || 0;
   }
 
-  listOf(sort: CompanionTier) {
-    return (this.lists[sort] ??= Object.values(this.getModelConfigs())
-      .filter(({ type }) => type === sort)
+  listOf(tier: CompanionTier) {
+    return (this.lists[tier] ??= Object.values(this.getModelConfigs())
+      .filter(({ type }) => type === tier)
       .sort((a, b) => a.sort - b.sort));
   }
 
@@ -199,8 +199,8 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   /**
    * Whether another feeding request may be sent. Single feedings don't wait for replies, but stop when the pending
-   * requests use up the player's items or reach the next level. Feeding up to the next level at once (`auto`) waits for
-   * all replies.
+   * requests use up the player's items or reach the next level. Feeding up to the next level at once (`auto`)
+   * isn't possible while a request is pending.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);

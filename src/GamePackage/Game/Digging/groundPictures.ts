@@ -8,7 +8,7 @@ export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
 /** Number of different pictures of a brick. */
 const SHAPES = 4;
-/** Returns a seemingly random picture of a brick, which is always the same for a cell. */
+/** Returns the number of a brick's picture, from 1. It seems random, but is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
 /** Creates the background behind a row of the digging ground. `count` different pictures repeat from top to bottom. */

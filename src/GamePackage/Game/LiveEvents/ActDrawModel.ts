@@ -47,8 +47,8 @@ export const pauseBoxOpening = (isHeld: boolean) =>
 /** Base class of the models of events with draws (a lottery). */
 export abstract class ActDrawModel extends ActTaskModel {
   /**
-   * Automatic drawing of prizes, ten at a time. Each window that shows the results calls `scheduleNextStep` for the
-   * next draw.
+   * Automatic drawing of prizes: ten at a time, in some events as many as possible. Each window that shows the
+   * results calls `scheduleNextStep` for the next draw.
    */
   readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
@@ -68,7 +68,10 @@ export abstract class ActDrawModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Sends a request for one draw of prizes, or for ten. `failed` must be called if it is refused or lost. */
+  /**
+   * Sends a request for one draw of prizes, or for ten. Some events ignore `isTen`, and draw as many as possible.
+   * `failed` must be called if the request is refused or lost.
+   */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 
   /** Returns the cost of this many draws of the event. */

@@ -76,7 +76,8 @@ export class BaseActModel extends BaseModel {
 
   /**
    * @published
-   * Returns the time until an activity ends, such as 1天1小时; an empty text after its end.
+   * Returns the time until an activity ends, such as 1天1小时. After the end, returns an empty text until the
+   * server has removed the activity, and then 0分钟0秒.
    */
   getLeftTimeStr(type = this.activityType) {
     const left = type ? ModelManager.ActivityModel.getLeftTimeSec(type) : -1;

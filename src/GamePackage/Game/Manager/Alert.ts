@@ -13,7 +13,7 @@ type Kind = keyof typeof VIEW_OF_KIND;
  */
 export interface Question extends AlertOptions {
   key?: Kind;
-  /** The screen that the question is about. When this screen closes, the alert closes too. */
+  /** The screen that the question is about. When this screen closes, an alert with only text closes too. */
   about?: View;
   checkTxt?: string;
   /** Key under which "don't ask again today" is stored, when the player ticks the box and confirms. */

@@ -27,8 +27,9 @@ const perBusyTick = 100;
  * register markers, which show the state of a key. Changes are queued, so that many at once are spread over several
  * frames.
  *
- * A red dot means that something is free or finished now. Things that are only new are published with `updateNews`:
- * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.
+ * A red dot means that the player can do something now, such as claim a reward or pay for an upgrade. Things that
+ * are only new are published with `updateNews`: their markers show the badge 新 instead, up to the home screen,
+ * unless something else lights them too.
  */
 export class RedManager {
   /**

@@ -9,8 +9,8 @@ type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 /** Creates skeleton animations by folder and name, and finds the positions of their bones. */
 export class SpineManager {
   /**
-   * Creates a skeleton. Its atlas has the same name. `belong` is the screen that uses the skeleton; pooled skeletons
-   * have none.
+   * Creates a skeleton, or takes an unused one from the pool. Its atlas has the same name. `belong` is the screen
+   * that uses the skeleton; it is only set for a new one.
    */
   static createByPath(
     folder: string,
@@ -44,7 +44,7 @@ export class SpineManager {
 
   /**
    * Creates a skeleton from its path below "Spine", or else from the id of a hero or monster. Also returns the pool to
-   * return it to.
+   * return it to, if it came from one. Returns false if the tables don't contain the id.
    */
   static createSprineById(
     id: number,
@@ -77,7 +77,8 @@ export class SpineManager {
   }
 
   /**
-   * Returns a bone's position on its skeleton, with y downwards; 0, 0 if there is no such bone. `index` is only logged.
+   * Returns a bone's position on its skeleton, with y downwards. Returns 0, 0 if there is no such bone, or the
+   * skeleton isn't loaded yet. `index` is only logged.
    */
   static getBonPosition(spine: SpineObj | null | undefined, name: string, index: unknown = ""): Point {
     if (!spine?.isValid || !spine.isLoadComplete()) return { x: 0, y: 0 };

@@ -7,7 +7,7 @@ export enum HomeDot {
   Awaited,
   /** Red dot: something is free or finished, such as a gift, a mail or a task. */
   Ready,
-  /** Red dot: something is available on a page that a button of the bottom bar opens. */
+  /** Red dot: something is available on a page of the bottom bar, or unread in the chat. */
   Page,
   /** Red dot: the player owns enough to upgrade something. */
   Growth,

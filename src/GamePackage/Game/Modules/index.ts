@@ -1,4 +1,4 @@
-// The features of the game. Each plugs itself in.
+// The game's features. Each registers itself.
 import "./AccRecharge";
 import "./Activity";
 import "./ActivityEnter";

@@ -507,7 +507,10 @@ declare global {
       Record<BagEvent, [changes: BagChangeRecord[]]> {}
 }
 
-/** Names of the events that the client dispatches. */
+/**
+ * Names of events, for patch scripts. The client dispatches most of them, and has other events that aren't listed
+ * here.
+ */
 export const EventType = Object.fromEntries(names.map((name) => [name, name])) as {
   readonly [Name in EventName]: Name;
 };

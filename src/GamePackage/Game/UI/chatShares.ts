@@ -14,7 +14,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   sendData?: Requests["Chat_SendMessage"]["request"];
   /** True if the message belongs to the chat of a boss valley, and was sent before the player entered that valley. */
   isSceneBossHistory?: boolean;
-  /** True once the chat message's opening animation has played. */
+  /** True once the chat message's opening animation has begun. It plays only once. */
   hasLanded?: boolean;
   /**
    * Time of the chat message, which the chat shows above it. Only set for the first message, and for those that are at

@@ -46,7 +46,7 @@ export interface HomeButton {
   checkShowFunc?(): boolean;
   /** The activity whose remaining time the home-screen button shows. */
   actType?: ActivityType;
-  /** The activity whose table row may set the home-screen button's picture and title. */
+  /** The activity whose data from the server may set the home-screen button's picture and title. */
   iconActType?: ActivityType;
   /**
    * Returns the remaining seconds that the home-screen button shows. Only used without `actType`: otherwise the button
@@ -74,5 +74,5 @@ export const homeButtonOf = (
   ...more,
 });
 
-/** Whether offers may be shown: not while the app store reviews the game. */
+/** Whether offers may be shown: not while Apple is reviewing this build. */
 export const canShowOffers = () => !SDKUtil.isIosReview();

@@ -81,8 +81,8 @@ export class BigNumUtil {
   }
 
   /**
-   * Returns about 100 * a / b for two big numbers. It only uses the leading digits, which is precise enough for a
-   * progress bar.
+   * Returns about 100 * a / b for two big numbers, but 100 if `a` has more digits than `b`. It only uses the
+   * leading digits, which is precise enough for a progress bar.
    */
   static getPercent(a: BigNumLike, b: BigNumLike) {
     const part = BigNumUtil.strToBig(a).toString();

@@ -7,7 +7,7 @@ export class ColorUtil {
   /** Lowest quality with an animated frame around the item's cell. */
   static readonly Item_StartEffect = 6;
 
-  /** Colours with which pictures are tinted, by item quality. */
+  /** Colours of pictures and of texts without markup, by item quality. */
   static readonly itemColor: Readonly<Record<number, string>> = {
     1: ColorUtil.WHITE,
     2: ColorUtil.newColor(114, 173, 140),

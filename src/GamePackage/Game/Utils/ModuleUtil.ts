@@ -86,7 +86,7 @@ export class ModuleUtil {
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /** Returns a text with the module's unlock conditions that aren't met yet; null if all are. */
+  /** Returns a text with the module's unlock conditions that aren't met yet; null if enough of them are met. */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }

@@ -45,7 +45,7 @@ export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
 const FULL_SCALE = 10_000;
-/** Distance of a hidden weapon from the body's bone that it follows. */
+/** Horizontal distance of a hidden weapon from where the body's bone "anqi" was when the weapon was attached. */
 const WEAPON_DISTANCE = 280;
 /** Name of the slot for the emblem behind a character's head, and of the attachment in it. */
 const EMBLEM = "emblem";

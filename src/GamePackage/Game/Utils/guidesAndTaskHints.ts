@@ -28,7 +28,7 @@ export function openTaskModule(moduleId: number) {
 /** Stamina from which the hint suggests starting the furnace's automatic mode. */
 const ENOUGH_FOR_A_RUN = 20;
 
-/** Whether the furnace runs automatically, or is paused until the player has looked at the new equipment. */
+/** Whether the furnace runs automatically, or is paused until the player has decided about new equipment. */
 export const isFurnaceAtWork = () =>
   ModelManager.StoveModel.isAutoRunning || ModelManager.StoveModel.isOnHold;
 

@@ -9,7 +9,7 @@ declare global {
    */
   interface Binders {}
 
-  /** Names of the widgets that are bound to a single picture, not to a component. */
+  /** Methods of `BindManager` for widgets that are bound to a single picture, not to a component. */
   interface PictureBinders {}
 }
 

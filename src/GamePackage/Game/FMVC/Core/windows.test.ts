@@ -260,7 +260,7 @@ function lock(...modules: number[]) {
   onTestFinished(() => moduleOpen.mockRestore());
 }
 
-test("a locked tab can't be opened, and a window without a requested page opens the tab with a red dot", () => {
+test("a locked tab can't be opened, and a tab shows the red dot of its feature", () => {
   lock(3);
   const window = openTabbed();
   tap(tabAt(window, 2));

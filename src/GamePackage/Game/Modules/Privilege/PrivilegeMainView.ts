@@ -19,7 +19,7 @@ const MAX_CARDS_WITH_SIDEBOARD = 4;
 /** Number of effects that are listed on the first privilege card, which is shown large. */
 const SHOWN_EFFECTS = 2;
 
-const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
+const [FRONT, ROW] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
 /**
  * Lists all privilege cards that are sold, and claims all daily rewards with one tap. The first card that the player
@@ -63,7 +63,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
     const front = cards.find((card) => !model.hasBuy(card));
     const placeOf = (card: PrivilegeCardType) => (card === front ? -1 : Number(isComplete(card)));
     cards.sort((a, b) => placeOf(a) - placeOf(b));
-    list_info.setItemProvider((index) => (cards[index] === front ? FRONT : SHELF));
+    list_info.setItemProvider((index) => (cards[index] === front ? FRONT : ROW));
     list_info.fill(cards, (row, card) => {
       showCard(row, card);
       if (card === front) showInFront(row as unknown as Part<"ActivityEnter/PrivilegeFront">, card);

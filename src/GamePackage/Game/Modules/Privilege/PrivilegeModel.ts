@@ -85,8 +85,8 @@ export class PrivilegeModel extends BaseModel {
   }
 
   /**
-   * Opens the offer of the privilege card that replaces videos, if it can be bought. Most buttons for videos call
-   * this first, and only continue if it returns false.
+   * Where no videos are played (`isRewardAd`), opens the offer of the privilege card that replaces them, if it can
+   * be bought. Most buttons for videos call this first, and only continue if it returns false.
    */
   static tryOpenBuyView(card = Card.k_Reward) {
     const model = ModelManager.PrivilegeModel;

@@ -76,7 +76,7 @@ test("a card's red dot is lit until the daily reward is claimed, and again the n
   expect(await isLit()).toBe(true);
 });
 
-test("each grade of the life card adds its tickets once, and its free battle speed-ups", async () => {
+test("each grade of the life card adds its tickets once, and its battle speed-ups for videos", async () => {
   await client.stopFighting();
   const copies = [CopyType.Copy2, CopyType.Copy3, CopyType.Copy4, CopyType.MountCopy];
   const before = copies.map(tickets);

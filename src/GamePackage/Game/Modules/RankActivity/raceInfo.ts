@@ -14,8 +14,8 @@ import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
 /**
- * Arguments of a race's window and pages. The list of activities passes the activity's record (`actData`), other
- * callers only its type.
+ * Arguments of a race's window and pages. Most callers pass the race's activity record (`actData`), the
+ * fishing place only its type.
  */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;

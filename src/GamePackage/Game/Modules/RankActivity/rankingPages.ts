@@ -19,7 +19,7 @@ import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./raceInfo
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
-/** Page with the full ranking of a race. */
+/** Page with a race's ranking from the fourth place on. The first three stand on the window's stage. */
 export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankActivity/RankActivityRankView") {
   declare _args: RankView["_args"] & RaceArgs;
   override _isFullScreen = false;

@@ -23,7 +23,7 @@ export class StoreProducts extends BaseModel {
   chargeList: ChargeEntry[] | null = null;
   lastGetTime = NEVER;
   currencySymbol = "$";
-  /** The store's prices as formatted texts, by the product's `money`. */
+  /** The store's prices as texts without a currency symbol, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
   /** Callbacks that wait for the pending request for the list of the store's products. */
   private waiting?: (() => void)[];

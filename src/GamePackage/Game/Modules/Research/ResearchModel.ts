@@ -143,7 +143,7 @@ export class ResearchModel extends BaseModel {
     else this.getLastResearch();
   }
 
-  /** Stores the server's data about the running research. */
+  /** Stores the server's data about the running research, or about one that has just ended. */
   takeCurrent(record: NodeRecord) {
     const { nowData: former } = this;
     // Only one research runs at a time. If the server reports another one, the former research has ended.

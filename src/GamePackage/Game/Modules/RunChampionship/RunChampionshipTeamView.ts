@@ -12,8 +12,8 @@ declare global {
 const FIGURE_SCALE = 0.32;
 
 /**
- * Selects the heroes of the player's team for the run championship. The selection is kept when the window closes, even
- * if no run was started.
+ * Selects the heroes of the player's team for the run championship. The server only gets the selection when a run
+ * is started from here. The client itself never opens this window; patch scripts can.
  */
 export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampionshipTeamView") {
   private readonly model = ModelManager.RunChampionshipModel;

@@ -106,7 +106,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, undefined, onLost);
   }
 
-  /** Returns the players whose damage score may be robbed: all in the ranking except guild mates. */
+  /** Returns the players whose damage score may be robbed: all others in the ranking except guild mates. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [index, entry] of this.rankData.entries()) entry.rank = index + 1;

@@ -13,10 +13,10 @@ declare global {
 }
 
 /**
- * In the fight against a valley boss: seconds between two damage reports, and seconds from the player's defeat until
- * the fight closes.
+ * In the fight against a valley boss: seconds between two damage reports, and seconds from the defeat of the
+ * last hero, the player's or another one's, until the result opens.
  */
-const [REPORT_INTERVAL, CLOSE_DELAY] = [0.05, 0.5];
+const [REPORT_INTERVAL, RESULT_DELAY] = [0.05, 0.5];
 
 /** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
 export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
@@ -66,7 +66,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
   }
 
   override onBattleLose() {
-    Scheduler.scheduleOnce(CLOSE_DELAY, () => {
+    Scheduler.scheduleOnce(RESULT_DELAY, () => {
       const { battleModel } = ModelManager.SceneBossMainModel;
       if (battleModel.battleEnd) return;
       battleModel.battleEnd = true;

@@ -21,7 +21,7 @@ const MORNING = 8 * HOUR;
 
 /**
  * The valley boss on the dungeon page: of the sleeping bosses that the player follows, the one that wakes next. If
- * there are none, the next one to wake in the furthest unlocked valley.
+ * there are none, the next one to wake in the furthest unlocked valley; if all are awake there, its main boss.
  */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly model = ModelManager.SceneBossMainModel;

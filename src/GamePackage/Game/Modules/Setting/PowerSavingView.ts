@@ -22,8 +22,8 @@ const START_WITHIN = 0.8;
 const FALLS_AT = [5, 35, 65];
 const WAKES_AT = 70;
 /**
- * On the power-saving screen, in pixels: how far the feet of the three waiting monsters are below the track's
- * origin, and how far the fought monster is in front of the hero.
+ * On the power-saving screen, in pixels of the figures' holders, which are scaled down: how far the feet of a
+ * waiting monster are below its holder's origin, and how far the fought monster is in front of the hero.
  */
 const [BELOW, AHEAD] = [38, 560];
 

@@ -25,8 +25,8 @@ export enum SoundKind {
  */
 export interface GameSetting {
   /**
-   * The scene mode that the player has chosen: 0 evening, 1 morning. No screen changes with it yet. It is 1 again after
-   * every start.
+   * The scene mode that the player has chosen: 0 evening, 1 morning. No screen changes with it yet. It isn't kept:
+   * each login starts with 1.
    */
   scene: number;
   /** Volumes of music and sound effects, in percent. */

@@ -35,8 +35,8 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
 }
 
 /**
- * Lets the player choose one of two scene modes, evening or morning. It opens by itself only once per account and
- * device, even if the player chooses none.
+ * Lets the player choose one of two scene modes, evening or morning. `SettingModel.openSceneSetting` opens it only
+ * once per account and device, even if the player chooses none.
  */
 export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView") {
   override _rootDepth = LayerDepth.PopWindow;

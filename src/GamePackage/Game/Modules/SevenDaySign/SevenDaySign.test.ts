@@ -24,7 +24,7 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  // A player who closes the sign-in window before the reply gets a toast with the reward.
+  // If a player closes the sign-in window before the reply, a pop-up shows the reward.
   client.sandbox.setFaults({ slow: 800 });
   for (const _tap of [1, 2]) await client.tap("SevenDaySignView", "btn_sure");
   expect(isOpen()).toBe(false);

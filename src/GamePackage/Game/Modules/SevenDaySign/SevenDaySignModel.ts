@@ -67,7 +67,7 @@ export class SevenDaySignModel extends BaseModel {
     if (!this.status) this.signTimer ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
-  /** Signs in for today's reward. The open window animates the reward; otherwise it is shown as a toast. */
+  /** Signs in for today's reward. The open window animates the reward; otherwise it is shown in a pop-up. */
   reqDaySign() {
     Scheduler.unschedule(this.signTimer);
     this.signTimer = undefined;

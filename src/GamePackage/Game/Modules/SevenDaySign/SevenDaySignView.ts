@@ -71,7 +71,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     txt_name.text = prizeOf(day);
   }
 
-  /** The seventh sign-in's prize is a portrait frame, shown around the player's own portrait. */
+  /** The seventh sign-in's prize is an avatar frame, shown around the player's own avatar. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
     const playerCell = BindManager.bindPlayerCell(seventh.ui.icons);
@@ -92,8 +92,8 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
       cell.setPages({ c1: state });
       cell.ui.lamp.setPages({ state });
     }
-    const place = clamp(day, 1, LAST_DAY);
-    way.setPages({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
+    const shownDay = clamp(day, 1, LAST_DAY);
+    way.setPages({ at: shownDay - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
     way.ui.seventh.setPages({ state: day === LAST_DAY && status ? "signed" : "hung" });
     if (day === LAST_DAY && !status) way.play("t0");
     const { sign_tomorrow, sign_done } = DynamicConfigData.Desc;

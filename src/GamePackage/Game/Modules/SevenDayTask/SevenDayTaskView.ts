@@ -115,13 +115,13 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     const { Seven_Day_Title0, Seven_Day_Title1 } = DynamicConfigData.Desc;
     const titles = SDKUtil.isIosReview() ? [Seven_Day_Title0] : [Seven_Day_Title0, Seven_Day_Title1];
     const { tabList } = this.ui;
-    tabList.fill(titles, (tab, title, place) => {
+    tabList.fill(titles, (tab, title, index) => {
       tab.ui.titleUp.text = tab.ui.titleDown.text = title;
-      const what = place === Tab.Tasks ? "Task" : "Gift";
+      const what = index === Tab.Tasks ? "Task" : "Gift";
       RedManager.register(`V_ACTIVITY_${this.type}_${what}_${this.selectDay}`, tab.ui.img_red);
       tab.addClickListener(() => {
-        this.selectTab = place;
-        this.setPages({ giftCtrl: place });
+        this.selectTab = index;
+        this.setPages({ giftCtrl: index });
         this.drawDays();
       });
     });

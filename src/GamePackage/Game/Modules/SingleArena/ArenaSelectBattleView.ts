@@ -15,7 +15,10 @@ import { triesText } from "../Arena/sharedByArenas";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
-/** Seconds for which the list of arena opponents is hidden while it is being refreshed. */
+/**
+ * Seconds from a tap on "refresh" until the server is asked for new arena opponents. Meanwhile the list is
+ * hidden; then it shows the old ones until the reply arrives.
+ */
 const REFRESH_SECONDS = 1;
 
 /** The arena opponents that the player can challenge now. */

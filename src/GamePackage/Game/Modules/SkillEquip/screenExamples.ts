@@ -14,11 +14,11 @@ const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "Sk
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
 /**
- * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in
+ * Example: a series of pictures of a skill being cast on the home screen. `index` is the skill's index in
  * `skillRows()`.
  */
-const inMotion = (place: number): Example => ({
-  after: async (client) => cast((await freezeFight(client)).hero, skillRows()[place].skill),
+const inMotion = (index: number): Example => ({
+  after: async (client) => cast((await freezeFight(client)).hero, skillRows()[index].skill),
   strip: { frames: 8, every: 0.17 },
   area: [0, 100, 720, 520],
 });

@@ -91,8 +91,8 @@ export class CardGame {
   }
 
   /**
-   * Takes a free card from the card game's table into the hand. Returns the cards that vanish, if it is the third of
-   * its kind.
+   * Takes a free card from the card game's table into the hand. Returns the cards that vanish: three if it is the
+   * third of its kind, else none. Returns undefined if the card can't be taken.
    */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);

@@ -255,7 +255,8 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Methods for the small games' red dot, which is lit if a level can be played and the player hasn't looked today
+  // Methods for the small games' red dot, which is lit if a level that isn't passed yet is unlocked, and
+  // the player hasn't opened the level selection today
 
   /** Updates the red dot, because a new day unlocks a new level of the small games. */
   serverTime_crossDay() {

@@ -82,7 +82,8 @@ export class YuData {
 
   /**
    * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the rest of the board.
-   * `fixed`: the number of river tiles that already have their correct angle and can't be turned.
+   * `fixed`: the number of tiles of the river's course, including the spring and the sea, that already have their
+   * correct angle and can't be turned.
    */
   YuCRCreateLevelData(solution: readonly SolutionTile[], fixed = 2) {
     this.solution = solution;

@@ -85,8 +85,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   }
 
   /**
-   * Shows the attributes that a piece must have for automatic refining to keep it. They are folded away while none is
-   * required.
+   * Shows the attributes that a piece must have for automatic refining to keep it. They are folded away at
+   * first if none is required.
    */
   private offerConditions() {
     const { conditions } = this.ui;

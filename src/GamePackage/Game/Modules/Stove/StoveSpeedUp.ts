@@ -16,7 +16,7 @@ enum SpeedUpMethod {
 }
 
 /**
- * Returns how many items or videos are needed to finish the furnace's upgrade, if each shortens the upgrade by
+ * Returns how many speed-up items or diamonds finish the furnace's upgrade, if each shortens the upgrade by
  * `secondsOfOne`.
  */
 const countNeeded = (secondsOfOne: number) =>
@@ -27,7 +27,10 @@ export class StoveSpeedUp {
   /** Name of the open dialog that asks whether to pay for speeding up the furnace's upgrade. */
   private question?: string;
 
-  /** Finishes the furnace's upgrade with speed-up items if the player has any, else with money. */
+  /**
+   * Offers to shorten the furnace's upgrade with speed-up items. If the player has none, offers to
+   * finish it for money.
+   */
   finishNow() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;

@@ -27,12 +27,12 @@ function anyMagicCode(random: () => number) {
 
 /** Returns the player's equipment as stored in the sandbox. */
 function stored() {
-  type Armoury = {
+  type StoredEquipment = {
     waiting: Record<string, EquipRecord>;
     plans: Record<number, { pieces: Record<number, EquipRecord> }>;
   };
   const [player] = client.sandbox.store.state.players.filter(({ account }) => account === client.account);
-  const { waiting, plans } = player.features.Equip as Armoury;
+  const { waiting, plans } = player.features.Equip as StoredEquipment;
   const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
   const magic = [BagType.GodEquip, BagType.GodEquipEquiped].flatMap(
     (bag) => (player.features[`core.bag${bag}`] as { items: Piece[] } | undefined)?.items ?? [],
@@ -132,7 +132,7 @@ class RandomPlayer {
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),
-      ...Object.entries(lost).flatMap(([way, hasHappened]) => (hasHappened ? [] : way)),
+      ...Object.entries(lost).flatMap(([loss, hasHappened]) => (hasHappened ? [] : loss)),
     ];
   }
 

@@ -243,7 +243,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   override _putMonster(ids: readonly number[]) {
-    // Resume the battle two frames later: the frame that first draws the new wave of monsters takes longer.
+    // The battle is paused before its first wave. Resume it two frames later: the frame that first draws the
+    // monsters takes longer.
     this.scheduleOnce(() => this.scheduleOnce(() => this.resume()));
     const { monsterQueue } = this.battleUtil;
     const known = new Set(monsterQueue.getAllObj());

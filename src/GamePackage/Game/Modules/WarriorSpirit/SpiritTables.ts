@@ -120,15 +120,15 @@ export class SpiritTables extends BaseModel {
 }
 
 /** Groups table rows or warrior spirits by quality, lowest first. `keyOf` returns the key that is listed for each. */
-export function byQuality<Thing extends { quality: number }, Key>(
-  things: readonly Thing[],
-  keyOf: (thing: Thing) => Key,
+export function byQuality<Entry extends { quality: number }, Key>(
+  entries: readonly Entry[],
+  keyOf: (entry: Entry) => Key,
 ) {
   const groups = new Map<number, Key[]>();
-  for (const thing of things.toSorted((a, b) => a.quality - b.quality)) {
-    const group = groups.get(thing.quality) ?? [];
-    group.push(keyOf(thing));
-    groups.set(thing.quality, group);
+  for (const entry of entries.toSorted((a, b) => a.quality - b.quality)) {
+    const group = groups.get(entry.quality) ?? [];
+    group.push(keyOf(entry));
+    groups.set(entry.quality, group);
   }
   return groups;
 }

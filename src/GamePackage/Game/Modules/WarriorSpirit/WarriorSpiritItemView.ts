@@ -46,8 +46,8 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   /**
-   * Called when the open window is to show another warrior spirit. Closes and reopens it, because it may be hidden
-   * behind a window that shows where to get items, and may need another layer.
+   * Called when the window is opened again, for example while it waits behind a window that shows where to get
+   * items. To show another warrior spirit, it closes and reopens, because it may need another layer.
    */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;
@@ -71,7 +71,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     const state = this._args.id ? "preview" : model.isMaxLv(id, lv) ? "highest" : "growing";
     win.setPages({ state });
     win.height = HEIGHTS[state];
-    this.introduce(id);
+    this.showDescription(id);
     setIconInfo(id, win.ui.iconUi, lv);
     win.ui.txt_lv.text = `Lv.${lv}`;
     win.ui.txt_lvNext.text = `Lv.${lv + 1}`;
@@ -91,7 +91,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     return price;
   }
 
-  private introduce(id: number) {
+  private showDescription(id: number) {
     const { model } = this;
     const { ui } = this.ui.win;
     const { name = "", quality = 1, tag = [] } = model.getWarriorconfigInfo(id) ?? {};

@@ -289,8 +289,8 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns whether a better warrior spirit is available for the slot, and the filter tag under which the list of
-   * spirits shows it.
+   * Returns whether a better warrior spirit is available for the slot, and that spirit's filter tag. Without a
+   * better one, the tag is that of the spirit in the slot, or `ALL_TAGS` if the slot is empty.
    */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);

@@ -57,13 +57,13 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
     if (isEmpty) return;
     let height = 0;
     win.ui.list_allAttr.isAsyncInit = false;
-    win.ui.list_allAttr.fill(nameList, (group, name, place) => {
+    win.ui.list_allAttr.fill(nameList, (group, name, index) => {
       const { txt_name, baseList } = group.ui;
       txt_name.text = name;
       baseList.isAsyncInit = false;
       AttrRow.fill(
         baseList,
-        list[place].map((id) => ({ id, value: attrDic[id] })),
+        list[index].map((id) => ({ id, value: attrDic[id] })),
       );
       baseList.resizeToFit();
       group.height = bottomOf(baseList);
@@ -89,10 +89,10 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
   private choose(chosen: number) {
     const { ui } = this;
     this.chosen = chosen;
-    ui.list_icon.fill(this.options, (cell, { entry }, place) => {
+    ui.list_icon.fill(this.options, (cell, { entry }, index) => {
       setIconInfo(entry.code, cell.ui.iconUi, 1);
-      cell.setPages({ showCtrl: place === chosen ? "chosen" : "plain" });
-      cell.addClickListener(() => this.choose(place));
+      cell.setPages({ showCtrl: index === chosen ? "chosen" : "plain" });
+      cell.addClickListener(() => this.choose(index));
     });
     const id = this.options.at(chosen)?.entry.code;
     if (!id) return;
@@ -125,8 +125,8 @@ const SOURCES = [
 /** Shows where to get warrior spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
-    this.ui.win.ui.list_item.fill(SOURCES, (row, { go, title, about }, place) => {
-      row.ui.bgIcon.url = `UI/WarriorSpirit/icon${place}.png`;
+    this.ui.win.ui.list_item.fill(SOURCES, (row, { go, title, about }, index) => {
+      row.ui.bgIcon.url = `UI/WarriorSpirit/icon${index}.png`;
       row.ui.title.text = DynamicConfigData.Desc[title];
       row.ui.txt_desc.text = DynamicConfigData.Desc[about];
       row.addClickListener(go);

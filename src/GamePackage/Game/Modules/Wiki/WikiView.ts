@@ -22,8 +22,8 @@ const TABS = [
 ] as const;
 
 /**
- * Tab of the handbook with the sets of skills or pets, and above them the progress towards the next level of the
- * resonance bonus.
+ * The handbook, a tab in the windows of the pets and of the treasures: the sets of skills or pets, and above them
+ * the progress towards the next level of the resonance bonus.
  */
 export class WikiView extends tabPageOf("Wiki/WikiView") {
   private tab: (typeof TABS)[number] = TABS[0];
@@ -51,7 +51,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     this.WikiView_update();
   }
 
-  /** Called when the player returns to this tab of the handbook. */
+  /** Called when the player returns to the handbook from another tab of its window. */
   _refresh() {
     this.play("show");
     this.WikiView_update();

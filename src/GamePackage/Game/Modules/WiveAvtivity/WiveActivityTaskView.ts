@@ -141,7 +141,10 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** When a new stage has brought a pack, shows it after the popup with the last stage's reward was closed. */
+  /**
+   * After a popup with rewards was closed, shows the pack on the gift button if it has changed: because a new
+   * stage has brought one, or because the player has bought the last one and that of an earlier stage is left.
+   */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;

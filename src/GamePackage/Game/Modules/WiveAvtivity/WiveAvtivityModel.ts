@@ -44,7 +44,7 @@ const CARDS = ["LianQiCardView", "FightCardView"] as const;
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** Whether the birthday event is over: the last stage's reward was claimed, or the time is up. */
+  /** Whether the birthday event is closed: not begun yet, completed, or ended because the time is up. */
   private getReward = true;
   /** Whether the player has never opened the window of the birthday event on this device. */
   firstOpen = false;

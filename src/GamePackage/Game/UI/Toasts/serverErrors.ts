@@ -11,8 +11,8 @@ export interface ServerError {
 }
 
 /**
- * Errors that are only logged, not shown to players: the request was for a locked feature, or it timed out on the
- * server.
+ * Errors that are only logged, not shown to players, unless the server adds a detail: the request was for a locked
+ * feature, or it timed out on the server.
  */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
 /** The error text "wrong parameter". For developers, the name of the request is added to it. */

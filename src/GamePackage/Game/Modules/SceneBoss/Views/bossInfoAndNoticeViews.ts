@@ -15,7 +15,7 @@ import type { Part } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import type { BossStatus } from "../SceneBossMainModel";
 
-/** Tells the player that they will be notified when a followed valley boss wakes. */
+/** Tells the player that they will be notified a minute before a followed valley boss wakes. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
   override _rootDepth = LayerDepth.WindowUI;
 

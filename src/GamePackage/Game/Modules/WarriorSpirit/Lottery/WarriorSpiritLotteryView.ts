@@ -33,7 +33,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
       consume2,
     } = this.costs;
     ui.bg.url = this.backgroundPath;
-    this.raiseAltar();
+    this.buildAltar();
     this.setMoneyType([lantern, ...consume2.slice(0, 1)]);
     BindManager.bindCostItem(ui.cost1).setData(lantern.type, lantern.code, 1, true);
     BindManager.bindCostItem(ui.cost2).setData(lantern.type, lantern.code, LARGE_BATCH, true);
@@ -56,7 +56,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     showProgress(this.ui.progress, score, maxScore, text);
   }
 
-  private raiseAltar() {
+  private buildAltar() {
     const put = (y: number, animation: string, folder: string, name: string) =>
       SpineUtil.createSpineObj(this.ui.effectLoader2, { x: 0, y }, animation, folder, name);
     put(0, "down", "Spine/UI", ALTAR);

@@ -99,7 +99,10 @@ export class WarriorSpiritMixModel extends BaseModel {
     return true;
   }
 
-  /** Returns the qualities of spirits that can still be added to those chosen for merging. */
+  /**
+   * Returns the qualities of the spirits that are listed for merging: those that can still be added, or red if the
+   * recipe is complete.
+   */
   getCurAllQuality() {
     const lacking = this.curType
       ? this.checkUidList(this.curUidList).flatMap(({ listQuality }) => listQuality)

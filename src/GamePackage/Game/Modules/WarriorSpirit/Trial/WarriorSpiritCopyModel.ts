@@ -96,8 +96,8 @@ export class WarriorSpiritCopyModel extends BaseModel {
   }
 
   /**
-   * Whether the result of a fight in the warrior spirits' trial is pending. Until then it isn't known which floor is
-   * next.
+   * Whether the reply to the result of a fight in the warrior spirits' trial is pending: only the reply says which
+   * floor is next. If it is pending, the player also gets a toast.
    */
   isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");

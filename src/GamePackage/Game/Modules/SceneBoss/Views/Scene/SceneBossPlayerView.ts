@@ -350,7 +350,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
-  /** Players further down in the boss valley are drawn in front; those outside the screen aren't drawn. */
+  /**
+   * Draws players further down in the boss valley in front, hides those outside the screen, and arranges the
+   * names and chat bubbles.
+   */
   private sort() {
     const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
