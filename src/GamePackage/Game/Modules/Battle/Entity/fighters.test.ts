@@ -237,6 +237,17 @@ describe("the buffs of fighters", () => {
     arena.step(1.1);
     expect(all.map((fighter) => fighter.attr(Attr.crit))).toEqual([0, 0, 0, 0]);
   });
+
+  test("a pet that was placed during a buff of its side loses the buff when it ends", () => {
+    const hero = arena.hero();
+    const buff = testBuff(BuffType.Add_Attr, [Attr.attackSpeedPercent, 2500], { duration: 1000 });
+    const { Left } = BattleCampType;
+    arena.battle.addBuff(Left, hero, undefined, buff.buffId, buff, 1, BuffTriggerType.Skill);
+    const pet = arena.pet(hero);
+    const before = pet.attr(Attr.finalAttackSpeed);
+    arena.step(1.1);
+    expect([before, pet.attr(Attr.finalAttackSpeed)]).toEqual([12_500, 10_000]);
+  });
 });
 
 test("a kill resets a skill's cooldown only once until a given second; resetting all may spare the fighter's own skills", () => {
