@@ -65,8 +65,9 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (name.length > MAX_PLAYER_NAME_LENGTH) return RollTips.show(Desc.input_tips5);
     const rename = () => {
       if (!PlayerModel.isCostEnough(this.price)) return;
-      PlayerModel.reqRename(name, () => ViewManager.open("NameEditView", { name }));
+      // Close first: if the request can't be sent, the window opens again at once.
       this.closeView();
+      PlayerModel.reqRename(name, () => ViewManager.open("NameEditView", { name }));
     };
     BanTextUtil.ifAllowed(
       name,

@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { FileCacheManager, SoundManager, ViewManager } from "#core";
 import { ModelManager, RollTips } from "#game";
 import { host } from "#host";
+import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
@@ -158,4 +159,16 @@ test("a scene mode is applied only after the player has selected one", async () 
   await client.tap("SceneModeSettingView", "com_view.loader_1");
   await client.tap("SceneModeSettingView", "btn_enter");
   expect(stored().scene).toBe(0);
+});
+
+test("if a new name can't be sent, the window opens again with it", async () => {
+  await client.open("NameEditView");
+  await client.type("NameEditView", "edittext.txt_input", "青崖");
+  vi.spyOn(NetWork, "send").mockImplementationOnce((_name, _body, _onOk, _onErr, onFail) => {
+    onFail?.();
+    return 0;
+  });
+  await client.tap("NameEditView", "Btn");
+  await client.wait(1);
+  expect(client.text("NameEditView", "edittext")).toContain("青崖");
 });
