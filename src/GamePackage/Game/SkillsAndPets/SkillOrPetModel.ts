@@ -199,6 +199,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   /** Puts a skill or pet into a slot. Id 0 empties the slot; `onDone` then gets the id that was removed. */
   place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     const onReply = ({ id, pos }: Records["SquadEntry"]) => {
+      // The server has created the loadout if it was missing.
+      if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
       const change = { id: id || (this.slots[pos]?.id ?? 0), pos, isEquip: id !== 0 };
       if (change.isEquip) this.slots[pos] = { id, pos };
       else delete this.slots[pos];

@@ -230,3 +230,21 @@ test.each([
     describeSkillAtLevel({ ...DynamicConfigData.t_skill[skillRows()[0].skill], ...numbers }, level),
   ).toBe(number);
 });
+
+test("renaming the first skill loadout keeps its skills if the connection was lost when the page first opened", async () => {
+  await client.enterNew("fresh");
+  await client.command("Chapters", 9);
+  await client.comeBack();
+  await client.stopFighting();
+  const [first] = skillRows();
+  await client.give(first.itemId, 1);
+  client.sandbox.game.freeze();
+  await openPage();
+  await client.wait(16);
+  expect(model().plan).toBeUndefined();
+  model().place(first.id, 0);
+  await client.wait(1);
+  model().changePlan(1, { name: "听雨" }, () => {});
+  await client.wait(1);
+  expect(worn()[0]).toBe(first.id);
+});
