@@ -9,9 +9,9 @@ export type TaskPrize =
   | { chapter: number; reward: ResourceAmount[] }
   /**
    * Collectibles of a feature, such as companions or appearances. Every fifth chapter gives one as a reward. The
-   * features take turns, this one from chapter `from` on.
+   * features take turns, this one from chapter `from` on. `onlyOnce`: duplicates are worth nothing, so none is paid.
    */
-  | { from: number; inTurn: ResourceAmount[] };
+  | { from: number; inTurn: ResourceAmount[]; onlyOnce?: true };
 
 const CHAPTERS_PER_COLLECTIBLE = 5;
 
@@ -34,7 +34,7 @@ export function schedule(prizes: TaskPrize[]) {
     (n) => n * CHAPTERS_PER_COLLECTIBLE,
   )) {
     const [next] = collections
-      .filter(({ from }) => from <= chapter)
+      .filter(({ from, onlyOnce, paid, inTurn }) => from <= chapter && !(onlyOnce && paid >= inTurn.length))
       .sort((a, b) => round(a) - round(b) || a.lastAt - b.lastAt);
     if (!next) continue;
     add(chapter, [next.inTurn[next.paid++ % next.inTurn.length]]);

@@ -17,6 +17,7 @@ import {
 } from "#rules";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { prizesByChapter } from "../MainTask/chapterPrizes";
 import { furnaceSkins } from "./furnaceSkins";
 
 const command = (hero: TestPlayer, level: number) =>
@@ -181,4 +182,10 @@ test("a furnace skin can be used as soon as its item is granted, and the item do
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   expect([hero.request("Furnace_SetFigue", { id }).useFigue, hero.ownedAmount(code)]).toEqual([id, 0]);
   expect(strength()).toBeGreaterThan(before);
+});
+
+test("main tasks give each furnace skin only once, because a second one would be worth nothing", async () => {
+  const paid = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
+  const skins = furnaceSkins.slice(1).map(({ item }) => paid.filter((code) => code === item).length);
+  expect(skins).toEqual([1, 1, 1, 1, 1]);
 });

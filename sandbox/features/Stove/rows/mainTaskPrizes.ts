@@ -9,5 +9,5 @@ const [, forOpening, ...later] = furnaceSkins.map(({ item }) => itemAmount(item)
 export default [
   { chapter: furnaceChapter(2), reward: t_FurnaceUp.rows[0].consume },
   { chapter: opensAt.furnaceFigures, reward: [forOpening] },
-  { from: opensAt.furnaceFigures, inTurn: later },
+  { from: opensAt.furnaceFigures, inTurn: later, onlyOnce: true },
 ] satisfies TaskPrize[];
