@@ -40,7 +40,7 @@ export class BattleRunChampionship extends SingleFightBattle<
 
   override onBattleInit() {
     const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
-    const reached = ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
+    const { value: reached = 0, maxValue = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
     const { meter, fightId, reward } =
       segments.find((segment) => segment.meter > reached) ?? segments[segments.length - 1];
     this.gapMeter = segments[1].meter - segments[0].meter;
@@ -48,7 +48,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
     // Show no reward for a distance mark of the run championship that the player has reached before.
-    BindManager.addBind(FightPrizePanel, frame).setReward(meter > reached ? reward : []);
+    BindManager.addBind(FightPrizePanel, frame).setReward(meter > Math.max(reached, maxValue) ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
     pg_way.max = this.gapMeter;

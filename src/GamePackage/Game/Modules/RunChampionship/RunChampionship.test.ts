@@ -90,6 +90,23 @@ test("with the privilege card one won run in the run championship follows anothe
   expect([model().autoBattle, client.isSeen(SEASON)]).toEqual([false, true]);
 });
 
+test("after the track's last distance mark was paid, a run shows no reward, also after a lost one", async () => {
+  const LAST_MARK = 5500;
+  const before = model().playerInfo?.value ?? 0;
+  await client.command("RunChampionship", 3, LAST_MARK);
+  await client.open(SEASON);
+  await client.tap(SEASON, "btn_go");
+  await killHeroes(client, await fight());
+  await client.screen(RESULT);
+  await client.tap(RESULT, "blackbg");
+  expect(model().playerInfo?.value).toBeLessThan(LAST_MARK);
+  await client.tap(SEASON, "btn_go");
+  const { frame } = (await fight()).ui;
+  expect(frame.ui.rewards.ui.list.numItems).toBe(0);
+  await client.tap("RunChampionshipFightView", "btn_close");
+  await client.command("RunChampionship", 3, before);
+});
+
 test("after the run championship's season the player can claim their reward box, and can't start a run", async () => {
   await client.close(SEASON);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
