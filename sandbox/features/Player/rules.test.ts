@@ -62,6 +62,16 @@ test("a player's picture can only be the name of an uploaded file", () => {
   expect(world.enter().baseData).toMatchObject({ name: "阿青", head });
 });
 
+test("a player whose platform name is invisible keeps their name and can still take over the picture", () => {
+  const world = new TestWorld();
+  const hero = world.enter();
+  const { name } = hero.player;
+  const head = `${"0a".repeat(16)}.jpg`;
+  expect(hero.request("Player_SetPlayerInfo", { name: "\u3164", head }).name).toBe(name);
+  world.restart();
+  expect(world.enter().baseData).toMatchObject({ name, head });
+});
+
 test("taking over the platform's name doesn't avoid the price of a new name, and can't give the player somebody else's name", () => {
   const world = new TestWorld();
   const takeOver = (hero: TestPlayer, name: string) =>

@@ -17,7 +17,7 @@ import {
   headPictureOf,
   MAX_PLAYER_NAME_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
-import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
+import { foldLookalikes, removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { showBody } from "../Career/careerAndBody";
 import { panelOf } from "./profileWindowData";
 
@@ -76,8 +76,9 @@ export default rules({
    * that only the picture is taken over.
    */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
-    // A platform's nickname may contain invisible characters, for example inside an emoji.
-    const name = requireValidName(removeUntypable(nickname), MAX_NICKNAME_LENGTH);
+    // A platform's nickname may contain invisible characters, for example inside an emoji, or nothing else.
+    const typable = removeUntypable(nickname);
+    const name = foldLookalikes(typable) ? requireValidName(typable, MAX_NICKNAME_LENGTH) : player.name;
     if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
     const state = playerState(player);
     state.head = head;
