@@ -122,3 +122,30 @@ test("a player who returns to the game sees their new club data, which are loade
   await client.wait(1);
   expect([onReturn.length, club.asked, ModelManager.GameClubModel.taskRecords[2].value]).toEqual([1, 1, 9]);
 });
+
+test("the platform's buttons are hidden while a pop-up covers the game club's window", async () => {
+  await client.tap(VIEW, "win.gameClubPanel.list_tab1.2");
+  expect([...shown]).toEqual(["club"]);
+  ViewManager.open("NameEditView");
+  await client.screen("NameEditView");
+  expect([...shown]).toEqual([]);
+  await client.close("NameEditView");
+  expect([...shown]).toEqual(["club"]);
+});
+
+test("the settings' button for the game club is hidden while another window or tab covers its place", async () => {
+  await client.goHome();
+  await client.open("SettingView");
+  expect([...shown]).toEqual(["club"]);
+  await client.tap("GameSettingView", "sheet.btn_edit");
+  await client.screen("NameEditView");
+  expect([...shown]).toEqual([]);
+  await client.close("NameEditView");
+  expect([...shown]).toEqual(["club"]);
+  await client.tap("SettingView", "tabBar.1");
+  expect([...shown]).toEqual([]);
+  await client.tap("SettingView", "tabBar.0");
+  expect([...shown]).toEqual(["club"]);
+  await client.close("SettingView");
+  expect([...shown]).toEqual([]);
+});

@@ -228,6 +228,10 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
       this.markSeen(LAST_SEEN_KEY.circle, newsTimeOf(this.content.gameCircleBanner));
   }
 
+  view_open() {
+    this.updateGameClubState();
+  }
+
   view_change() {
     this.updateGameClubState();
   }

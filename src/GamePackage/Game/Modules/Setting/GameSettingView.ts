@@ -70,12 +70,30 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     bindVolume(effects, SoundKind.Effects, () => this.showSwitches());
   }
 
+  view_open() {
+    this.updateClubButton();
+  }
+
   override _onActived() {
-    this.gameClub?.show();
+    this.updateClubButton();
   }
 
   override _onUnActived() {
-    this.gameClub?.hide();
+    this.updateClubButton();
+  }
+
+  view_change() {
+    this.updateClubButton();
+  }
+
+  /**
+   * Shows the platform's button for the game club only while the settings are in front, because it covers everything
+   * that the game draws.
+   */
+  private updateClubButton() {
+    const front = ModelManager.GuideModel.getTopView()?.window;
+    if (this._isActive && front === (this._parentWin ?? this)) this.gameClub?.show();
+    else this.gameClub?.hide();
   }
 
   override _exit() {
@@ -120,7 +138,6 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
       [sheet.btn_gameClub, hasClub],
     ]);
     if (hasClub) this.gameClub = clubButtonOver(sheet.btn_gameClub);
-    this.gameClub?.show();
   }
 }
 
