@@ -75,7 +75,9 @@ export class BattleRunChampionship extends SingleFightBattle<
 
   override onLoopBattleSkillSpeak(dt: number) {
     super.onLoopBattleSkillSpeak(dt);
-    const { playerleader: hero, battleUtil } = this.battleObj;
+    const { playerleader: hero, battleUtil, waves } = this.battleObj;
+    // The heat doesn't rise while the fight waits for the server to send a wave.
+    if (waves.isAwaited) for (const runner of battleUtil.allHeroes) runner.birthTime += dt;
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }
 

@@ -73,6 +73,19 @@ test("the hero's temperature in the run championship rises with the HP loss, als
   await client.tap("RunChampionshipFightView", "btn_close");
 });
 
+test("the heat of the run championship doesn't rise while the connection is lost before the first wave", async () => {
+  client.expectError(/onError/);
+  await client.tap(SEASON, "btn_go");
+  const run = await fight();
+  client.sandbox.setFaults({ gone: true }, 15_000);
+  const { battleUtil, playerleader } = await battleSceneOf(client, run);
+  await client.until(() => battleUtil.monsterQueue.getObjCount(), "the first wave", 40);
+  expect(battleUtil.getRunTime()).toBeGreaterThan(10);
+  expect(Number.parseInt(client.text("RunChampionshipFightView", "txt_wendu"), 10)).toBeLessThan(42);
+  expect(playerleader?.hpObj?.nowRate).toBeGreaterThan(0.95);
+  await client.tap("RunChampionshipFightView", "btn_close");
+});
+
 test("with the privilege card one won run in the run championship follows another, until the player stops", async () => {
   await client.tap(SEASON, "btn_auto");
   await client.screen("PrivilegeCardView");
