@@ -45,6 +45,12 @@ export default rules({
     return {};
   },
 
+  /** The packs of the stages stay on sale after the event, so the client needs to know the stage at every login. */
+  Login_PlayerDataFinished(player) {
+    const { stage } = birthdayEvent(player);
+    player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { id: stage } });
+  },
+
   goals: {
     WiveTask: (player) =>
       isRunning(player, TYPE) && !birthdayEvent(player).isOver

@@ -67,3 +67,17 @@ test("after some chapters the birthday event's window opens by itself, but never
   await client.wait(3);
   expect(client.isSeen(VIEW)).toBe(false);
 });
+
+test("the packs of the birthday event's stages stay on sale after the event, also after a new login", async () => {
+  const packs = () =>
+    ModelManager.GiftModel.getResidentGiftData().map(({ homologousMark }) => homologousMark);
+  const stagePacks = [2, 3].map((stage) => DynamicConfigData.t_Wive[stage].homologousMark);
+  await client.command("Activity", ActivityType.WiveTask, 2);
+  await client.command("WiveStage", 3);
+  await client.until(() => model().getStage() === 3);
+  expect(packs()).toEqual(expect.arrayContaining(stagePacks));
+  await client.command("Activity", ActivityType.WiveTask, 3);
+  await client.comeBack();
+  expect(model().isOpen()).toBe(false);
+  expect(packs()).toEqual(expect.arrayContaining(stagePacks));
+});
