@@ -1,6 +1,5 @@
 import { type ClubButtonOptions, host } from "#host";
-import type { UIObject } from "#uikit";
-import { GlobalUtil } from "../Utils/GlobalUtil";
+import { type UIObject, UIRoot } from "#uikit";
 
 /** Whether the host app has a game club for players. */
 export const hasClub = () => host.app?.createGameClubButton !== undefined;
@@ -10,17 +9,17 @@ export const hasClub = () => host.app?.createGameClubButton !== undefined;
  * game club or a post there.
  */
 export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, "openlink" | "hasRedDot">) {
-  const { display } = GlobalUtil;
-  const { screenWidth = display.width, screenHeight = display.height } =
-    host.app?.getSystemInfoSync?.() ?? {};
-  const [scaleX, scaleY] = [screenWidth / display.width, screenHeight / display.height];
+  const { width, height, designWidth } = UIRoot.instance.stage;
+  const { screenWidth = width, screenHeight = height } = host.app?.getSystemInfoSync?.() ?? {};
+  const [scaleX, scaleY] = [screenWidth / width, screenHeight / height];
   const { x, y } = button.localToGlobal();
+  const leftMargin = (width - designWidth) / 2; // in a wide window the game stands in the middle
   return host.app?.createGameClubButton?.({
     icon: "green",
     type: "text",
     text: "     ",
     style: {
-      left: x * scaleX,
+      left: (leftMargin + x) * scaleX,
       top: y * scaleY,
       width: button.width * scaleX,
       height: button.height * scaleX,

@@ -1,8 +1,9 @@
 import { createCipheriv } from "node:crypto";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { ViewManager } from "#core";
 import { ModelManager, RedManager } from "#game";
-import type { MiniGameAppApi } from "#host";
+import type { ClubButtonOptions, MiniGameAppApi } from "#host";
+import { UIRoot } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
@@ -16,6 +17,8 @@ const club = {
   agreesWhenAsked: false,
   asked: 0,
   refused: 0,
+  /** Where the game has put the platform's latest button, in pixels of the window. */
+  place: undefined as ClubButtonOptions["style"] | undefined,
 };
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
@@ -23,9 +26,11 @@ const shown = new Set<string>();
 const onReturn: (() => void)[] = [];
 
 const app: MiniGameAppApi = {
+  getSystemInfoSync: () => ({ screenWidth: 1600, screenHeight: 900 }),
   getStorageSync: () => PLAYER,
   onShow: (callback) => void onReturn.push(callback),
-  createGameClubButton({ openlink = "club" }) {
+  createGameClubButton({ openlink = "club", style }) {
+    club.place = style;
     return {
       show: () => void shown.add(openlink),
       hide: () => void shown.delete(openlink),
@@ -148,4 +153,17 @@ test("the settings' button for the game club is hidden while another window or t
   expect([...shown]).toEqual(["club"]);
   await client.close("SettingView");
   expect([...shown]).toEqual([]);
+});
+
+test("in a wide window, the platform's button lies exactly over the game's", async () => {
+  const { stage } = UIRoot.instance;
+  onTestFinished(() => stage.fit(720, 1280));
+  stage.fit(1600, 900);
+  await client.open("GameSettingView");
+  const { btn_gameClub } = (await client.screen("GameSettingView")).ui.sheet.ui;
+  const { x, y } = btn_gameClub.localToGlobal();
+  const pixels = 900 / 1280; // per design unit
+  expect(club.place!.left).toBeCloseTo(800 + (x - 360) * pixels);
+  expect(club.place!.top).toBeCloseTo(y * pixels);
+  expect(club.place!.width).toBeCloseTo(btn_gameClub.width * pixels);
 });
