@@ -244,7 +244,7 @@ export class View extends Component {
    * by themselves.
    */
   private get isOpenedByPlayer() {
-    return this._rootDepth >= LayerDepth.Window && this._rootDepth < LayerDepth.Message;
+    return this._rootDepth > LayerDepth.MainUI && this._rootDepth < LayerDepth.Message;
   }
 
   /**

@@ -254,11 +254,14 @@ describe("a screen whose package isn't loaded yet", () => {
     });
   });
 
-  test("a screen whose package loads late causes a loading sign after a while", async () => {
+  test.each([
+    ["window", LayerDepth.Window],
+    ["page of the home screen", LayerDepth.PopMainUI],
+  ])("a %s whose package loads late causes a loading sign after a while", async (_kind, depth) => {
     addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
-    open("LateView");
+    open("LateView", { depth });
     advance(0.15);
     expect(isAnnounced()).toBe(false);
     advance(0.1);
