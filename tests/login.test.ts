@@ -454,6 +454,20 @@ test('the "back" key closes windows over the login screen, but not the screen it
   expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
+test('a press of the "back" key on the progress screen asks once whether to leave, not again on the home screen', async () => {
+  const { client } = await startFresh();
+  const { SDKUtil } = await import("#login");
+  const { ViewManager } = await import("#core");
+  const leave = vi.spyOn(SDKUtil, "exitGameBySdk").mockReturnValue();
+  onTestFinished(() => leave.mockRestore());
+  await tapEnter();
+  await client.screen("TransitionView");
+  ViewManager.goBack();
+  await client.screen("MainUIView");
+  await client.wait(1);
+  expect(leave).toHaveBeenCalledOnce();
+});
+
 test("the developers' network test is switched off whenever the login screen opens", async () => {
   const { client } = await startFresh();
   const { LoginUtil } = await import("#login");

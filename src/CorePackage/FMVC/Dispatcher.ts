@@ -26,6 +26,9 @@ export interface EventOwner {
   name?: string;
 }
 
+/** Presses of the back key: whichever screen is open handles them at once, so they are never replayed. */
+const BACK_KEY = "Close_Top_View";
+
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
 /** Types of the arguments of an event on the event bus. If the event's name comes from data, they are unknown. */
@@ -122,7 +125,7 @@ export class Dispatcher {
   static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArgsOf<Name>): void;
   static dispatchEvent(event: string, ...args: EventArguments) {
     const { recording } = Dispatcher;
-    if (recording) Dispatcher.recorded.push([event, args]);
+    if (recording && event !== BACK_KEY) Dispatcher.recorded.push([event, args]);
     for (const listener of listenersOf(Dispatcher.channels.get(event))) {
       if (!listener.handler) continue;
       if (recording) Dispatcher.received.add(receivedKey(event, listener));
