@@ -149,6 +149,27 @@ test("a mini-game that finds its server late doesn't enter while the player is r
   await started.screen("MainUIView");
 });
 
+test.each([
+  ["the window for notices", "btnList.0"],
+  ["the age rating", "tipsbtn"],
+])("notices that arrive while %s is open are shown", async (_window, button) => {
+  let isCut = true;
+  const request: Host["request"] = async (httpRequest) => {
+    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
+  };
+  const { client: started } = await startFresh({ device: { request } });
+  started.expectError("no server was recommended");
+  const { ui } = await started.screen("LoginView");
+  await started.tap("LoginView", button);
+  await started.screen("LoginNoticeView");
+  isCut = false;
+  await started.until(() => ui.btn_server.ui.txt_chosenId.text);
+  await started.wait(2);
+  const { noticeWin } = (await started.screen("LoginNoticeView")).ui;
+  expect([noticeWin.ui.txt_empty.visible, noticeWin.ui.list_title.numItems]).toEqual([false, 2]);
+});
+
 test("changing the server from within the game asks first, then restarts on the new server", async () => {
   const { memoryStore } = await import("#host");
   const device = { storage: memoryStore(), restart: vi.fn() };

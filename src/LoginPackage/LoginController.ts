@@ -154,6 +154,7 @@ export class LoginController extends Controller {
     PHPUtil.getNotice({
       onSuccess: (reply) => {
         this.model.setNotice(reply);
+        Dispatcher.dispatchEvent("login_noticesLoaded");
         this.checkNoticeShow(data.serverInfo);
       },
     });
@@ -169,6 +170,9 @@ export class LoginController extends Controller {
     const isNews = [before, health].includes(ServerStatus.Maintenance);
     if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.areNoticesMutedToday))) return;
     this.hasShownNotices = true;
+    // The age rating uses the same window, which would stay as it is.
+    const open = ViewManager.getView("LoginNoticeView") || undefined;
+    if (open?._args.isTips) ViewManager.close("LoginNoticeView");
     Dispatcher.dispatchEvent("login_openNotice");
   }
 

@@ -36,5 +36,7 @@ declare global {
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
     /** The login's notices should open. `isWanted` is true if the player asked for them. */
     login_openNotice: [isWanted?: boolean];
+    /** The operators' notices have been fetched. */
+    login_noticesLoaded: [];
   }
 }

@@ -20,15 +20,12 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
 
   override _initUI() {
     const { isTips } = this._args;
-    this.notices = isTips ? [] : LoginUtil.LoginModel.getNotice(NoticeBoard.Login);
     const { noticeWin } = this.ui;
-    noticeWin.setPages({ c1: isTips ? "tip" : this.notices.length > 1 ? "many" : "one" });
-    noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
     this.muteCheckBox.selected = LoginUtil.areNoticesMutedToday;
     noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
     this.paragraphList.setArrow({ bottomArrowp: noticeWin.ui.more });
     if (isTips) this.showAgeTip();
-    else if (this.notices.length > 0) this.showNotice(0);
+    else this.showNotices();
   }
 
   override _initEvent() {
@@ -44,6 +41,11 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     });
   }
 
+  /** Event: the notices have arrived, perhaps only after the player has opened this window. */
+  login_noticesLoaded() {
+    if (!this._args.isTips && this.notices.length === 0) this.showNotices();
+  }
+
   private get muteCheckBox() {
     return this.ui.noticeWin.ui.checkBox;
   }
@@ -53,9 +55,20 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   }
 
   private showAgeTip() {
-    this.ui.noticeWin.height = AGE_TIP.window;
+    const { noticeWin } = this.ui;
+    noticeWin.setPages({ c1: "tip" });
+    noticeWin.ui.txt_empty.visible = false;
+    noticeWin.height = AGE_TIP.window;
     this.paragraphList.height = AGE_TIP.text;
     fillParagraphs(this.paragraphList, LoginDesc.login_age_tips.split("\n"));
+  }
+
+  private showNotices() {
+    this.notices = LoginUtil.LoginModel.getNotice(NoticeBoard.Login);
+    const { noticeWin } = this.ui;
+    noticeWin.setPages({ c1: this.notices.length > 1 ? "many" : "one" });
+    noticeWin.ui.txt_empty.visible = this.notices.length === 0;
+    if (this.notices.length > 0) this.showNotice(0);
   }
 
   private showNotice(shown: number) {
