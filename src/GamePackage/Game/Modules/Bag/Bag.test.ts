@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Dispatcher, ViewManager } from "#core";
+import { Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   BagType,
   DynamicConfigData,
@@ -144,6 +144,20 @@ test("the number of boxes to open can also be typed", async () => {
   }
   expect(counts).toEqual(["3", "1", "1", "5"]);
   await client.close("BagBatchView");
+});
+
+test("a held plus button stops when the finger lifts, even if the bag has changed meanwhile", async () => {
+  await client.setAmount(FURNACE_BOX, 200);
+  await openTab(2);
+  await client.tap("BagView", "btn_use");
+  Scheduler.scheduleOnce(1.5, () =>
+    Dispatcher.dispatchEvent("Bag_ItemOpers", { reasonType: 0, itemOpers: [] }),
+  );
+  await client.longPress(client.find("BagBatchView", "numberComp.btn_add"), 2.5);
+  const count = client.text("BagBatchView", "numberComp.txt_number");
+  await client.wait(2);
+  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe(count);
+  await client.setAmount(FURNACE_BOX, 0);
 });
 
 test("a gem box is opened for one option, and the player is told what it gave", async () => {

@@ -11,7 +11,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   /** Called with every newly chosen number, including the initial one. */
   onChange?: (amount: number) => void;
 
-  override _initUI() {
+  override _initOnce() {
     const { btn_cut, btn_add, btn_max, slider_num, txt_input, txt_number } = this.ui;
     bindPlusMinus({ btn_add, btn_sub: btn_cut }, (by) => this.choose(this.amount + by));
     bindCountInput(
