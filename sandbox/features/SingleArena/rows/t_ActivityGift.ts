@@ -16,13 +16,13 @@ enum Limit {
  */
 // biome-ignore format: a table
 const wares = [
-  { thing: amountOf("washLocks", 1), name: "洗炼锁", price: 100, limit: 10, buyType: Limit.Week, chapter: opensAt.washing },
-  { thing: amountOf("resetFragments", 1), name: "重置券残页", price: 50, limit: 3, buyType: Limit.Week, chapter: 0 },
-  { thing: amountOf("careerResets", 1), name: "职业重置券", price: 400, limit: 1, buyType: Limit.Season, chapter: 0 },
-  { thing: itemAmount(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
-  { thing: amountOf("arenaTickets", 1), name: "本服挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.crossArena },
-  { thing: amountOf("ladderTickets", 1), name: "排位挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.arenaLadder },
-  { thing: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { resource: amountOf("washLocks", 1), name: "洗炼锁", price: 100, limit: 10, buyType: Limit.Week, chapter: opensAt.washing },
+  { resource: amountOf("resetFragments", 1), name: "重置券残页", price: 50, limit: 3, buyType: Limit.Week, chapter: 0 },
+  { resource: amountOf("careerResets", 1), name: "职业重置券", price: 400, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { resource: itemAmount(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { resource: amountOf("arenaTickets", 1), name: "本服挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.crossArena },
+  { resource: amountOf("ladderTickets", 1), name: "排位挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.arenaLadder },
+  { resource: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
 /** Ids in the arena shop of the items that a player can only use once, such as titles. */
@@ -30,8 +30,8 @@ export const LASTING = [titles[2], robe].map(
   (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
 );
 
-export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
-  gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [thing], {
+export default wares.map(({ resource, name, price, limit, buyType, chapter }, i) =>
+  gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [resource], {
     cost: [amountOf("arenaPoints", price)],
     limit,
     buyType,
