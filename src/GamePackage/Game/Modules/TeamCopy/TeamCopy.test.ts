@@ -257,6 +257,7 @@ test("a player who leads a team of their own can join that of a friend on anothe
   (await friendWithTeam("everything5", OTHER_SERVER)).follow();
   await client.wait(1);
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
+  expect(client.text("TeamReadyView", "levels.name")).toBe("难度：1");
 });
 
 test("a player who accepts another invitation just when their leader leaves stays in the new team", async () => {

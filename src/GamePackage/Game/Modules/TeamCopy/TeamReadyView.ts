@@ -50,7 +50,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.maxOpenLevel = model.highestOpen;
     this.curLevel = model.level;
     this.battle_TeamCopy_Refresh();
-    this.showLevel(model.level);
     this.showUnlock();
     const { itemId } = DynamicConfigData.t_CopyConst[CopyType.TeamTD];
     showTickets(
@@ -93,6 +92,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const [left, right] = this.order.slice(1).map((seat) => !members[seat]);
     this.setPages({ free: left && right ? "both" : left ? "one" : right ? "other" : "none" });
     if (this.isMaxTeam) this.stopMatching();
+    this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
     this.showButtons();
     const [reward] = this.model.rowOf(level)?.rewardList ?? [];
     if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setEntry(reward);
@@ -159,11 +159,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Methods that choose the level of the team dungeon
 
-  private showLevel(level: number) {
-    this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
-    this.showButtons();
-  }
-
   /** A team can't change its level of the team dungeon. For another level the player leaves and creates a new team. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
@@ -179,7 +174,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private createTeam(level: number) {
     const onCreated = () => {
       this.inChangeLevel = false;
-      this.showLevel(level);
     };
     const onRefused = () => this.closeWithoutTeam();
     this.model.reqCreate(level, this.whileOpen(onCreated), () => !this._isClosing, this.whileOpen(onRefused));
