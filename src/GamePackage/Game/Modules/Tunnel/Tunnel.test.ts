@@ -25,16 +25,16 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/**
- * Returns the den's cells as the renderer draws them. They aren't UI objects, so a test can't read them from the
- * screen.
- */
-function shown() {
+/** Returns the renderer of the den's cells. They aren't UI objects, so a test can't read them from the screen. */
+function groundRenderer() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
-  const { renderer } = view.ui.gridPanel.bindObj;
-  return model().grids.map((_, at): Cell => renderer.at(model().depth * GROUND_COLUMNS + at));
+  return view.ui.gridPanel.bindObj.renderer;
 }
+
+/** Returns the den's cells as the renderer draws them. */
+const shown = () =>
+  model().grids.map((_, at): Cell => groundRenderer().at(model().depth * GROUND_COLUMNS + at));
 
 async function reopen() {
   await client.close(VIEW);
@@ -171,4 +171,17 @@ test("a player without bombs in the den can watch a video to get some", async ()
   await client.open("MineView");
   await client.wait(0.1);
   expect(client.find("MineView", "gridPanel.tools.btn_video_3").text).toBe("2/3");
+});
+
+test("after the marten was caught, the new section of the den gets no light from the old one", async () => {
+  await client.open(VIEW);
+  const marten = await findMarten();
+  await client.wait(2);
+  await client.tapAt(pointOf(marten));
+  await client.wait(4);
+  const light = () =>
+    model().grids.map((_, at) => groundRenderer().isLit(model().depth * GROUND_COLUMNS + at));
+  const afterCatch = light();
+  await reopen();
+  expect(afterCatch).toEqual(light());
 });

@@ -185,7 +185,14 @@ export class TunnelGridPanel extends GroundPanel {
       this.playOn(cell - groundColumnOf(cell) + column, "ssd");
       renderer.show([[cell, { id: DUG_CELL, flag: true }]]);
     });
-    this.afterBlow(cell, TIME.over, () => this.follow(next, grids));
+    this.afterBlow(cell, TIME.over, () => {
+      // The old section's last row must not light the new section below it.
+      const lastRow = before.flatMap((_, at): [number, Cell][] =>
+        at + GROUND_COLUMNS < before.length ? [] : [[first + at, { id: DUG_CELL }]],
+      );
+      renderer.show(lastRow);
+      this.follow(next, grids);
+    });
   }
 
   /** Lets a prize fly from its cell in the den's ground to its counter. */
