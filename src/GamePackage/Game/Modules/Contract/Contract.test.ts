@@ -85,6 +85,23 @@ test("drawing new bonuses raises the war banner's level, which unlocks the next 
   expect(model().entriesOf(1)).toHaveLength(4);
 });
 
+test("a new level of the war banner that completes a step of its battle pass lights the pass's red dot", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  // Unlock the battle pass.
+  await client.command("Chapters", 112);
+  await client.comeBack();
+  await client.stopFighting();
+  await openEntries();
+  await client.setAmount("Contract", 10_000_000);
+  await client.open(VIEW);
+  const firstStep = ModelManager.BattleFlagFundModel.getMo(101)?.getLevelConfigs()[0].chapter ?? 0;
+  const isLit = () => RedManager.getTips("V_ACTIVITY_101_REWARD");
+  expect([model().level < firstStep, isLit()]).toEqual([true, false]);
+  for (let signings = 0; model().level < firstStep && signings < 300; signings++) await sign();
+  expect(isLit()).toBe(true);
+});
+
 test("if the war banner's window is closed and reopened before the reply, it shows the new bonuses", async () => {
   await openEntries();
   await client.open(VIEW);

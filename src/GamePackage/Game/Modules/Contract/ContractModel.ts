@@ -8,6 +8,8 @@ declare global {
   }
   interface EventNames {
     contract_updatePlanTabs: [];
+    /** Event: drawing bonuses has raised the war banner's level. */
+    contract_levelUp: [];
   }
   interface RedDots {
     /**
@@ -153,11 +155,13 @@ export class ContractModel extends BaseModel {
     const onSigned = ({ contract, level, costCount }: Requests["Contract_Sign"]["reply"]) => {
       release();
       if (!contract) return;
+      const isLevelUp = level > this.level;
       this.contractData[contract.id] = contract;
       this.level = level;
       this.costCount = costCount;
       if (onDone) onDone();
       else Dispatcher.dispatchEvent("Contract_updateList");
+      if (isLevelUp) Dispatcher.dispatchEvent("contract_levelUp");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
     RPCReq.sendOrUndo("Contract_Sign", { id }, onSigned, release);

@@ -78,6 +78,10 @@ export class BattleFlagFundModel extends WarOrderActivityModel {
   Contract_updateList() {
     this.refreshAllRed();
   }
+
+  contract_levelUp() {
+    this.refreshAllRed();
+  }
 }
 
 export class TreasureFundModel extends WarOrderActivityModel {
