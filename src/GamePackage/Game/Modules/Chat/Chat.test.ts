@@ -455,6 +455,7 @@ test("the emoji panel closes when the player leaves a conversation, so that no s
 });
 
 test("the resend button of a sticker doesn't cover it, even if the row has shown a short text before", async () => {
+  await client.goHome();
   await client.open("ChatView", { curChannel: world2 });
   await say("好");
   const row = client.find("ChatView", "sheet.msgCom").ui.list.getRows().at(-1) as Part<"Chat/com_chatRight">;
