@@ -24,6 +24,7 @@ export class MainMsgBoard {
 
   constructor(private readonly view: Part<"MainUI/MessageBoard">) {
     this.text = new ChatTextCell(view.ui.line.ui.txt_msg, LIGHT_TEXT, { hasSmallEmojis: true });
+    this.text.onLateText = () => this.write();
     view.ui.line.addEventListener(KitEvent.SizeChanged, () => this.write());
     this.show();
   }

@@ -77,6 +77,20 @@ test("an emoji in the home screen's chat preview is still shown after the chat w
   expect(UiKitUtil.hasPackage("Chat")).toBe(true);
 });
 
+test("a long message in the home screen's chat preview is shortened, even if its emojis must be loaded first", async () => {
+  await client.goHome();
+  UIPackageManager.removePackage(UiKitUtil.packagePath("Chat"));
+  expect(UiKitUtil.hasPackage("Chat")).toBe(false);
+  Dispatcher.dispatchEvent("chat_newMsg", {
+    chatType: World,
+    content: `{/119}${"长".repeat(30)}`,
+    fromPlayer: { name: "青岚", playerId: 1, serverId: 1 },
+  });
+  await client.until(() => UiKitUtil.hasPackage("Chat"));
+  await client.wait(1);
+  expect(client.text("MainUIView", "mainBottom.MainUIChat")).toContain("...");
+});
+
 test("a private message reaches its partner even if the player changes the channel while the text is checked for forbidden words", async () => {
   const friend = await friendOf("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;

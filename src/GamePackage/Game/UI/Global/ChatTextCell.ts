@@ -15,6 +15,8 @@ const TAP_TAG = 11;
 export class ChatTextCell {
   /** Targets of the chat text's links; link number n is at index n - 1. */
   _objData: ChatLink[] = [];
+  /** Called when a text with emojis appears only after `setText`, because the emojis had to be loaded first. */
+  onLateText?: () => void;
 
   constructor(
     readonly view: UIRichText,
@@ -47,7 +49,12 @@ export class ChatTextCell {
     if (hasEmojis) UIPackageManager.keep(["Chat"]);
     const mustWait = hasEmojis && !UiKitUtil.hasPackage("Chat");
     this.view.text = mustWait ? "" : before + markup;
-    if (mustWait) loadEmojis(() => this._objData === links && this.setText(text, source, before));
+    if (mustWait)
+      loadEmojis(() => {
+        if (this._objData !== links) return;
+        this.setText(text, source, before);
+        this.onLateText?.();
+      });
   }
 
   onClickLink(link?: ChatLink) {

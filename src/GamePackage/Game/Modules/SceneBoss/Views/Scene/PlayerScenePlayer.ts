@@ -237,16 +237,23 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     const { bubble } = this.ui;
     const { lblChat, imgChat } = bubble.ui;
     this.chatText ??= new ChatTextCell(lblChat);
+    this.chatText.onLateText = () => this.fitBubble();
     lblChat.width = BUBBLE.widest;
     this.chatText.setText(message.content ?? "", message);
-    bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
-    bubble.height = lblChat.textHeight + BUBBLE.ends;
+    this.fitBubble();
     const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
     if (worn) imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
     this.view.setPages({ chat: "speaks" });
     this.isSpeaking = true;
     this.updateZOrder();
     this.scheduleOnce(this.hideBubble, BUBBLE_SECONDS);
+  }
+
+  private fitBubble() {
+    const { bubble } = this.ui;
+    const { lblChat } = bubble.ui;
+    bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
+    bubble.height = lblChat.textHeight + BUBBLE.ends;
   }
 
   private readonly hideBubble = () => {
