@@ -4,7 +4,7 @@ import { Texture, TextureSource } from "pixi.js";
 import { AnimationState } from "../src/engine/skeleton/AnimationState";
 import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
-import { SkeletonMesh } from "../src/engine/skeleton/SkeletonMesh";
+import { SkeletonTriangles } from "../src/engine/skeleton/SkeletonTriangles";
 import type { SkeletonFile } from "../src/engine/skeleton/skeletonFormat";
 import type { Report } from "./Report";
 import { bestTimes } from "./timing";
@@ -26,7 +26,7 @@ export default async function measure(report: Report) {
     const skeleton = new Skeleton(data);
     const state = new AnimationState(skeleton);
     state.setAnimation(0, "dance", true);
-    return { skeleton, state, mesh: new SkeletonMesh() };
+    return { skeleton, state, mesh: new SkeletonTriangles() };
   });
   const frame = () => {
     for (const { skeleton, state, mesh } of figures) {

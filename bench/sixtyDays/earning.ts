@@ -4,10 +4,10 @@
  */
 import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
-import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceRows";
+import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceCatalogue";
 import { currentChapterFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/dungeons";
-import { OwnMail } from "../../sandbox/features/Email/templates";
+import { OwnMail } from "../../sandbox/features/Email/mailTemplateFormat";
 import { FIGHT_SECONDS, OfferMail } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/towerBalance";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";

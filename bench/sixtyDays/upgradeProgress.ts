@@ -1,7 +1,7 @@
 /** Progress of a player in every feature. */
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
-import { outfits } from "../../sandbox/features/Appearance/appearanceRows";
+import { outfits } from "../../sandbox/features/Appearance/appearanceCatalogue";
 import { MAX_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
 import {

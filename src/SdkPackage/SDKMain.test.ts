@@ -10,7 +10,7 @@ import {
   setStorage,
   storage,
 } from "#host";
-import { fakeHostApp } from "../host/fakeHostApp";
+import { fakeHostApp } from "../host/testHostApp";
 import { fakePublisher, publisherLogin } from "./fakePublisher";
 import { SDKMain } from "./SDKMain";
 

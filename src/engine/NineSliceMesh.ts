@@ -1,5 +1,5 @@
 import type { Texture } from "pixi.js";
-import type { MeshRun } from "./skeleton/SkeletonMesh";
+import type { MeshRun } from "./skeleton/SkeletonTriangles";
 
 /** Widths of a nine-slice picture's edges, which aren't stretched: left, top, right, bottom. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { detectHost, type HostKind, host, setHost, setStorage, storage } from ".";
-import { fakeHostApp } from "./fakeHostApp";
+import { fakeHostApp } from "./testHostApp";
 
 afterEach(() => vi.useRealTimers());
 

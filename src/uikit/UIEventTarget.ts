@@ -1,6 +1,6 @@
 import { EventEmitter, isWithinTap, type Listener, later, monotonicNow } from "#engine";
 import { KitEvent } from "./events";
-import { uiContext } from "./uiContext";
+import { uiContext } from "./fingerTracking";
 
 interface Entry {
   callback: Listener;

@@ -68,7 +68,7 @@ test.each([
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // The visible text fills the field up to its right edge, where the last character may be cut off.
+  // Expect the text to reach the field's right edge. The last visible character may be cut off there.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

@@ -7,7 +7,7 @@ import {
   itemAmount,
   type ResourceAmount,
 } from "../../currenciesAndMaterials";
-import { outfits } from "../Appearance/appearanceRows";
+import { outfits } from "../Appearance/appearanceCatalogue";
 
 interface Floor {
   eggs: 4 | 9 | 16;

@@ -12,7 +12,7 @@ import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
 /**
- * Background with the wishing tree on a hill. The picture begins 160 px above the designed screen, for tall phones, so
+ * Background with the wishing tree on a hill. The painting begins 160 px above the designed screen, for tall phones, so
  * the tree is moved down by as much.
  */
 const onHill = (season: Season) =>

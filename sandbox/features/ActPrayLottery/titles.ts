@@ -1,4 +1,4 @@
-import type { TitleAward } from "../Appearance/appearanceRows";
+import type { TitleAward } from "../Appearance/appearanceCatalogue";
 
 /** Titles that players can win at the wishing trees, one per tree. */
 export const titles = [

@@ -8,7 +8,7 @@ import {
   sortByBotPreference,
 } from "#rules";
 import { oneTo, wornQuality } from "../../balance";
-import { cardDecorations, OUTFITS_FROM, outfits } from "./appearanceRows";
+import { cardDecorations, OUTFITS_FROM, outfits } from "./appearanceCatalogue";
 import { botAvatarId } from "./botAvatars";
 
 const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;

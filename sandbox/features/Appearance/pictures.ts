@@ -5,7 +5,7 @@ import { portraits } from "../../art/portraits";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { COLOR, mix, notchedLine, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
-import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceRows";
+import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceCatalogue";
 import { FRAME_SIZE, HEAD_FRAMES } from "./avatarFrameArt";
 import { botAvatarArt, botAvatars } from "./botAvatars";
 import { emblem, sharp, titleFiles } from "./titleArt";

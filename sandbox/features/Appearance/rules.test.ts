@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { AppearanceType, grant, itemAmount, power, profileOf } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { prizesByChapter } from "../MainTask/chapterPrizes";
-import { cardDecorations, outfits } from "./appearanceRows";
+import { cardDecorations, outfits } from "./appearanceCatalogue";
 
 const { HeadFrame, Bubble, Weapon, Mount, Fashion } = AppearanceType;
 

@@ -9,7 +9,7 @@ import {
   storedState,
 } from "#rules";
 import { oneTo, wornQuality } from "../../balance";
-import { cardDecorations } from "./appearanceRows";
+import { cardDecorations } from "./appearanceCatalogue";
 import { botAppearance } from "./botAppearance";
 import {
   gainAppearance,

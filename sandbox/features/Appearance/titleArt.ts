@@ -13,7 +13,7 @@ import {
   scaled,
   verticalGradient,
 } from "../../art/svg";
-import { type TitleAward, titleIcon } from "./appearanceRows";
+import { type TitleAward, titleIcon } from "./appearanceCatalogue";
 
 /** Increases the resolution of an appearance's picture, because the appearance window enlarges it. */
 export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });

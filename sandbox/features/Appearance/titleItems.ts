@@ -1,5 +1,5 @@
 import { item, SOURCE } from "../Bag/itemRows";
-import { type TitleAward, titleIcon } from "./appearanceRows";
+import { type TitleAward, titleIcon } from "./appearanceCatalogue";
 
 /**
  * Returns the items that unlock titles, for a feature's `rows/t_item.ts`. Titles that are granted directly have none.

@@ -20,7 +20,7 @@ import {
   upgradeSteps,
 } from "../../balance";
 import { amountOf, type Good, goods, itemAmount } from "../../currenciesAndMaterials";
-import type { AppearanceRow } from "../Appearance/appearanceRows";
+import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 import { choiceBox } from "../Bag/boxFormat";
 import { item, SOURCE } from "../Bag/itemRows";
 import type { Skill } from "../Battle/skills";

@@ -1,7 +1,7 @@
 /** Outfits of the masked opponents in the cross-server contest's positioning matches. Players can't own them. */
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { oneTo } from "../../balance";
-import type { AppearanceRow } from "../Appearance/appearanceRows";
+import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 
 const FIRST_ID = 9001;
 

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { DAY_MS, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
+import { OwnMail } from "./mailTemplateFormat";
 import { sendMail } from "./rules";
-import { OwnMail } from "./templates";
 
 function withEmptyMailbox() {
   const world = new TestWorld();

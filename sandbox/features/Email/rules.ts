@@ -15,7 +15,7 @@ import {
   storedState,
 } from "#rules";
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
-import { OwnMail } from "./templates";
+import { OwnMail } from "./mailTemplateFormat";
 
 /** Days until a mail is deleted. For a mail that came during an absence, they count from the player's return. */
 const DAYS_KEPT = 30;

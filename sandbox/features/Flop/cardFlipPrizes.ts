@@ -1,6 +1,6 @@
 /** Prizes of the card flip game, and the rewards for the number of cards turned. */
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
-import type { TitleAward } from "../Appearance/appearanceRows";
+import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { diamonds } from "../Gift/giftFormat";
 
 type Reward = ReturnType<typeof itemAmount>;

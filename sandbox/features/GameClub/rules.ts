@@ -1,6 +1,6 @@
 import { grant, refuse, requireOpen, rules, showReward, storedState } from "#rules";
 import type { WebAction } from "../../servers/backend/webAction";
-import { clubContent } from "./clubBannersAndPosts";
+import { clubContent } from "./clubContent";
 
 const clubState = storedState("GameClub", () => ({
   records: {} as Record<number, { recordId: number; value: number; isGet: boolean }>,

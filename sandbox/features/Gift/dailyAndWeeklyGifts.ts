@@ -6,7 +6,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
-import { fragments } from "../Appearance/appearanceRows";
+import { fragments } from "../Appearance/appearanceCatalogue";
 import { BOX_CODE } from "../Bag/boxFormat";
 import { ITEM_CODE } from "../Bag/itemRows";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./giftFormat";

@@ -4,7 +4,7 @@
  */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
-import type { TitleAward } from "../Appearance/appearanceRows";
+import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { TOKEN } from "../EventParts/drawTokens";
 import { diamonds } from "../Gift/giftFormat";
 

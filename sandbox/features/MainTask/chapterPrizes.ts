@@ -1,4 +1,4 @@
-/** Rewards that the last main task of each chapter pays instead of diamonds. */
+/** Rewards that the last main task of some chapters pays instead of diamonds. */
 import { CHAPTERS, oneTo } from "../../balance";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";

@@ -51,8 +51,8 @@ export const manorState = storedState("Manor", () => ({
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
   /**
-   * The garden owner's current fight with a thief. While this is set, the theft can't end before `until`. A
-   * bot also waits for the fight's result, or for the owner's next login.
+   * The garden owner's current fight with a thief. While this is set, the theft can't end before `until`. If the thief
+   * is a bot, the theft also can't end before the fight's result is reported or the owner logs in again.
    */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }

@@ -31,7 +31,7 @@ import {
   type ResourceAmount,
 } from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
-import type { TitleAward } from "../Appearance/appearanceRows";
+import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 

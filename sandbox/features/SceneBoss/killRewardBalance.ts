@@ -1,7 +1,7 @@
 /** Rewards for kills in the boss valleys. */
 import { DIAMONDS, goldPerMinute } from "../../balance";
 import { amountOf, dailyPay, itemAmount } from "../../currenciesAndMaterials";
-import type { TitleAward } from "../Appearance/appearanceRows";
+import type { TitleAward } from "../Appearance/appearanceCatalogue";
 
 /**
  * Kills in the boss valleys per day: those with full rewards, extra ones with the privilege card, and then those that

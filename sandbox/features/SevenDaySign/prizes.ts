@@ -1,6 +1,6 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { amountOf, coupons, itemAmount } from "../../currenciesAndMaterials";
-import type { AppearanceRow } from "../Appearance/appearanceRows";
+import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 
 /** Prize of the sign-in's seventh day: an avatar frame. */
 export const lanternFrame = {

@@ -14,7 +14,7 @@ import {
 import { amountOf, coupons, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import { byPosition } from "../../table";
-import { type TitleAward, titleRow } from "../Appearance/appearanceRows";
+import { type TitleAward, titleRow } from "../Appearance/appearanceCatalogue";
 import { daysOfIncome, gift } from "../Gift/giftFormat";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 

@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { AppearanceRow, TitleAward } from "../Appearance/appearanceRows";
+import type { AppearanceRow, TitleAward } from "../Appearance/appearanceCatalogue";
 
 /** The arena's titles. The first two are rewards for places in the daily ranking, the last is sold in the shop. */
 export const titles: TitleAward[] = [

@@ -150,7 +150,8 @@ test("bots give their seats in a team to real players who join later, but real p
 test("a bot that joins a team has another career than all members, not only than the leader", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2")];
-  world.skip(DAY_MS); // Overnight the bots catch up with these players.
+  // Let a night pass, so that the bots catch up with the two test players and can join their team.
+  world.skip(DAY_MS);
   const careersWithBots = () => {
     leader.request("Team_AddRobot", {});
     const members = Object.values(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});

@@ -16,7 +16,7 @@ interface School {
    * The special attribute of all warrior spirits in this school (a group of three spirits), and its value in
    * percent for a spirit of red quality at the highest level.
    */
-  specialAttribute: [attribute: keyof typeof FightAttrType, most: number];
+  specialAttribute: [attribute: keyof typeof FightAttrType, maxPercent: number];
   /** Colour of the flame behind the warrior spirits of this school. */
   flame: string;
   /** The warrior spirits of this school, lowest quality first. */

@@ -4,7 +4,7 @@ import { WorldStore } from "../WorldStore";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-/** Starts a world clock for a test, on a machine whose date can be wrong. */
+/** Starts a world clock for a test, on a simulated machine. `restart` can set that machine's date wrong. */
 function begin() {
   const machine = new ManualClock();
   const { state } = new WorldStore(machine);

@@ -16,7 +16,7 @@ export const ViewEventType = {
   view_close: "view_close",
   /**
    * Opening or closing a screen may have changed which other screens are visible. Argument: the screen that caused
-   * this.
+   * this; undefined after `backToMainView`, which closes many at once.
    */
   view_change: "view_change",
   /** A screen that was already open, or hidden, was opened again. Argument: its name. */

@@ -25,7 +25,10 @@ export class UIPackageManager {
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /** Calls back when the packages that all screens need are loaded. */
+  /**
+   * Loads the packages that all screens need, and calls back when they are loaded. From then on, memory is freed when
+   * the device warns that it is low.
+   */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;

@@ -14,7 +14,7 @@ import {
   storage,
 } from "#host";
 import { PHPUtil } from "#net";
-import { fakeHostApp } from "../../host/fakeHostApp";
+import { fakeHostApp } from "../../host/testHostApp";
 import { Agent } from "../../LoadingPackage/Agent";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../../main/AppConfig";

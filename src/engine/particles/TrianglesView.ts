@@ -1,5 +1,5 @@
 import { Texture, ViewContainer } from "pixi.js";
-import type { MeshRun } from "../skeleton/SkeletonMesh";
+import type { MeshRun } from "../skeleton/SkeletonTriangles";
 import "../skeleton/SkeletonPipe";
 
 /** A PixiJS view for triangles that change in every frame, y pointing up. It is batched together with skeletons. */

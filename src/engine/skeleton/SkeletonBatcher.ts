@@ -20,7 +20,7 @@ import {
   Shader,
   type Texture,
 } from "pixi.js";
-import type { MeshRun, SkeletonMesh } from "./SkeletonMesh";
+import type { MeshRun, SkeletonTriangles } from "./SkeletonTriangles";
 import type { SkeletonView } from "./SkeletonView";
 
 /** Triangles of a skeleton or nine-slice picture that share a texture, in the form that PixiJS's batcher takes. */
@@ -48,7 +48,7 @@ export class MeshElement implements BatchableMeshElement {
 
   constructor(
     readonly view: SkeletonView,
-    readonly mesh: SkeletonMesh,
+    readonly mesh: SkeletonTriangles,
   ) {}
 
   get blendMode() {

@@ -5,7 +5,7 @@ import { AnimationState, type TrackEntry } from "./AnimationState";
 import type { Bone } from "./boneAndSlot";
 import { Skeleton } from "./Skeleton";
 import type { SkeletonData } from "./SkeletonData";
-import type { VertexEffect } from "./SkeletonMesh";
+import type { VertexEffect } from "./SkeletonTriangles";
 import { SkeletonView } from "./SkeletonView";
 
 /** Shows an animated skeleton at its node. Until `data` is set, all calls do nothing and return null or false. */

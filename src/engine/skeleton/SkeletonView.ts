@@ -1,6 +1,6 @@
 import { ViewContainer } from "pixi.js";
 import type { Skeleton } from "./Skeleton";
-import { SkeletonMesh, type VertexEffect } from "./SkeletonMesh";
+import { SkeletonTriangles, type VertexEffect } from "./SkeletonTriangles";
 import "./SkeletonPipe";
 
 /** PixiJS view of a skeleton. It is batched together with its neighbours. */
@@ -13,7 +13,7 @@ export class SkeletonView extends ViewContainer {
 
   private skeleton: Skeleton | null = null;
   /** The triangles to draw. Created when the skeleton is first drawn, because many skeletons never are. */
-  private triangles?: SkeletonMesh;
+  private triangles?: SkeletonTriangles;
   private stale = false;
 
   constructor() {
@@ -31,7 +31,7 @@ export class SkeletonView extends ViewContainer {
 
   /** The triangles of the skeleton. They are updated only when somebody reads them. */
   get mesh() {
-    this.triangles ??= new SkeletonMesh();
+    this.triangles ??= new SkeletonTriangles();
     if (this.stale) {
       this.stale = false;
       this.triangles.whiteness = this.whiteness;

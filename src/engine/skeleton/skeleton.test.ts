@@ -6,7 +6,7 @@ import { readSkeleton } from "./readSkeleton";
 import { Skeleton } from "./Skeleton";
 import { SkeletonComponent } from "./SkeletonComponent";
 import { COLOR_SIZE } from "./SkeletonData";
-import { SkeletonMesh } from "./SkeletonMesh";
+import { SkeletonTriangles } from "./SkeletonTriangles";
 import type { SkeletonFile } from "./skeletonFormat";
 
 const page = () => new Texture({ source: new TextureSource({ width: 100, height: 100 }) });
@@ -68,7 +68,7 @@ const read = (skeleton: SkeletonFile, atlas = ATLAS) =>
 
 /** Returns the mesh of the whole skeleton, or of one slot. */
 function meshOf(skeleton: Skeleton, only?: number) {
-  const mesh = new SkeletonMesh();
+  const mesh = new SkeletonTriangles();
   const { colors } = skeleton;
   const before = colors.slice();
   for (const slot of skeleton.order)
@@ -387,7 +387,7 @@ test("a picture has the colours of its slot, which animations can fade, and can 
   expect(seen()).toEqual(["800080ff", "00000000"]);
   figure.advance(0.5);
   expect(seen()).toBe(0);
-  const white = new SkeletonMesh();
+  const white = new SkeletonTriangles();
   white.whiteness = 1;
   figure.setToSetupPose();
   white.build(new Skeleton(figure.data!), null);
@@ -477,7 +477,7 @@ test("a clipping polygon that opens like a curtain shows what is behind it", () 
     animations: { open: { bones: { curtain: { scale: [{ x: 0 }, { time: 1 }] } } } },
   });
   figure.setAnimation(0, "open", false);
-  const mesh = new SkeletonMesh();
+  const mesh = new SkeletonTriangles();
   const isStageVisible = [0, 1].map((seconds) => {
     figure.advance(seconds);
     mesh.build(figure.skeleton, null);

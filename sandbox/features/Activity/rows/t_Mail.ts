@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 export const EVENT_OVER = 711;
 /** Id of the mail at the end of an event that also pays a refund for the player's left-over event items. */

@@ -1,6 +1,6 @@
 import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
-import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceRows";
+import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceCatalogue";
 
 // Main tasks can give outfits repeatedly, because duplicates upgrade them. Decorations can't be upgraded, so each is
 // the reward of a single chapter.

@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item, SOURCE } from "../../Bag/itemRows";
-import { cardDecorations, fragments, outfits } from "../appearanceRows";
+import { cardDecorations, fragments, outfits } from "../appearanceCatalogue";
 
 const source = [SOURCE.mainTasks];
 

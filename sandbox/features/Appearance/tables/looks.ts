@@ -6,7 +6,7 @@ import { itemAmount } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
 import { careers } from "../../Career/careers";
-import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceRows";
+import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceCatalogue";
 import { botAvatars } from "../botAvatars";
 
 /** The kinds of appearances, in the order of the appearance window. */

@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 import { STAGE_MAIL } from "../contestRewards";
 
 export default [

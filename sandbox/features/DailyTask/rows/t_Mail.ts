@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 export const DAY_OVER = 721;
 

@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 /**
  * Mail with the rewards of a fight against the Dreamland boss. Its parameters identify the fight whose ranking it can

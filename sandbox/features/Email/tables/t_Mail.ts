@@ -1,6 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { type MailTemplate, OwnMail } from "../templates";
+import { type MailTemplate, OwnMail } from "../mailTemplateFormat";
 
 export default table<MailTemplate>({
   key: "emailId",

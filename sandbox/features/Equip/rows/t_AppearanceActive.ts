@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { AppearanceRow } from "../../Appearance/appearanceRows";
+import type { AppearanceRow } from "../../Appearance/appearanceCatalogue";
 import { careers, WEAPONS } from "../../Career/careers";
 import { materials } from "../equipmentCatalogue";
 

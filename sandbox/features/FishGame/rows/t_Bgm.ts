@@ -1,3 +1,3 @@
-import { musicRows } from "../../Shared/music";
+import { musicRows } from "../../Shared/musicOfScreens";
 
 export default musicRows("quiet", "FishGameView");

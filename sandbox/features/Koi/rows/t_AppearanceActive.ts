@@ -1,4 +1,4 @@
-import { titleRow } from "../../Appearance/appearanceRows";
+import { titleRow } from "../../Appearance/appearanceCatalogue";
 import { titles } from "../lampBingoPrizes";
 
 export default titles.map(titleRow);

@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 /** Mail template for the ranking rewards of races. */
 export const RACE_OVER = 851;

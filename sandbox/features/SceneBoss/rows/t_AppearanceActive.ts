@@ -1,4 +1,4 @@
-import { titleRow } from "../../Appearance/appearanceRows";
+import { titleRow } from "../../Appearance/appearanceCatalogue";
 import { keeperTitle } from "../killRewardBalance";
 
 export default [titleRow(keeperTitle)];

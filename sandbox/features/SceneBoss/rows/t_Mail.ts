@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 /** Mail with the rewards for players who left the fight against a valley boss before its defeat. */
 export const SPOILS = 1601;

@@ -1,4 +1,4 @@
-import { titleIcon } from "../../Appearance/appearanceRows";
+import { titleIcon } from "../../Appearance/appearanceCatalogue";
 import { item, SOURCE } from "../../Bag/itemRows";
 import { keeperTitle } from "../killRewardBalance";
 

@@ -1,4 +1,4 @@
-import { titleRow } from "../../Appearance/appearanceRows";
+import { titleRow } from "../../Appearance/appearanceCatalogue";
 import { robe, titles } from "../titlesAndRobe";
 
 export default [...titles.map(titleRow), robe];

@@ -1,4 +1,4 @@
-import type { MailTemplate } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/mailTemplateFormat";
 import { ArenaMail } from "../arenaRewards";
 
 export default [

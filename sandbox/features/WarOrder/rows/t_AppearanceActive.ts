@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { AppearanceRow } from "../../Appearance/appearanceRows";
+import type { AppearanceRow } from "../../Appearance/appearanceCatalogue";
 import { chatBubbles } from "../passes";
 
 export default chatBubbles.map(({ id, name, color, picture, itemId }) => ({

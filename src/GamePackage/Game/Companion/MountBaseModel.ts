@@ -45,7 +45,7 @@ export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?:
 /**
  * The worn companion: its tier, its id (0 if none is worn) and, for a senior companion, the skills of its star level.
  */
-export type WearRecord = [sort: CompanionTier, id: number, skills: readonly number[] | false];
+export type WearRecord = [tier: CompanionTier, id: number, skills: readonly number[] | false];
 
 /** Beginning of the red-dot keys of each kind of companion. */
 export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
@@ -137,7 +137,10 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
       .sort((a, b) => a.sort - b.sort));
   }
 
-  /** Returns the next level at which the companions' special attribute reaches a new maximum. */
+  /**
+   * Returns the next level that raises the companions' special attribute (`highAtt`), such as dodge for mounts;
+   * undefined if none does.
+   */
   nextTraitLevel(level: number) {
     let best = 0;
     for (const [key, row] of Object.entries(this.getLevelConfigs())) {

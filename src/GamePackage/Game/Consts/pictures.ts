@@ -1,4 +1,4 @@
-/** Pictures of the shared packages that are used in code. */
+/** Addresses of shared pictures that are used in code. */
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
   diamond: "ui://UIPublic/icon_sycee",

@@ -8,7 +8,7 @@ import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
-import { PriceGuard } from "./PriceGuard";
+import { ShownPriceGuard } from "./ShownPriceGuard";
 
 /** Base class of windows in which the player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
@@ -16,7 +16,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected count = 1;
   private max = 1;
   private getMax = () => 1;
-  private readonly priceGuard = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
 
   /** Price of one piece. The player chooses how many to buy. */
   protected abstract get price(): ResEntry;

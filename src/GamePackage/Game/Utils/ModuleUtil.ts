@@ -86,12 +86,15 @@ export class ModuleUtil {
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /** Returns a text with the module's unlock conditions that aren't met yet; null if enough of them are met. */
+  /**
+   * Returns a list. First entry: a text with the module's unlock conditions that aren't met yet, or null if enough of
+   * them are met. Second entry: -1 if one of the conditions can never be met.
+   */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }
 
-  /** Returns a text with all unlock conditions of the module, whether or not they are met. */
+  /** Like `getConditionTip`, but the text has all unlock conditions of the module, whether or not they are met. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }

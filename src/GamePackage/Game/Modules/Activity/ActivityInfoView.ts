@@ -25,7 +25,10 @@ const FEW = 2;
 /** Value of `activitymark` for an activity that shares a window with the others of its group. */
 const GROUPED = 2;
 
-/** Lists all running activities as banners. A tap opens the activity. */
+/**
+ * The list of activities, as banners; a group of activities has one. Activities that can't be played at the moment are
+ * shown as resting. Ranking events aren't listed here. A tap opens the activity.
+ */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Activity/Info/bg.png";

@@ -108,7 +108,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 }
 
-/** One kind of goods in a shop's list, under a heading. Each article has a purchase limit. */
+/** A group of goods in a shop's list, under a heading: for example those with a purchase limit per week. */
 export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
   private gifts: Gift[] = [];
 

@@ -40,7 +40,8 @@ const DAN_SEEN = "crossArena_dan";
 
 /**
  * The cross-server contest. It has two stages (rounds) per week, for each of which players sign up. This model holds
- * the player's rank tier (dan), and which stage concerns them.
+ * the player's rank tier (dan) and the stage that they see: the one they have signed up for, otherwise the first that
+ * is open for sign-ups.
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { DAY, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
+import { OwnMail } from "../../../../../sandbox/features/Email/mailTemplateFormat";
 import { type MailContent, sendMail } from "../../../../../sandbox/features/Email/rules";
-import { OwnMail } from "../../../../../sandbox/features/Email/templates";
 import { moneyAmount } from "../../../../../sandbox/servers/core";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";

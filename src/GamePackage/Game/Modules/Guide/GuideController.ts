@@ -47,8 +47,8 @@ const RESEARCH = { id: 101, level: 2, crystals: 200 };
  */
 export class GuideController extends Controller {
   /**
-   * Names of guides whose further requests are ignored: strong guides once requested, and hints once the server was
-   * asked whether the player has already seen them.
+   * Names of guides whose further requests are ignored: guides that block other taps, once requested; hints, once the
+   * server was asked whether the player has already seen them.
    */
   private readonly guideOnce = new Set<string>();
   /** Guide requests that came before the home screen was open. They are repeated when it opens. */

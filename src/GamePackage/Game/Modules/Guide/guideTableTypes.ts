@@ -56,9 +56,9 @@ export type GuideRecord = { type: number } & Fields<{
   /** Where on the element the guide's hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
-   * The area that the guide highlights: an element, then x, y, width and height relative to the element's size.
-   * Elements: 1 the one at which the hand points, 2 the page, 3 the one whose click listeners are called, 4 the one
-   * that was found as the target.
+   * The area that the guide highlights, as five numbers: which element, then x, y, width and height as shares of that
+   * element's size. Elements: 1 what the hand points at (`pointType`), 2 the whole page, 3 the element whose click
+   * listeners are called (`eventNode`), 4 the target itself (`node`).
    */
   winRect: string;
   text: string;

@@ -1,9 +1,9 @@
 import { registerFeature } from "#game";
 import { BuildingInfoView } from "./BuildingInfoView";
-import { ManorBuyView, PlantInfoView, SeedChooseView } from "./gardenBedViews";
 import { ManorModel } from "./ManorModel";
 import { ManorRecordView } from "./ManorRecordView";
 import { ManorOtherView, ManorView } from "./ManorView";
+import { ManorBuyView, PlantInfoView, SeedChooseView } from "./seedPlantAndManureViews";
 import { ManorFightView, ManorFriendView, PlantStealingView, StealListView } from "./thiefViews";
 
 const views = {

@@ -6,9 +6,9 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  PriceGuard,
   RollTips,
   SexType,
+  ShownPriceGuard,
   windowOf,
 } from "#game";
 
@@ -22,7 +22,7 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ModifySexCost"),
   };
-  private readonly priceGuard = new PriceGuard(this, () => this.showPrice());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { sexlist, sureBtn } = this.ui;

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard, windowOf } from "#game";
+import { BindManager, DynamicConfigData, ModelManager, PathConfiger, ShownPriceGuard, windowOf } from "#game";
 import { stageBonus, stagePrice, stageSkill } from "./heroStages";
 import { showHero, showStage, showStageSkill } from "./heroWidgets";
 
@@ -7,7 +7,7 @@ import { showHero, showStage, showStageSkill } from "./heroWidgets";
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly priceGuard = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
   /** Height by which the pop-up shrinks if the hero's next stage (promotion) has no skill to show. */
   private skillRoom = 0;
 

@@ -29,7 +29,7 @@ declare global {
 export interface PayInfo {
   /** The row of `t_const` with the item code of the silver notes, if the offer is paid with them. */
   haiwai?: Tables["t_const"];
-  /** Always 0: purchases with coupons don't use this record. */
+  /** Unused, always 0. */
   onSale: number;
   /** Number of vouchers or silver notes that the offer costs. */
   USDMoney: number;

@@ -3,7 +3,7 @@ import { Node, publish } from "#engine";
 import { ActivityType, ModelManager } from "#game";
 import { detectHost, host, setHost } from "#host";
 import { playing } from "../../../../../tests/client";
-import { fakeHostApp } from "../../../../host/fakeHostApp";
+import { fakeHostApp } from "../../../../host/testHostApp";
 import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
 import { globals } from "../../../../main/globals";
 import { fakePublisher } from "../../../../SdkPackage/fakePublisher";

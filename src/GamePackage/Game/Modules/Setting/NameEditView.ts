@@ -7,8 +7,8 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  PriceGuard,
   RollTips,
+  ShownPriceGuard,
   windowOf,
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
@@ -31,7 +31,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ReName"),
   };
-  private readonly priceGuard = new PriceGuard(this, () => this.showPrice());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { edittext, Btn } = this.ui;

@@ -6,8 +6,8 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
-  PriceGuard,
   RollTips,
+  ShownPriceGuard,
   windowOf,
 } from "#game";
 import { LoginDesc } from "#login";
@@ -29,7 +29,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
-  private readonly priceGuard = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
 
   override init({ depth = LayerDepth.PopWindow }: this["_args"]) {
     this._rootDepth = depth;

@@ -371,8 +371,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Called when a hero has put on magic equipment. Only puts the hero's body back on the ground: magic equipment isn't
-   * visible in a fight, and `LineUp` adds its skills.
+   * Called last when a hero is equipped for a fight, even without magic equipment. Only puts the hero's body back on
+   * the ground or the mount: magic equipment isn't visible in a fight, and `LineUp` adds its skills.
    */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();

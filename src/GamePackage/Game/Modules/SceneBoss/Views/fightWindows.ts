@@ -10,9 +10,9 @@ import {
   ItemCell,
   ModelManager,
   ModuleUtil,
-  PriceGuard,
   playEffect,
   RollTips,
+  ShownPriceGuard,
   serverTime,
   showPlayerHead,
   TimeLib,
@@ -30,7 +30,7 @@ const battle = () => ModelManager.SceneBossMainModel.battleModel;
 /** The drum: for diamonds the player deals more damage to the valley boss for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly priceGuard = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
 
   override _initUI() {
     const { btnInspire, chkBox } = this.ui;

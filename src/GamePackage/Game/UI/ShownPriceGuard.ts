@@ -9,7 +9,7 @@ type Price = readonly { type: number; code: number; amount: number | string }[];
  * example at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the
  * price, nothing is paid.
  */
-export class PriceGuard {
+export class ShownPriceGuard {
   private shownPrice = "";
   private isAwaiting = false;
 

@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
 /** End-to-end test: a window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
-export default async function windowMessagesAndMusic(context: JourneyContext) {
+export default async function windowsAlertsAndMusic(context: JourneyContext) {
   const page = await context.newPage();
   await page.waitForFunction(isPlaying, "login");
   await context.enter(page);

@@ -19,7 +19,7 @@ export interface MeshRun {
 export type VertexEffect = (positions: Float32Array, count: number) => void;
 
 /** The triangles of all slots of a skeleton, from back to front. The arrays are reused, and only grow. */
-export class SkeletonMesh {
+export class SkeletonTriangles {
   positions = new Float32Array(256);
   uvs = new Float32Array(256);
   /** Light colour of each vertex as 0xAABBGGRR. */
