@@ -1,5 +1,5 @@
 import type { Point, Touch } from "#engine";
-import { screenPoint } from "./fingerTracking";
+import { screenPoint } from "./uiContext";
 
 /**
  * A finger's speed is measured over this many milliseconds before it is lifted. If it rested that long, the speed is 0.

@@ -1,9 +1,9 @@
 import { published, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
-import { uiContext } from "./fingerTracking";
 import type { ChildData, ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
+import { uiContext } from "./uiContext";
 
 /** Scale of a button while it is pressed. */
 const PRESSED = 0.94;

@@ -1,6 +1,6 @@
 import { EventEmitter, isWithinTap, type Listener, later, monotonicNow } from "#engine";
 import { KitEvent } from "./events";
-import { uiContext } from "./fingerTracking";
+import { uiContext } from "./uiContext";
 
 interface Entry {
   callback: Listener;

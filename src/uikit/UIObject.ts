@@ -12,7 +12,6 @@ import { AccessorMethods } from "./AccessorMethods";
 import { drag } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
-import { screenPoint, uiContext } from "./fingerTracking";
 import type { Relation } from "./layoutRelations";
 import type { ChildData } from "./packageFormat";
 import type { PackageItem, UIPackage } from "./packages";
@@ -20,6 +19,7 @@ import { Gear } from "./propertiesByPage";
 import type { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
+import { screenPoint, uiContext } from "./uiContext";
 
 /**
  * What can hide a UI object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short

@@ -1,10 +1,10 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
 import { factory } from "./factory";
-import { screenPoint } from "./fingerTracking";
 import { type MarkedRun, parseMarkup } from "./markup";
 import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";
+import { screenPoint } from "./uiContext";
 
 /** A text that can contain links and pictures. A tap on a link sends an event with the link's target. */
 export class UIRichText extends UIText {

@@ -1,7 +1,7 @@
 import type { Stage, Touch, TouchKind } from "#engine";
-import { uiContext } from "./fingerTracking";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
+import { uiContext } from "./uiContext";
 
 /** The root of all UI objects. Also shows popups, which a tap elsewhere closes. */
 export class UIRoot extends UIComponent {

@@ -1,9 +1,9 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
-import { followFinger, screenPoint } from "./fingerTracking";
 import type { ComponentData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
+import { followFinger, screenPoint } from "./uiContext";
 
 /** A slider. It sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {

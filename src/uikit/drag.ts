@@ -1,7 +1,7 @@
 import type { Point, Touch } from "#engine";
 import { KitEvent } from "./events";
-import { fingerOwners, followFinger, screenPoint, uiContext } from "./fingerTracking";
 import type { UIObject } from "./UIObject";
+import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
 /**
  * Minimum distance in UI units that a finger must move before it drags an object. After a shorter movement it can still

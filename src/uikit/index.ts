@@ -42,7 +42,6 @@ export { DomTextEditor } from "./DomTextEditor";
 export * from "./designTypes";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
-export { followFinger, screenPoint } from "./fingerTracking";
 export { escapeMarkup, parseMarkup } from "./markup";
 export type * from "./packageFormat";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
@@ -55,6 +54,7 @@ export { UIObject } from "./UIObject";
 export { UIRoot } from "./UIRoot";
 export type { UIScrollPane } from "./UIScrollPane";
 export type { UITransition } from "./UITransition";
+export { followFinger, screenPoint } from "./uiContext";
 export {
   UIButton,
   UIComboBox,
