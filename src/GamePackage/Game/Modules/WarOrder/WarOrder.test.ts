@@ -156,3 +156,30 @@ test("the scroll of a battle pass fits the screen's height, also after the devic
   expect(await lengthOn(1560)).toBeGreaterThan(usual);
   expect(await lengthOn(1280)).toBe(usual);
 });
+
+test("a treasure received as an item counts in its battle pass at once", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.onServer((player) => fastForwardTo(player, 102));
+  await client.comeBack();
+  await client.stopFighting();
+  const { CollectionModel: treasures, TreasureFundModel } = ModelManager;
+  const activityType = ActivityType.CollectionWarOrder;
+  const isLit = () => RedManager.getTips(`V_ACTIVITY_${activityType}_REWARD`);
+  if (isLit()) await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType });
+  const total = () => treasures.getAllCollectTotalLevel();
+  const steps = TreasureFundModel.getMo(activityType)!.getLevelConfigs();
+  const next = steps.find(({ chapter }) => chapter > total())!.chapter;
+  await client.setAmount("Spade", 1e12);
+  while (total() < next - 1) {
+    const before = total();
+    const [lowest] = Object.values(treasures.collectData).sort((one, other) => one.level - other.level);
+    treasures.reqLevelUp(lowest.id);
+    await client.until(() => total() > before, "the treasure's next level");
+  }
+  expect(isLit()).toBe(false);
+  const missing = Object.values(treasures.collectConfig).find((row) => !treasures.collectData[row.id])!;
+  await client.give(missing.itemId);
+  await client.wait(0.1);
+  expect([total(), isLit()]).toEqual([next, true]);
+});

@@ -108,6 +108,11 @@ export class TreasureFundModel extends WarOrderActivityModel {
   Battle_Get_Collection() {
     this.refreshAllRed();
   }
+
+  /** Also raised when a treasure was received as an item. */
+  Collection_updateCell() {
+    this.refreshAllRed();
+  }
 }
 
 export class WarriorWarOrderModel extends WarOrderActivityModel {
