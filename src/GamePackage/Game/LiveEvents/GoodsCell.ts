@@ -17,7 +17,8 @@ export interface Goods {
   offer?: { type: ActivityType; id: number };
   /** How often the player can buy the article; 0 means no limit. */
   limit?: number;
-  bought?: number;
+  /** Returns how often the player has bought the article. */
+  bought?(): number;
   /** Text below the article's price, such as how many are left. */
   note?: string;
   /** Text that says why the article can't be bought yet. */
@@ -35,8 +36,8 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
    * articles.
    */
   setData(goods: Goods, place: number) {
-    const { item, price, limit = 0, bought = 0, locked } = goods;
-    const isSoldOut = limit > 0 && bought >= limit;
+    const { item, price, limit = 0, bought = () => 0, locked } = goods;
+    const isSoldOut = limit > 0 && bought() >= limit;
     const { shelf } = this.ui;
     shelf.width = this.view.width * (place % GOODS_PER_ROW === 0 ? GOODS_PER_ROW : 1);
     this.ui.txt_name.text = goods.name;
@@ -56,7 +57,10 @@ function choose({ item: itemCell, price: costItem, limit, bought, offer, buy: bu
   if (ModelManager.PlayerModel.isCostEnough([costItem], true))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,
-      buyItemTimes: bought,
+      // Read only when the window is built, which waits for the reply to an earlier purchase.
+      get buyItemTimes() {
+        return bought?.();
+      },
       itemCell,
       costItem,
       buyFun,

@@ -144,9 +144,9 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
 /** Converts an article with a purchase limit to an entry of the shop's list. Without `locked` the player can buy it. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
-  const bought = ModelManager.GiftModel.timesBought(activityType, id);
+  const bought = () => ModelManager.GiftModel.timesBought(activityType, id);
   return {
-    name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought), limit) : name,
+    name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought()), limit) : name,
     item: reward[0],
     price: cost[0],
     limit,

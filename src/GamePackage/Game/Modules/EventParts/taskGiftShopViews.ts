@@ -133,14 +133,14 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   }
 
   private goodsOf({ id, name, limit, reward: [item], cost: [price] }: ShopArticle) {
-    const bought = this.shopModel.getBuyTime(id);
+    const bought = () => this.shopModel.getBuyTime(id);
     return {
       name,
       item,
       price,
       limit,
       bought,
-      note: limit > 0 ? purchaseLimitText(Math.max(0, limit - bought), limit) : "",
+      note: limit > 0 ? purchaseLimitText(Math.max(0, limit - bought()), limit) : "",
       offer: { type: this.shownType, id },
       buy: (num: number) => ModelManager.GiftModel.order({ activityType: this.shownType, id, num }),
     };
