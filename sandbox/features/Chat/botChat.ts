@@ -30,6 +30,7 @@ import {
   chatRoomOf,
   deliver,
   haveChatted,
+  isNewFor,
   type Message,
   type MessageContent,
   messageFromTemplate,
@@ -200,9 +201,10 @@ const sendBotMessage = onlineJob(
   "Chat.speak",
   (realm: Realm, channel: Channel, interval: number, part: number) => {
     const { [part]: message, [part + 1]: next } = messagesIn(realm, channel, interval);
-    // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
-    // history.
-    if (message?.receiveMs && message.receiveMs > realm.now() - MINUTE_MS) deliver(realm.players, message);
+    // A message that was due while nobody was online is sent late. Players who have logged in meanwhile already have it
+    // from the chat's history.
+    const receivers = realm.players.filter((player) => message && isNewFor(player, message));
+    if (message) deliver(receivers, message);
     if (next?.receiveMs) sendBotMessage.plan(realm, next.receiveMs, channel, interval, part + 1);
     else scheduleBotMessages(realm, channel);
   },

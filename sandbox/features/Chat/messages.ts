@@ -162,14 +162,19 @@ export const removeRoom = (realm: Realm, channel: PublicChannel, id: number) =>
   rooms.remove(realm, `${channel} ${id}`);
 
 /**
- * Logins whose client receives chat messages. Reading each player's stored data for every message would be too slow.
+ * For each login whose client receives chat messages, the time in ms since 1970 from which it does. Reading each
+ * player's stored data for every message would be too slow.
  */
-const receivingLogins = new WeakSet<object>();
+const receivingSince = new WeakMap<object, number>();
 
-export const receivesChat = ({ login }: Player) => login !== undefined && receivingLogins.has(login);
+export const receivesChat = ({ login }: Player) => login !== undefined && receivingSince.has(login);
 
-export function startReceivingChat({ login }: Player) {
-  if (login) receivingLogins.add(login);
+/** Whether a message is newer than the chat history that the player's client got when it began to receive messages. */
+export const isNewFor = ({ login }: Player, { receiveMs = 0 }: Message) =>
+  login !== undefined && receiveMs > (receivingSince.get(login) ?? receiveMs);
+
+export function startReceivingChat(player: Player) {
+  if (player.login) receivingSince.set(player.login, player.now());
 }
 
 /** Sends the player older chat messages, such as those of a new guild. The client lists them without red dots. */

@@ -208,6 +208,20 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(new Set(all).size).toBe(all.length);
 });
 
+test("a player who logs in just after a bot's message gets it once", () => {
+  const world = new TestWorld();
+  const twice: Message[] = [];
+  for (let visit = 0; visit < 60; visit++) {
+    const hero = world.enter("oneHour");
+    const earlier = history(hero).map(({ receiveMs }) => receiveMs);
+    world.skip(5 * SECOND_MS);
+    twice.push(...receivedMessages(hero).filter(({ receiveMs }) => earlier.includes(receiveMs)));
+    hero.leave();
+    world.skip(25 * SECOND_MS);
+  }
+  expect(twice).toEqual([]);
+});
+
 test("after thirty days offline the login is fast and doesn't bring a flood of chat messages", () => {
   const world = new TestWorld();
   world.enter("oneHour");
