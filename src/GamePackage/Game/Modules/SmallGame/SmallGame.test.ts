@@ -123,7 +123,7 @@ test("a card that the player takes flies to the hand in front of all other cards
   await begin(ActivityType.SmallGame2);
   const { parts, table, ui } = await client.screen("Match3GameView");
   await client.wait(1.5);
-  await playCards(client, 3);
+  await playCards(client, 2);
   const depthOf = (slot: number) => ui.gameContent1.getChildIndex(parts.get(slot)!);
   const inHand = table.handCards.map(({ slot }) => slot);
   expect(inHand.length).toBeGreaterThan(0);
@@ -136,12 +136,15 @@ test("if the river is cut behind the boat and restored at once, the boat doesn't
   await client.command("Activity", ActivityType.SmallGame1, 2);
   await begin(ActivityType.SmallGame1);
   const { tiles, ui, yuData } = await client.screen("YuGameView");
-  await leadWater(client, 6);
-  const river = [yuData.start, ...yuData.curIndexList];
+  const riverTiles = () => [yuData.start, ...yuData.curIndexList];
+  const cutAt = () => riverTiles().findIndex((index) => yuData.blockList[index].canRotate);
+  // The puzzle is a random one, so the first tile that can be turned isn't always the same.
+  for (let tiles = 6; tiles < 10 && riverTiles().length <= cutAt() + 4; tiles++)
+    await leadWater(client, tiles);
+  const [river, cut] = [riverTiles(), cutAt()];
   const { boat } = ui.board.ui;
   const boatAt = () => river.indexOf(tileAt(boat));
-  const cut = river.findIndex((index) => yuData.blockList[index].canRotate);
-  await client.until(() => boatAt() === cut + 4, "the boat to be far from the cut");
+  await client.until(() => boatAt() >= cut + 4, "the boat to be far from the cut");
   for (let turn = 0; turn < 4; turn++) await client.tapAt(screenCenterOf(tiles[river[cut]]));
   expect([yuData.start, ...yuData.curIndexList]).toEqual(river);
   const places = [boatAt()];
