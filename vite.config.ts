@@ -73,6 +73,8 @@ export default defineConfig({
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
+    // Browsers of the last five years. `olderBrowsers.ts` adds the methods that they lack.
+    target: "es2021",
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
     // Disables a warning about large files: `npm run bench -- start` checks download sizes instead.

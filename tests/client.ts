@@ -111,7 +111,7 @@ class Servers implements SteppedServers {
   }
 }
 
-const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
+const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
 /** The simulated device on which test clients run by default: Node, without a screen. */
 const defaultDevice: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };

@@ -2,6 +2,7 @@ import { join } from "node:path";
 import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
+import type { Faults } from "../sandbox/servers";
 import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
 
 test('a new player chooses a server; one tap on "enter" then leads past notices, consent and account name into the game', async () => {
@@ -55,12 +56,12 @@ test('a new player chooses a server; one tap on "enter" then leads past notices,
 });
 
 /** Starts a release build as a mini-game, until the client has asked the publisher's SDK to log the player in. */
-async function startRelease(device: Partial<Host> = {}) {
+async function startRelease(device: Partial<Host> = {}, faults: Partial<Faults> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
   const publisher = fakePublisher();
-  const { client } = await startFresh({ device: { kind: "bytedance", app: {}, ...device } });
+  const { client } = await startFresh({ device: { kind: "bytedance", app: {}, ...device }, faults });
   await client.until(() => publisher.callsOf("h5_init").length > 0);
   publisher.answer("h5_init", { code: 200 });
   const login = await client.screen("LoginView");
@@ -71,8 +72,8 @@ async function startRelease(device: Partial<Host> = {}) {
 }
 
 /** Starts a mini-game whose SDK has logged the player in. */
-async function startMiniGame(device?: Partial<Host>) {
-  const started = await startRelease(device);
+async function startMiniGame(device?: Partial<Host>, faults?: Partial<Faults>) {
+  const started = await startRelease(device, faults);
   const { NetWork } = await import("#net");
   const connect = vi.spyOn(NetWork.getInstance, "connect");
   started.sayWhoPlays();
@@ -129,18 +130,13 @@ test("an SDK that reports the same login again neither enters twice nor ends the
 });
 
 test("a mini-game that finds its server late doesn't enter while the player is reading a window", async () => {
-  let isCut = true;
-  const request: Host["request"] = async (httpRequest) => {
-    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
-  };
-  const { client: started, login } = await startMiniGame({ request });
+  const { client: started, login } = await startMiniGame({}, { cut: "get_recommend_server" });
   started.expectError("no server was recommended");
   const { setConsent } = await import("../src/LoginPackage/consent");
   setConsent(true);
   await started.wait(1);
   await started.open("LoginServiceView");
-  isCut = false;
+  client!.sandbox.setFaults({ cut: "" });
   await started.until(() => login.ui.btn_server.ui.txt_chosenId.text);
   await started.wait(2);
   expect(started.visibleViews()).not.toContain("TransitionView");
@@ -153,17 +149,12 @@ test.each([
   ["the window for notices", "btnList.0"],
   ["the age rating", "tipsbtn"],
 ])("notices that arrive while %s is open are shown", async (_window, button) => {
-  let isCut = true;
-  const request: Host["request"] = async (httpRequest) => {
-    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
-  };
-  const { client: started } = await startFresh({ device: { request } });
+  const { client: started } = await startFresh({ faults: { cut: "get_recommend_server" } });
   started.expectError("no server was recommended");
   const { ui } = await started.screen("LoginView");
   await started.tap("LoginView", button);
   await started.screen("LoginNoticeView");
-  isCut = false;
+  client!.sandbox.setFaults({ cut: "" });
   await started.until(() => ui.btn_server.ui.txt_chosenId.text);
   await started.wait(2);
   const { noticeWin } = (await started.screen("LoginNoticeView")).ui;
@@ -280,46 +271,31 @@ test.each([
 });
 
 test("if the content server delivers the file list but no files, the start waits too", async () => {
-  let isCut = true;
-  const request: Host["request"] = async (httpRequest) => {
-    if (isCut && httpRequest.address.includes("/GameAssets/")) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
-  };
-  const { LoadingScreen } = await startFresh({ device: { request } });
+  const { LoadingScreen } = await startFresh({ faults: { cut: "/GameAssets/" } });
   client!.expectError("the login's texts error");
   await client!.until(() => LoadingScreen.message.includes("正在重新连接"));
   await client!.wait(60);
-  isCut = false;
+  client!.sandbox.setFaults({ cut: "" });
   await client!.screen("LoginView");
   expect(LoadingScreen.message).toBe("");
 });
 
 test("without a backend the login screen says so, and finds a server once the backend is back", async () => {
-  let isCut = true;
-  const request: Host["request"] = async (httpRequest) => {
-    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
-  };
-  await startFresh({ device: { request } });
+  await startFresh({ faults: { cut: "get_recommend_server" } });
   client!.expectError("no server was recommended");
   const login = await client!.screen("LoginView");
   const name = login.ui.btn_server.ui.txt_chosenName;
   expect(name.text).toContain("正在寻找服务器");
   await client!.until(() => name.text.includes("正在重新连接"));
-  isCut = false;
+  client!.sandbox.setFaults({ cut: "" });
   await client!.until(() => name.text === "19服-烟波");
 });
 
 test('a player who taps "enter" before a server was found enters as soon as there is one', async () => {
-  let isCut = false;
-  const request: Host["request"] = async (httpRequest) => {
-    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
-  };
-  const { client: started } = await startFresh({ device: { request } });
+  const { client: started } = await startFresh();
   await started.enter("yun");
   await started.goToLogin();
-  isCut = true;
+  client!.sandbox.setFaults({ cut: "get_recommend_server" });
   started.expectError("no server was recommended");
   await started.tap("LoginView", "btnList.1");
   await started.type("LoginView", "accountPanel.frame.username", "mo");
@@ -332,7 +308,7 @@ test('a player who taps "enter" before a server was found enters as soon as ther
   await started.screen("ServerListView");
   await started.close("ServerListView");
   await started.tap("LoginView", "enterGame.btn_begin");
-  isCut = false;
+  client!.sandbox.setFaults({ cut: "" });
   await started.screen("MainUIView");
   expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
 });

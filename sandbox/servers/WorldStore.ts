@@ -10,14 +10,14 @@ import {
   renameSync,
   statSync,
 } from "node:fs";
-import { open, rename, rm, writeFile } from "node:fs/promises";
+import { link, open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
 import { getHeapStatistics } from "node:v8";
 import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
 import type { ServerClock } from "./clock";
 import { clamp } from "./core/numbers";
 import { serializeRecord } from "./core/Transaction";
-import { formatDateTime } from "./core/time";
+import { formatLocalTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";
 import { StartupError, withStateFile } from "./StartupError";
 import type { PlayerRecord, WorldState } from "./worldState";
@@ -166,7 +166,7 @@ export class WorldStore {
     } catch (error) {
       if (this.hasChanged)
         throw new Error(
-          `All progress since ${formatDateTime(this.savedAt)} is lost: ${(error as Error).message}`,
+          `All progress since ${formatLocalTime(this.savedAt)} is lost: ${(error as Error).message}`,
         );
     } finally {
       this.unlock?.();
@@ -251,7 +251,7 @@ export class WorldStore {
     if (!file || !existsSync(file)) {
       if (fresh.openedAt < EARLIEST_DATE)
         throw new StartupError(
-          `A new world can't begin on ${formatDateTime(fresh.openedAt)}: this machine's date is wrong. Correct it, then start again.`,
+          `A new world can't begin on ${formatLocalTime(fresh.openedAt)}: this machine's date is wrong. Correct it, then start again.`,
         );
       return fresh;
     }
@@ -267,10 +267,13 @@ export class WorldStore {
       if (error instanceof StartupError) throw error;
       const backupFile = freeName(file);
       withStateFile(file, () => renameSync(file, backupFile));
+      const hasPrevious = existsSync(previousOf(file));
       console.error(
-        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${backupFile}, and a new world starts.`,
+        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${backupFile}, and ${hasPrevious ? "the world continues as it was saved before" : "a new world starts"}.`,
       );
-      return fresh;
+      if (!hasPrevious) return fresh;
+      withStateFile(file, () => renameSync(previousOf(file), file));
+      return this.load(fresh);
     }
   }
 
@@ -343,12 +346,18 @@ async function replaceFile(file: string, parts: Uint8Array[]) {
       await handle.close();
     }
     keepOwner(file, next);
+    await rm(previousOf(file), { force: true });
+    // Some disks don't support hard links, and the first save has no file before it: then there is no second copy.
+    await link(file, previousOf(file)).catch(() => {});
     await rename(next, file);
   } catch (error) {
     await rm(next, { force: true });
     throw error;
   }
 }
+
+/** Name under which the save before the last one is kept, in case the disk damages the last one. */
+const previousOf = (file: string) => `${file}.previous`;
 
 function* inBlocks(parts: Uint8Array[]) {
   let block: Uint8Array[] = [];

@@ -1,3 +1,4 @@
+import { once } from "node:events";
 import {
   createServer,
   type IncomingMessage,
@@ -38,6 +39,12 @@ const MAX_UNREAD_BYTES = 1_000_000;
  * for each response.
  */
 const MAX_PIPELINED_REQUESTS = 20;
+
+/**
+ * Maximum number of WebSocket pongs that a client may send on a connection without being asked. Each costs time;
+ * browsers only answer pings.
+ */
+const MAX_SPARE_PONGS = 1000;
 
 /** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
@@ -95,12 +102,15 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   const webSocketServer = acceptGameSockets(server, originCheck, devices, game);
   const showPage = await page?.(server, originCheck);
 
-  function respond(request: IncomingMessage, response: ServerResponse, refuse: () => void) {
+  function respond(request: IncomingMessage, response: ServerResponse, body: Promise<Buffer | undefined>) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
     if (originCheck.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
     if (showPage && !SERVER_PATHS.includes(service)) return showPage(request, response);
-    readRequest(request, originCheck, refuse)
-      .then((webRequest) => (webRequest ? answer(webRequest) : textResponse(413, "too much")))
+    const method = request.method!;
+    const url = addressOf(request, originCheck.originOf(request))!;
+    const sender = originCheck.senderOf(request);
+    body
+      .then((bytes) => (bytes ? answer({ method, url, body: bytes, sender }) : textResponse(413, "too much")))
       .then((found) => sendResponse(request, response, found))
       .catch(() => response.destroy());
   }
@@ -112,8 +122,12 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       devices.refuse(address);
       request.socket.destroy();
     };
+    // Read the body at once, although the request may have to wait, or may be one for the page, which needs no body.
+    // Otherwise it would be kept in memory in the chunks in which it has arrived.
+    const body = readBody(request, refuse);
+    body.catch(() => response.destroy());
     const begin = () => {
-      if (!devices.enqueue(address, request.socket, () => respond(request, response, refuse)))
+      if (!devices.enqueue(address, request.socket, () => respond(request, response, body)))
         response.destroy();
     };
     afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin), refuse);
@@ -172,17 +186,24 @@ function acceptGameSockets(
     if (devices.isRefused(sender.address) || !devices.admit("webSockets", sender.address, socket))
       return void socket.destroy();
     webSocketServer.handleUpgrade(request, socket, head, (webSocket) => {
+      let awaitedPongs = 0;
       const connection = game.accept({
         sender,
         send(packet, packetNumber) {
           webSocket.send(packet);
-          if (packetNumber !== undefined) webSocket.ping(packetNumber);
+          if (packetNumber === undefined) return;
+          webSocket.ping(packetNumber);
+          awaitedPongs++;
         },
         close: () => webSocket.close(),
       });
       const startSilenceTimer = () => game.clock.after(MAX_SILENCE_MS, () => webSocket.terminate());
       let stopSilenceTimer = startSilenceTimer();
-      webSocket.on("pong", (data) => connection.acknowledge(Number(data)));
+      webSocket.on("pong", (data) => {
+        if (--awaitedPongs >= -MAX_SPARE_PONGS) return connection.acknowledge(Number(data));
+        devices.refuse(sender.address);
+        webSocket.terminate();
+      });
       webSocket.on("message", (data) => {
         stopSilenceTimer();
         stopSilenceTimer = startSilenceTimer();
@@ -205,28 +226,19 @@ function acceptGameSockets(
 }
 
 /**
- * Reads an HTTP request with its body. Returns undefined if the body is too large. Calls `refuse` if it comes in tiny
- * chunks, since each costs time.
+ * Reads the body of an HTTP request. Returns undefined if it is too large. Calls `refuse` if it comes in tiny chunks,
+ * since each costs time.
  */
-async function readRequest(
-  request: IncomingMessage,
-  originCheck: OriginCheck,
-  refuse: () => void,
-): Promise<WebRequest | undefined> {
+async function readBody(request: IncomingMessage, refuse: () => void) {
   const parts: Buffer[] = [];
   let [size, chunks] = [0, 0];
-  for await (const part of request) {
+  request.on("data", (part: Buffer) => {
     if (size < KEPT_BODY_BYTES) parts.push(part);
     size += part.length;
     if (++chunks > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) refuse();
-  }
-  if (size > MAX_BODY_BYTES) return undefined;
-  return {
-    method: request.method!,
-    url: addressOf(request, originCheck.originOf(request))!,
-    body: Buffer.concat(parts),
-    sender: originCheck.senderOf(request),
-  };
+  });
+  await once(request, "end");
+  return size > MAX_BODY_BYTES ? undefined : Buffer.concat(parts);
 }
 
 /** Returns the address of an HTTP request as a URL object, which normalizes it. */

@@ -10,11 +10,13 @@ export interface Faults {
   nonsense: boolean;
   /** Whether the servers can't be reached. Open connections are closed. */
   gone: boolean;
+  /** HTTP requests whose address contains this text fail, as if the connection were cut; "" for none. */
+  cut: string;
   /** Number of game server replies to lose. After each one the connection stays open but silent. */
   lostReplies: number;
 }
 
-const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
+const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
 /** The network problems that are simulated at the moment. */
 export class FaultInjector {
@@ -36,6 +38,10 @@ export class FaultInjector {
     this.clock.after(milliseconds, () => Object.assign(this.active, Object.fromEntries(ended)));
   }
 
+  cuts(address: string) {
+    return this.active.cut !== "" && address.includes(this.active.cut);
+  }
+
   /** Whether the current HTTP request has to fail, as a simulated network problem. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
@@ -55,6 +61,7 @@ export class FaultInjector {
 export function readFaults(query: URLSearchParams): Partial<Faults> {
   const faults: Record<string, number | boolean> = {};
   for (const [name, none] of Object.entries(NONE)) {
+    if (typeof none === "string") continue;
     const number = Number(query.get(name) ?? Number.NaN);
     if (!Number.isNaN(number)) faults[name] = typeof none === "number" ? number : number !== 0;
   }

@@ -104,6 +104,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
           );
     await faults.delay();
     if (faults.active.gone) throw new Error("the servers are gone");
+    if (faults.cuts(request.url.href)) throw new Error("cut off");
     if (faults.fails()) return textResponse(503, "try again");
     if (service === "content") {
       const file = path.join("/");

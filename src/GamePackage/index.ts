@@ -139,7 +139,7 @@ export * from "./Game/Utils/MathUtil";
 export * from "./Game/Utils/ModuleUtil";
 export * from "./Game/Utils/MoneyUtil";
 export * from "./Game/Utils/OsUtil";
-export { conditionProgress } from "./Game/Utils/openConditions";
+export { addOpenCondition, conditionProgress } from "./Game/Utils/openConditions";
 export * from "./Game/Utils/PlayerFigure";
 export * from "./Game/Utils/PlayerHeadUtil";
 export * from "./Game/Utils/parseJsonObject";

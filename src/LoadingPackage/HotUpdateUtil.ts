@@ -1,4 +1,5 @@
 import { matchesHashInName, published, reportError, runSafely } from "#engine";
+import { repeatableImport } from "../main/bundles";
 import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";
@@ -27,10 +28,11 @@ export class HotUpdateUtil {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
+    // Load the code that verifies patches only when it is needed, because most starts have no patch.
+    const importReader = repeatableImport(() => import("./patchArchive"));
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
-        // Load the code that verifies patches only when it is needed, because most starts have no patch.
-        const { readPatch } = await import("./patchArchive");
+        const { readPatch } = await importReader();
         const bytes = await source.download(file);
         if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
         return [bytes, readPatch] as const;

@@ -86,6 +86,8 @@ export class LoginUtil {
     if (!wasInGame && ViewManager.isOpenView("LoginView")) {
       ViewManager.backToLoginView();
       Dispatcher.dispatchEvent("NetWorkReset");
+      // Remove the player's data if they have already arrived: the next login may be that of another account.
+      if (PHPUtil.PlayerModel?.userid) Dispatcher.dispatchEvent("game_restart");
     } else Dispatcher.dispatchEvent("game_restart");
   }
 

@@ -7,6 +7,7 @@ import { RPUtil } from "./Web/RPUtil";
 
 export type { OrderName, ReplyBody, RequestBody, RequestName } from "./messageTypes";
 export type { OnError, OnReply } from "./Net/NetWork";
+export type { OnFailed } from "./Net/RPCReq";
 export * from "./Net/sproto";
 export { WebSocketClient } from "./Net/WebSocketClient";
 export { HttpActionType } from "./Web/PHPType";

@@ -49,6 +49,11 @@ export class Touch {
     readonly time = performance.now(),
   ) {}
 
+  /** Whether the touch is the second of two quick taps, and is ignored because the first has changed something. */
+  get isRepeatedTap() {
+    return this.finger?.isRepeatedTap ?? false;
+  }
+
   /**
    * Stops the touch event: nodes further up don't get it. If the start of a touch is stopped, they get none of its
    * later events either, such as the click.

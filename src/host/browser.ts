@@ -34,8 +34,12 @@ async function request({
   // Let the browser draw before the request starts: starting one is slow, and a window sends many at once.
   await browserHost.yieldToMain?.();
   const abortController = new AbortController();
-  const onTimeout = () =>
-    abortController.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
+  // Kept here because browsers from 2021 ignore the reason that `abort` is given.
+  let timeoutError: DOMException | undefined;
+  const onTimeout = () => {
+    timeoutError = new DOMException(`${address}: no answer in time`, "TimeoutError");
+    abortController.abort();
+  };
   const timer = timeout ? setTimeout(onTimeout, timeout) : undefined;
   void abortWhen?.then(() => abortController.abort());
   try {
@@ -49,6 +53,8 @@ async function request({
       ? await readInParts(response, onProgress)
       : new Uint8Array(await response.arrayBuffer());
     return { status: response.status, body };
+  } catch (error) {
+    throw timeoutError ?? error;
   } finally {
     clearTimeout(timer);
   }

@@ -1,3 +1,4 @@
+import "./olderBrowsers";
 import { reportError } from "#engine";
 import { detectHost, setHost, simulateHostApp } from "#host";
 import { loadBundle } from "./bundles";
@@ -21,6 +22,8 @@ const CONTEXT_TIMEOUT_MS = 4000;
 
 /** Starts the client. Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
+  // Safari before 15 and Firefox before 93 can't decode the game's pictures. Their players see a message.
+  await createImageBitmap(new ImageData(1, 1), { premultiplyAlpha: "premultiply" });
   showPageNotice("");
   setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateHostApp(detectHost()));
   globals.openConsole ??= openConsole;

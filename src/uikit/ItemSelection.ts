@@ -117,7 +117,7 @@ export abstract class ItemSelection extends UIComponent {
   }
 
   /** Removes the selection of items that no longer exist because the list has become shorter. */
-  protected forgetSelectionFrom(count: number) {
+  forgetSelectionFrom(count: number) {
     for (const index of this.selection) if (index >= count) this.selection.delete(index);
   }
 }

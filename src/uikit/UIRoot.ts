@@ -59,7 +59,7 @@ export class UIRoot extends UIComponent {
   }
 
   private watchTouch(kind: TouchKind, touch: Touch) {
-    if (kind !== "begin") return;
+    if (kind !== "begin" || touch.isRepeatedTap) return;
     const isTouched = (object: UIObject | undefined) => {
       let node = touch.target;
       while (node && node !== object?.node) node = node.parent;

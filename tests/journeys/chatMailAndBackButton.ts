@@ -37,6 +37,8 @@ export default async function play(context: JourneyContext) {
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);
   await context.picture(page, "back");
+  // A new screen ignores touches for a moment.
+  await page.waitForTimeout(1500);
   await context.tap(page, "LoginView", "enterGame.btn_begin");
   await context.screen(page, "MainUIView");
   await context.tap(page, "MainUIView", "MainUIAvatar.btnleftbar");

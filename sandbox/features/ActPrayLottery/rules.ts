@@ -71,13 +71,20 @@ function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
 }
 
-/** Draws once from the wishing tree: a guaranteed prize if one is due, otherwise with the odds shown to the player. */
+/**
+ * Draws once from the wishing tree: a guaranteed prize if one is due, otherwise with the odds shown to the player. If
+ * several would be due with the same draw, the first comes earlier, so that none is late.
+ */
 function draw(player: Player, type: Lottery, random: Dice) {
   const ponds = activePonds(player, type);
   const record = ({ id }: Pond) => pondRecord(player, type, id);
   for (const pond of ponds) record(pond).score++;
-  const due = ponds.find((pond) => pond.ensureGroup[0] && record(pond).score >= pond.ensureGroup[0]);
-  const pond = due ?? random.pick(ponds, ({ showWeight }) => showWeight);
+  const drawsLeft = (pond: Pond) => pond.ensureGroup[0] - record(pond).score;
+  const guaranteed = ponds
+    .filter(({ ensureGroup }) => ensureGroup.length > 0)
+    .sort((a, b) => drawsLeft(a) - drawsLeft(b));
+  const due = guaranteed.some((pond, earlier) => drawsLeft(pond) <= earlier) && guaranteed[0];
+  const pond = due || random.pick(ponds, ({ showWeight }) => showWeight);
   record(pond).score = 0;
   record(pond).count++;
   return { pond, prize: random.pick(itemsOf(player, type, pond)) };

@@ -77,13 +77,17 @@ function boardOf(player: Player, period: number) {
   );
 }
 
-/** When the entrance to the Dreamland boss opens, the guild's leader posts a chat message that leads there. */
+/**
+ * When the entrance to the Dreamland boss opens, the guild's leader posts a chat message that leads there. The leader
+ * gets it from another member, because clients skip the server's copies of the player's own messages.
+ */
 const entranceNotice = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
   const areOpen = opened <= player.now() && player.now() < end;
-  const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
-  if (areOpen && leader && isOpen(player, "DreamlandBoss"))
-    deliver([player], { ...newMessage(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
+  const others = membersOf(player.realm, guildIdOf(player)).filter((member) => member !== player);
+  const speaker = others.find(({ id }) => id === guildOf(player)?.leaderId) ?? others[0];
+  if (areOpen && speaker && isOpen(player, "DreamlandBoss"))
+    deliver([player], { ...newMessage(speaker, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
   planEntranceNotice(player);
 });
 

@@ -86,7 +86,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
     if (won.length > 0 && won.length < 3) wishFor(2);
   }
   expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
-  expect(waits.filter(({ most, longest }) => longest > most)).toEqual([]);
+  expect(waits.filter(({ most, longest }) => longest >= most)).toEqual([]);
   // Compare only the odds of the prizes without a guarantee: the others come more often than their odds say.
   const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
   const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);

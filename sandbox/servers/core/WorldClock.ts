@@ -1,6 +1,6 @@
 import type { ServerClock } from "../clock";
 import type { WorldState } from "../worldState";
-import { DAY_MS, HOUR_MS } from "./time";
+import { DAY_MS } from "./time";
 
 /**
  * Maximum plausible time in ms since `latestDate`, the machine's date when the world last changed. If more has passed,
@@ -20,7 +20,7 @@ const MAX_PAUSE = 30 * DAY_MS;
  *   21:00  The host sets the date to 15:00. The world's clock goes on.
  *   22:00  The player leaves. The world's clock waits at 22:00 until the date has caught up, in six hours.
  *
- * If the date is more than a day behind, the world's clock doesn't wait, but stays some whole days ahead.
+ * If the date is more than a day behind, the world's clock stays some whole days ahead, and waits for half a day at most.
  */
 export class WorldClock {
   /** Difference between the world's clock and the machine's uptime, in ms. Only set while a player is online. */
@@ -61,9 +61,8 @@ export class WorldClock {
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     if (lead < DAY_MS) return date;
-    // The machine's date is at least a day behind the world's clock, so add whole days to it.
-    // Round up to whole days, but ignore an excess of up to an hour: if the date is two days and five minutes behind
-    // the world's clock, add two days, not three.
-    return date + DAY_MS * Math.ceil((lead - HOUR_MS) / DAY_MS);
+    // The machine's date is at least a day behind the world's clock, so add whole days to it. Round to the nearest: if
+    // the date is two days and three hours behind the world's clock, add two days. The clock then waits for three hours.
+    return date + DAY_MS * Math.round(lead / DAY_MS);
   }
 }

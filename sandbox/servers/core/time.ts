@@ -28,3 +28,6 @@ export const nextMonday = (time: number) =>
 /** Formats a time as text in China's time zone, such as "2024-06-01 08:00:00". */
 export const formatDateTime = (time: number) =>
   new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });
+
+/** Formats a time as text in the machine's time zone, for its log. */
+export const formatLocalTime = (time: number) => new Date(time).toLocaleString("sv");

@@ -133,9 +133,10 @@ export class Connection {
     if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
-    // Protocol versions are hashes, which mean nothing to players, so the error shows "old, new" in Chinese. Older
-    // clients don't send their protocol version, and are refused too.
-    if (checksProtocol && body.protocol !== codec.version) refuse("ClientVerError", "旧,新");
+    // Protocol versions are hashes, which don't tell which one is newer. Older clients don't send theirs, and are refused
+    // too.
+    if (checksProtocol && body.protocol !== codec.version)
+      refuse("ClientVerError", `${body.protocol ?? "?"},${codec.version}`);
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
     if (server.health === ServerStatus.Maintenance || server.health === ServerStatus.OpeningSoon)

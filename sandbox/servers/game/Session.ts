@@ -32,7 +32,8 @@ export class Session {
 
   /** Forgets packets that needn't be sent again: the client has received the packet `last` and all before it. */
   acknowledge(last: number) {
-    this.unacknowledged = this.unacknowledged.filter(({ id }) => id > last);
+    // Takes no time if there is nothing to forget, because a client can send any number of acknowledgements.
+    while (this.unacknowledged.length > 0 && this.unacknowledged[0].id <= last) this.unacknowledged.shift();
   }
 
   get isOnServerMachine() {

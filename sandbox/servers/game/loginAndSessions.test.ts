@@ -66,8 +66,8 @@ test("a page with an older protocol version, or none, is told to reload", async 
   const strict = await startSandbox({ schema, checksProtocol: true });
   const { version } = strict.game.codec;
   for (const [protocol, detail] of [
-    ["0a1b2c3d", "旧,新"],
-    [undefined, "旧,新"],
+    ["0a1b2c3d", `0a1b2c3d,${version}`],
+    [undefined, `?,${version}`],
     [version, undefined],
   ])
     expect((await new GameClient(strict).authenticate("yun", { protocol }))!.detail).toBe(detail);

@@ -330,7 +330,8 @@ export class ViewManager {
     ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
   }
 
-  private static leaveAll(shouldStay: (view: View) => boolean) {
+  /** Closes all screens except some, for another reason than that the player wants to close them. */
+  static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
       for (const view of existingViews()) if (!shouldStay(view)) view.closeView();

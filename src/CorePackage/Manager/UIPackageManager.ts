@@ -52,9 +52,12 @@ export class UIPackageManager {
     UIPackageManager.keep(KEPT);
   }
 
-  /** Loads UI packages permanently, unless caching is turned off for the host (`isCloseCache`). */
-  static keep(names: readonly string[]) {
-    if (published("LoadingConfig")?.isCloseCache()) return;
+  /**
+   * Loads UI packages permanently. If caching is turned off for the host (`isCloseCache`), this only works for those
+   * that are needed (`isNeeded`) while none of their screens is open.
+   */
+  static keep(names: readonly string[], isNeeded = false) {
+    if (!isNeeded && published("LoadingConfig")?.isCloseCache()) return;
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
   }

@@ -533,7 +533,7 @@ describe("a connection that breaks", () => {
 
   test("no fight starts before the last fight's report has arrived", () => {
     enter();
-    const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
+    const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 }, () => {});
     server.socket!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
     advance(0.5); // the client is connected again, but hasn't resent the report yet

@@ -10,6 +10,7 @@ import {
 } from "#engine";
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messageTypes";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
+import type { PackageExtension } from "./sproto";
 
 const SEND_DELAY_MS = 1000;
 const RETRY_DELAY_S = 1;
@@ -32,6 +33,16 @@ interface Retry {
   body: unknown;
   timer: ScheduleHandle;
 }
+
+/**
+ * Called once if a request has changed nothing: the server has refused it (with this error), or it wasn't sent or was
+ * lost (without). The player reads why it was refused, unless this returns false.
+ */
+export type OnFailed = (error?: PackageExtension) => unknown;
+
+/** Returns the two callbacks that `NetWork` knows: for an error, and for a request that never arrived. */
+const bothFailures = (onFailed?: OnFailed): [onErr?: OnError, onFail?: () => void] =>
+  onFailed ? [(error) => onFailed(error) !== false, () => void onFailed()] : [];
 
 /** How an order (a request that changes the player's state) behaves while other orders of its feature are pending. */
 interface OrderRules {
@@ -84,9 +95,8 @@ export class RPCReq {
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * Sends an order: a request that changes the player's state. `onErr` gets the server's error and returns true to show
-   * the standard toast too; without `onErr` the toast always appears. `onFail` is called if the request wasn't sent, or
-   * was lost with the connection.
+   * Sends an order. Patch scripts may pass two more callbacks: `onErr` gets the server's error and returns true to show
+   * the standard toast too; `onFail` is called if the order wasn't sent, or was lost. The game uses `sendOrUndo`.
    */
   static send<Name extends OrderName>(
     name: Name,
@@ -98,38 +108,40 @@ export class RPCReq {
     if (!RPCReq.order({ isExclusive: true }, name, body, onOk, onErr, onFail)) onFail?.();
   }
 
+  static sendOrUndo<Name extends OrderName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onFailed?: OnFailed,
+  ) {
+    RPCReq.send(name, body, onOk, ...bothFailures(onFailed));
+  }
+
   /**
-   * Sends an order (a request that changes the player's state) that means and costs the same at any time, such as
-   * changing a setting or an outfit. The order waits until the feature's other orders are answered. `onRefusedOrLost`
-   * is called if the order is refused, not sent or lost.
+   * Sends an order that means and costs the same at any time, such as changing a setting or an outfit. The order waits
+   * until the feature's other orders are answered.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
-    onOk?: OnReply<Name>,
-    onRefusedOrLost?: () => void,
+    onOk: OnReply<Name> = () => {},
+    onFailed?: OnFailed,
   ) {
-    const refused = () => {
-      onRefusedOrLost?.();
-      return true;
-    };
-    RPCReq.order({ isExclusive: true, canQueue: true }, name, body, onOk, refused, onRefusedOrLost);
+    RPCReq.order({ isExclusive: true, canQueue: true }, name, body, onOk, ...bothFailures(onFailed));
   }
 
   /**
-   * Sends an order (a request that changes the player's state) that doesn't affect others of its kind, such as claiming
-   * one of several rewards. Several such orders may be pending together. The order is refused while the same feature
-   * has a pending order that allows no others beside it (`isExclusive`). `onRefusedOrLost` is called if the order is
-   * refused, not sent or lost; if it returns false, no error toast appears.
+   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards. Several such orders
+   * may be pending together. The order isn't sent while the same feature has a pending order that allows no others
+   * beside it (`isExclusive`).
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
-    onRefusedOrLost?: () => unknown,
+    onFailed?: OnFailed,
   ) {
-    const onErr = onRefusedOrLost && (() => onRefusedOrLost() !== false);
-    if (!RPCReq.order({}, name, body, onOk, onErr, onRefusedOrLost)) onRefusedOrLost?.();
+    if (!RPCReq.order({}, name, body, onOk, ...bothFailures(onFailed))) onFailed?.();
   }
 
   /**
@@ -235,21 +247,25 @@ export class RPCReq {
    * For messages that never wait, such as chat: sends at once, even if another request is pending or the same was just
    * sent.
    */
-  static sendNow<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
-    runOutsideTap(() => NetWork.send(...request));
+  static sendNow<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onFailed?: OnFailed,
+  ) {
+    runOutsideTap(() => NetWork.send(name, body, onOk, ...bothFailures(onFailed)));
   }
 
   /**
    * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
    * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
-   * `onRefusedOrLost` is called if the request is refused, lost or not sent, but not while the same purchase is
-   * pending. Returns false if the request was held back.
+   * `onFailed` isn't called while the same purchase is pending. Returns false if the request was held back.
    */
   static purchase<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
-    onRefusedOrLost?: () => void,
+    onFailed?: OnFailed,
   ) {
     const text = name + JSON.stringify(body);
     const { lastPurchase } = RPCReq;
@@ -260,34 +276,14 @@ export class RPCReq {
       RPCReq.lastPurchase = { text, answeredAt: monotonicNow() };
       onOk?.(reply);
     };
-    const refused = () => {
-      onRefusedOrLost?.();
-      return true;
+    const failed: OnFailed = (error) => {
+      if (!error) Dispatcher.dispatchEvent("purchase_lost");
+      return onFailed?.(error);
     };
-    const lost = () => {
-      onRefusedOrLost?.();
-      Dispatcher.dispatchEvent("purchase_lost");
-    };
-    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order({}, name, body, answered, refused, lost);
-    if (!isSent) onRefusedOrLost?.();
+    const isSent =
+      !(isWithinTap() && isRepeated) && RPCReq.order({}, name, body, answered, ...bothFailures(failed));
+    if (!isSent) onFailed?.();
     return isSent;
-  }
-
-  /**
-   * Sends an order (a request that changes the player's state). `onRefusedOrLost` is called if the server refuses it,
-   * which also shows a toast, or if it isn't sent or never arrives.
-   */
-  static sendOrUndo<Name extends OrderName>(
-    name: Name,
-    body: RequestBody<Name>,
-    onOk: OnReply<Name> | undefined,
-    onRefusedOrLost: (() => void) | undefined,
-  ) {
-    const refused = () => {
-      onRefusedOrLost?.();
-      return true;
-    };
-    RPCReq.send(name, body, onOk, refused, onRefusedOrLost);
   }
 
   /**
@@ -311,9 +307,12 @@ export class RPCReq {
    */
   static beginFight<Name extends OrderName>(
     report: ReportName,
-    ...start: Parameters<typeof RPCReq.sendOrder<Name>>
+    name: Name,
+    body: RequestBody<Name>,
+    onOk: OnReply<Name>,
+    onFailed?: OnFailed,
   ) {
-    return !RPCReq.mustWaitFor(report) && RPCReq.sendOrder(...start);
+    return !RPCReq.mustWaitFor(report) && RPCReq.sendOrder(name, body, onOk, ...bothFailures(onFailed));
   }
 
   /**
@@ -325,7 +324,7 @@ export class RPCReq {
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},
-    onErr?: OnError,
+    onFailed?: OnFailed,
   ) {
     if (RPCReq.isPending(name, body)) return;
     const { reportOutbox } = NetWork.getInstance;
@@ -334,11 +333,11 @@ export class RPCReq {
       reportOutbox.acknowledge(reportNumber);
       onOk(reply);
     };
-    const refused: OnError = (error) => {
+    const refused: OnFailed = (error) => {
       reportOutbox.remove(reportNumber);
-      return onErr ? onErr(error) : true;
+      return onFailed?.(error);
     };
-    RPCReq.sendQuery(name, body, answered, undefined, refused, reportNumber);
+    RPCReq.sendQuery(name, body, answered, refused, undefined, reportNumber);
   }
 
   /**
@@ -349,11 +348,12 @@ export class RPCReq {
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name>,
+    onFailed?: OnFailed,
     isWanted = () => true,
-    onErr?: OnError,
     reportNumber?: number,
   ) {
-    const again = () => isWanted() && RPCReq.sendQuery(name, body, onOk, isWanted, onErr, reportNumber);
+    const again = () => isWanted() && RPCReq.sendQuery(name, body, onOk, onFailed, isWanted, reportNumber);
+    const [onErr] = bothFailures(onFailed);
     const lost = () =>
       RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
     NetWork.send(name, body, onOk, onErr, lost, reportNumber);

@@ -1,4 +1,5 @@
 import { ViewManager } from "#core";
+import { RPCReq } from "#net";
 import type { ActivityType } from "../../Configs/GameDefType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -37,7 +38,7 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
    */
   setData(goods: Goods, place: number) {
     const { item, price, limit = 0, bought = () => 0, locked } = goods;
-    const isSoldOut = limit > 0 && bought() >= limit;
+    const isSoldOut = (ordered = 0) => limit > 0 && bought() + ordered >= limit;
     const { shelf } = this.ui;
     shelf.width = this.view.width * (place % GOODS_PER_ROW === 0 ? GOODS_PER_ROW : 1);
     this.ui.txt_name.text = goods.name;
@@ -46,11 +47,18 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
     this.ui.txt_price.text = String(price.amount);
     this.ui.txt_limit.text = goods.note ?? "";
     this.ui.txt_lock.text = locked ?? "";
-    this.setPages({ lockCtrl: isSoldOut ? "soldOut" : locked ? "locked" : "open" });
+    this.setPages({ lockCtrl: isSoldOut() ? "soldOut" : locked ? "locked" : "open" });
     this.addClickListener(() => {
-      if (!isSoldOut && !locked) choose(goods);
+      if (!isSoldOut(orderedCount(goods)) && !locked) choose(goods);
     }, TAP_KEY);
   }
+}
+
+/** Returns how many pieces of an article the player is buying at the moment: the server hasn't replied yet. */
+function orderedCount({ offer }: Goods) {
+  const orders = RPCReq.pendingBodies("Activity_BuyGift");
+  const own = orders.filter(({ activityType, id }) => activityType === offer?.type && id === offer?.id);
+  return own.reduce((sum, { num = 1 }) => sum + num, 0);
 }
 
 function choose({ item: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {

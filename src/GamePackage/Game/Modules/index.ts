@@ -59,6 +59,7 @@ import "./Pet";
 import "./Player";
 import "./PlayerRole";
 import "./Popups";
+import "./Profile";
 import "./PullThrough";
 import "./Rank";
 import "./RankActivity";

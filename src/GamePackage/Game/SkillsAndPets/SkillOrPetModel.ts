@@ -231,7 +231,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
         Dispatcher.dispatchEvent(this.settings.changed);
       }
       this.RedCheck();
-      return true;
     };
     const onPlaced = ({ id, pos }: Records["SquadEntry"]) => {
       this.slots[pos] = { id, pos };

@@ -2,7 +2,6 @@ import { Dispatcher, type LayerDepth, RollTipsUtil, ViewManager } from "#core";
 import type { Point } from "#engine";
 import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { type BigNumLike, BigNumUtil } from "../Utils/BigNumUtil";
 import type { PowerChange } from "./Growth/FightPointAddView";
@@ -35,6 +34,10 @@ export class RollTips {
     RollTipsUtil.show(text, time, depth, tipFrom),
   );
 
+  /** Features that silence the toasts or the rewards for a while replace these. */
+  static isSilent = () => false;
+  static hidesRewards = () => false;
+
   // Methods that show toasts
 
   /**
@@ -42,7 +45,7 @@ export class RollTips {
    * another. Shows nothing for the text "ok", nor in the trial game, which some new players play before the main game.
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
-    if (ModelManager.Match3GameModel?.isInSmallGame()) return;
+    if (RollTips.isSilent()) return;
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
@@ -104,7 +107,7 @@ export class RollTips {
     isShow?: RewardOption<"isShow">,
     exParam?: RewardOption<"exParam">,
   ) {
-    if (ViewManager.getView("CardTestView")) return;
+    if (RollTips.hidesRewards()) return;
     RewardQueue.add({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
 

@@ -10,6 +10,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "./ModuleUtil";
+import "../Modules";
 
 const Desc = {
   moduleOpen_NoOpen: "never",

@@ -40,6 +40,11 @@ export class Window extends View {
    * Whether the window stays open when its event ends, until the player has read the message that the event is over.
    */
   staysOpenAfterEvent = false;
+  /**
+   * Whether a new window replaces this one when it is opened again, because it shows something else then, such as the
+   * result of the next fight.
+   */
+  protected isReplacedByNext = false;
 
   _frame!: UIComponent;
   _closeBtn: UIObject | null = null;
@@ -51,6 +56,12 @@ export class Window extends View {
     ViewManager.addWindowCount();
     this.isCounted = true;
     super.create(viewName, args, onCreated);
+  }
+
+  override _showOpenView(args: this["_args"]) {
+    if (!this.isReplacedByNext) return;
+    ViewManager.close(this._viewName, false, this);
+    ViewManager.openByName(this._viewName, args);
   }
 
   protected override __toInit() {

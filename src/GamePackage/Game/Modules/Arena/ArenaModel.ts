@@ -266,10 +266,7 @@ export class ArenaModel extends BaseModel {
    * Called when the report of an arena fight has failed: no result window follows, so the won reward boxes are opened
    * now, or when the arena's last window closes.
    */
-  private readonly onReportFailed = () => {
-    this.openBoxes();
-    return true;
-  };
+  private readonly onReportFailed = () => this.openBoxes();
 
   // Methods about the cross-server ladder.
 

@@ -302,6 +302,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       (error) => {
         console.log("当前章节Id：", this.nowChapterId, error);
         if (restartCount === this.restartCount) this.setBattleResetting();
+        return false;
       },
     );
   }

@@ -1,4 +1,15 @@
-import { homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
+import { StringUtil } from "#core";
+import {
+  addOpenCondition,
+  DynamicConfigData,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  ModuleOpenConditionType,
+  registerFeature,
+  TaskConfiger,
+  textOf,
+} from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
@@ -37,3 +48,12 @@ homeButtons.push(
     style: chestLook,
   }),
 );
+
+addOpenCondition(ModuleOpenConditionType.Chapter, {
+  reached: () => ModelManager.ChapterModel.ChapterMaxId,
+  describe(chapter) {
+    const isKnown = DynamicConfigData.t_Chapter?.[chapter];
+    return StringUtil.format(textOf("moduleOpen_tips3"), isKnown ? TaskConfiger.getChapterDesc(chapter) : "");
+  },
+  mustExceed: true,
+});

@@ -436,8 +436,7 @@ export class ChatHistory extends BaseModel {
     };
     const onRefused = () => {
       this.privateMessagesState = "unknown";
-      return true;
     };
-    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, onRetry, onRefused);
+    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, onRefused, onRetry);
   }
 }

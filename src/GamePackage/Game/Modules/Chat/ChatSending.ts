@@ -175,7 +175,10 @@ export class ChatSending extends ChatHistory {
       onReply?.();
     };
     // Don't skip a chat message that equals the previous one: the player may want to repeat a sticker.
-    RPCReq.sendNow("Chat_SendMessage", request, onDelivered, onFailed, onFailed);
+    RPCReq.sendNow("Chat_SendMessage", request, onDelivered, () => {
+      onFailed();
+      return false;
+    });
   }
 
   /** Shows the player's own chat message at once. The server's copy of it is ignored later. */

@@ -124,6 +124,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.updateLayout(false);
   }
 
+  override closeView() {
+    this.isInterrupted ||= ViewManager.isLeavingAll;
+    super.closeView();
+  }
+
   override _exit() {
     this.stopRising?.();
     this.model.setCurrentOpenChannel(ChatTypeI.NotUse);
@@ -148,7 +153,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private keepDraft() {
     const { model, _channelId: channel, chatMini: tab } = this;
     const text = model.getCurinputTextStr();
-    const isKept = (this.isInterrupted || ViewManager.isLeavingAll) && text && !isSharing(this.pending);
+    const isKept = this.isInterrupted && text && !isSharing(this.pending);
     model.draft = isKept ? { text, channel, tab } : undefined;
     model.setCurinputTextStr("");
   }

@@ -10,7 +10,7 @@ import {
   serverTime,
   TimeLib,
 } from "#game";
-import { RPCReq } from "#net";
+import { type OnFailed, RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -261,8 +261,8 @@ export class DreamlandBossModel extends BaseModel {
    * end of the fight and no final report arrives.
    */
   reqScoreSoFar(score: number, hpPercent: number) {
-    const ignore = () => {};
-    RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignore, ignore, ignore);
+    const ignore = () => false;
+    RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignore, ignore);
   }
 
   /**
@@ -279,8 +279,8 @@ export class DreamlandBossModel extends BaseModel {
     };
     // The server refuses a report of damage after the Dreamland fight was settled, but the damage sent before has been
     // paid.
-    const onRefused = ({ repError }: { repError?: number }) => {
-      const isLate = repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
+    const onRefused: OnFailed = (error) => {
+      const isLate = error?.repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
       if (isLate) RollTips.show(DynamicConfigData.Desc.dream_late);
       close();
       return !isLate;

@@ -36,6 +36,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     week?: number;
     time?: number;
   };
+  protected override isReplacedByNext = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private readonly day = today();
 
@@ -90,6 +91,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isReplacedByNext = true;
   private readonly day = today();
 
   override _initUI() {

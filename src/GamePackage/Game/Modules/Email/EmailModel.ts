@@ -112,7 +112,13 @@ export class EmailModel extends BaseModel {
       else this.notifyChanged();
     };
     // The request is repeated after a lost connection, unless the list was requested again since.
-    RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetchId === this.lastFetchId);
+    RPCReq.sendQuery(
+      "Mail_GetMail",
+      { page: this.maxPage },
+      take,
+      undefined,
+      () => fetchId === this.lastFetchId,
+    );
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
@@ -138,8 +144,8 @@ export class EmailModel extends BaseModel {
    * window.
    */
   private forgetIfGone(mailId: Uint8Array) {
-    return ({ repError }: { repError?: number }) => {
-      if (repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
+    return (error?: { repError?: number }) => {
+      if (error?.repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
       return true;
     };
   }

@@ -3,17 +3,12 @@ import {
   Alert,
   DynamicConfigData,
   type EquipRecord,
-  earnByVideo,
   ModelManager,
   NEW_PLAN,
   planName,
-  RedManager,
-  RedUpdateManager,
   RollTips,
   type ShownPiece,
   upTo,
-  VideoPurpose,
-  watchVideo,
 } from "#game";
 import { FileDataType } from "#login";
 import { RPCReq } from "#net";
@@ -22,15 +17,13 @@ import { estimatePower, exactPower } from "./powerEstimate";
 declare global {
   interface EventNames {
     Furnace_Info_Change: [isLogin?: boolean];
+    /** Event: the player has decided about all new equipment for which automatic refining was waiting. */
+    equip_allDecided: [];
     /** Event: the player has received experience and gold for sold equipment. */
     MainUIView_getMoney: [gains: { addExp?: number | string; addGold?: number | string }];
   }
   interface Models {
     EquipModel: EquipModel;
-  }
-  interface RedDots {
-    /** Red dot: the furnace can now make more pieces per batch. */
-    v_autoNum_change: true;
   }
 }
 
@@ -58,6 +51,17 @@ const LAST_WEAKENING = 100;
 /** Value of `type` that stands for weapons in requests to wear a piece of equipment by its code. */
 const WEAPONS = 1;
 
+export enum AutoRefineState {
+  Off,
+  /** Automatic refining runs: a batch of equipment was requested or is being made. */
+  Running,
+  /**
+   * Automatic refining is paused while pieces of equipment are waiting to be worn or sold. It continues once none are
+   * left.
+   */
+  Waiting,
+}
+
 /**
  * The player's equipment, equipment loadouts and furnace, as last received from the server. Only server data changes
  * them.
@@ -78,6 +82,7 @@ export class EquipModel extends BaseModel {
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
+  refining = AutoRefineState.Off;
   /**
    * Codes of the weapon (`attId`) and of the piece of any other kind (`defId`) that `reqWearByKind` has last put on; 0
    * if none.
@@ -148,16 +153,21 @@ export class EquipModel extends BaseModel {
 
   private pauseOrContinueRefining(waitingBefore: number) {
     if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
-    else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
+    else if (this.equipData.size === 0 && this.checkAutoRestart) Dispatcher.dispatchEvent("equip_allDecided");
   }
 
   /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
   get checkAutoRestart() {
-    return ModelManager.StoveModel.isOnHold;
+    return this.refining === AutoRefineState.Waiting;
   }
 
+  /**
+   * `true` pauses automatic refining until no new equipment is waiting for the player's decision. `false` switches
+   * refining off if it is paused, and otherwise does nothing.
+   */
   setCheckAutoRestart(restarts: boolean) {
-    ModelManager.StoveModel.setOnHold(restarts);
+    if (restarts) this.refining = AutoRefineState.Waiting;
+    else if (this.checkAutoRestart) this.refining = AutoRefineState.Off;
   }
 
   // Methods that find, wear and sell pieces of equipment.
@@ -349,54 +359,6 @@ export class EquipModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Upgrades the furnace, or only requests its current state. */
-  reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
-    RPCReq.sendOrder(name, {}, ({ furnace }) => {
-      this.UpdateFurnaceData(furnace);
-      if (furnace) onChanged?.();
-    });
-  }
-
-  /**
-   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives; the player sees no error
-   * message then.
-   */
-  reqPiece(onMade: () => void, onFailed: () => void) {
-    const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
-      this.setLoginEquipData({ addEquipData: equipData });
-      onMade();
-    };
-    RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
-  }
-
-  /**
-   * Pays to shorten the running furnace upgrade. Does nothing if the upgrade has ended while the player was confirming.
-   */
-  reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
-    if (ModelManager.StoveModel.secondsLeft === 0) return;
-    // `sendOrder` ignores further taps while the request to speed up the furnace is pending, even if they pay another
-    // amount.
-    RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
-  }
-
-  /** Shortens the furnace upgrade for a watched video. Does nothing if the upgrade has ended during the video. */
-  speedUpByVideo(opType: number) {
-    earnByVideo(
-      (onWatched) =>
-        watchVideo(VideoPurpose.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && onWatched()),
-      "Furnace_SpeedUp",
-      { opType },
-      ({ furnace }) => this.UpdateFurnaceData(furnace),
-    );
-  }
-
-  reqFigure(id: number) {
-    RPCReq.sendQueued("Furnace_SetFigue", { id }, (reply) => {
-      this.Furnace_RefreshFigue("Furnace_RefreshFigue", reply);
-      Dispatcher.dispatchEvent("furnace_Figue_Refresh");
-    });
-  }
-
   Furnace_RefreshFigue(_event: string, { useFigue, figue }: Pushes["Furnace_RefreshFigue"]) {
     this.furnaceInfo.useFigue = useFigue ?? this.furnaceInfo.useFigue;
     this.furnaceInfo.figue = figue ?? this.furnaceInfo.figue;
@@ -429,17 +391,6 @@ export class EquipModel extends BaseModel {
 
   redCheck() {
     Dispatcher.dispatchEvent("EquipModel_lvChange");
-    RedUpdateManager.regCheck(this.checkLargerBatch, this);
-  }
-
-  /**
-   * Shows a red dot if automatic refining has unlocked a larger batch size since the player last opened the list of
-   * batch sizes.
-   */
-  private checkLargerBatch() {
-    if (!ModelManager.StoveModel.mayAutoRefine()) return;
-    const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
-    RedManager.updateNews("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
   }
 }
 

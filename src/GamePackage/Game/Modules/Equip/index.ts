@@ -3,8 +3,6 @@ import { ItemTips, ItemType, registerFeature } from "#game";
 import { EquipView } from "./ByKind/EquipView";
 import { EquipInfoView, EquipTipsView } from "./ByKind/equipmentDetailsViews";
 import { EquipBatchSuccessView } from "./EquipBatchSuccessView";
-import { EquipComparisonView } from "./EquipComparisonView";
-import { EquipHasView } from "./EquipHasView";
 import { EquipModel } from "./EquipModel";
 import { EquipGemModel } from "./Gems/EquipGemModel";
 import { EquipGemSelectView } from "./Gems/EquipGemSelectView";
@@ -17,8 +15,6 @@ import { pieceOfItem } from "./Tips/pieceOfItem";
 
 const views = {
   EquipBatchSuccessView,
-  EquipComparisonView,
-  EquipHasView,
   EquipNewTipsView,
   EquipGemView,
   EquipGemSelectView,

@@ -165,11 +165,7 @@ export class FishModel extends BaseModel {
     fishingData.isAsked = true;
     // Delay the window with the catch, because the fish is first shown on the hook.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
-    const onRefused = () => {
-      take({});
-      return true;
-    };
-    RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, onRefused);
+    RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, () => take({}));
   }
 
   /** Reports to the server that the hooked fish has escaped. */
@@ -200,10 +196,7 @@ export class FishModel extends BaseModel {
       "FishGame_GetHighFish",
       { result },
       ({ id = 0 }) => take(id, result),
-      () => {
-        take(0, FAIL);
-        return true;
-      },
+      () => take(0, FAIL),
     );
   }
 

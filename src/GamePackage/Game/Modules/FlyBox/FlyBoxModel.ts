@@ -120,13 +120,8 @@ export class FlyBoxModel extends BaseModel {
       }
       then?.();
     };
-
-    const onRefused = () => {
-      onFailed?.();
-      return true;
-    };
     if (type === FlyBoxOperation.Claim)
-      RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, onReply, onRefused);
+      RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, onReply, onFailed);
     else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, onReply, onFailed);
   }
 

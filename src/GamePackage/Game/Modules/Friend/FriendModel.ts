@@ -179,11 +179,8 @@ export class FriendModel extends BaseModel {
       this.loadedKinds.add(kind);
       this.addPlayerInfos(kind, playerData);
     };
-    const onRefused = () => {
-      this.requestedKinds.delete(kind);
-      return true;
-    };
-    RPCReq.sendQuery("Relationship_ReqList", { shipType: kind }, take, undefined, onRefused);
+    const onRefused = () => void this.requestedKinds.delete(kind);
+    RPCReq.sendQuery("Relationship_ReqList", { shipType: kind }, take, onRefused);
   }
 
   reqRecommend(reqLast = true) {

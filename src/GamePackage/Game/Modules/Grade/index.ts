@@ -1,4 +1,12 @@
-import { registerFeature } from "#game";
+import { StringUtil } from "#core";
+import {
+  addOpenCondition,
+  DynamicConfigData,
+  ModelManager,
+  ModuleOpenConditionType,
+  registerFeature,
+  textOf,
+} from "#game";
 import { DutyName } from "./DutyName";
 import { GradeModel } from "./GradeModel";
 import { GradeUpView } from "./GradeUpView";
@@ -12,3 +20,9 @@ declare global {
 }
 
 registerFeature({ models: { GradeModel }, views, binders: { DutyName } });
+
+addOpenCondition(ModuleOpenConditionType.Grade, {
+  reached: () => ModelManager.GradeModel.getCurLevel(),
+  describe: (level) =>
+    StringUtil.format(textOf("moduleOpen_tips11"), DynamicConfigData.t_Grade?.[level]?.name ?? level),
+});

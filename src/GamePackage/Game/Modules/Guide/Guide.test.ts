@@ -17,7 +17,7 @@ import {
 } from "../../../../../sandbox/features/Guide/guideBuilders";
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/guideTargets";
 import { playing } from "../../../../../tests/client";
-import { AutoRefineState } from "../Stove/StoveModel";
+import { AutoRefineState } from "../Equip/EquipModel";
 import type { Guide, GuideRecord } from "./guideTableTypes";
 import {
   endFirstGuide,
@@ -217,9 +217,9 @@ describe("which of several guides runs", () => {
       await client.wait(0.3);
       return model().IsGuiding();
     };
-    ModelManager.StoveModel.refining = AutoRefineState.Running;
+    ModelManager.EquipModel.refining = AutoRefineState.Running;
     expect(await raise()).toBe(false);
-    ModelManager.StoveModel.refining = AutoRefineState.Off;
+    ModelManager.EquipModel.refining = AutoRefineState.Off;
     expect(await raise()).toBe(true);
   });
 

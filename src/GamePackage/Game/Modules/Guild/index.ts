@@ -1,4 +1,13 @@
-import { addChatShare, ChatShareType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
+import {
+  addChatShare,
+  addOpenCondition,
+  ChatShareType,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  ModuleOpenConditionType,
+  registerFeature,
+} from "#game";
 import { isAnyActivityOpen } from "./activityHoursAndReminder";
 import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
 import { GuildDonateView, GuildHelpView } from "./donateAndHelpViews";
@@ -51,3 +60,8 @@ homeButtons.push(
 );
 
 addChatShare(ChatShareType.GuildHelpShare, { rows: "com_guildHelpShare", read: readHelp, draw: drawHelp });
+
+addOpenCondition(ModuleOpenConditionType.GuildLevel, {
+  reached: () => ModelManager.GuildModel.level,
+  describe: "moduleOpen_tips9",
+});

@@ -83,8 +83,11 @@ export class HeroRecommendModel extends BaseModel {
         if (array.length > 0) squads.push({ index, array });
         requestSquad(index + 1);
       };
-      const skip = () => requestSquad(index + 1);
-      RPCReq.sendQuery("Player_FindPlayer", request, onReply, undefined, skip);
+      const skip = () => {
+        requestSquad(index + 1);
+        return false;
+      };
+      RPCReq.sendQuery("Player_FindPlayer", request, onReply, skip);
     };
     requestSquad(1);
   }

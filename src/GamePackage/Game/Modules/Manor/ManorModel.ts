@@ -306,7 +306,10 @@ export class ManorModel extends BaseModel {
       "DrugManor_EndChallenge",
       { result },
       () => onResult(result),
-      () => onResult(false),
+      () => {
+        onResult(false);
+        return false;
+      },
     );
   }
 

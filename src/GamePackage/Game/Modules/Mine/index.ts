@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { addOpenCondition, ModelManager, ModuleOpenConditionType, registerFeature } from "#game";
 import { MineAutoSucessView, MineAutoView, MineClickView, MineHelpView } from "./autoDigAndHelpViews";
 import { MineModel } from "./MineModel";
 import { MineView } from "./MineView";
@@ -10,3 +10,8 @@ declare global {
 }
 
 registerFeature({ models: { MineModel }, views });
+
+addOpenCondition(ModuleOpenConditionType.MineLevel, {
+  reached: () => ModelManager.MineModel?.depth ?? 0,
+  describe: "moduleOpen_tips4",
+});

@@ -95,11 +95,7 @@ export class OfferRewardBossModel extends BaseModel {
       Dispatcher.dispatchEvent("copy_copyInfoChange");
       callback?.();
     };
-    const onRefused = () => {
-      close();
-      return true;
-    };
-    RPCReq.sendReliably("Activity_BossReward_FinishBoss", { battleTime, score, num }, onReply, onRefused);
+    RPCReq.sendReliably("Activity_BossReward_FinishBoss", { battleTime, score, num }, onReply, close);
   }
 
   reqRankData() {

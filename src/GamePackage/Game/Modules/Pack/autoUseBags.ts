@@ -47,12 +47,13 @@ export abstract class AutoUseBag extends PackBaseModel {
     const id = item.getItemId();
     if (this.pendingIds.has(id)) return;
     this.pendingIds.add(id);
-    const release = () => this.pendingIds.delete(id);
+    const release = () => void this.pendingIds.delete(id);
     const onSuccess: OnReply<Name> = (reply) => {
       release();
       onReply?.(reply);
     };
-    RPCReq.sendOrUndo(name, body, onSuccess, release);
+    // If the connection is lost, the request is repeated: nothing else would use the item before the next login.
+    RPCReq.sendQuery(name, body, onSuccess, release);
   }
 }
 

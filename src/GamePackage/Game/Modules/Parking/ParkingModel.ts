@@ -377,12 +377,9 @@ export class ParkingModel extends BaseModel {
       showDuel("ParkingFightView", battleInfo);
     };
     // If the server refuses the fight for a parked mount, load the yard again: the mount may have left.
-    const onRefused = () => {
-      this.reload(data.parkingPlayerId);
-      return true;
-    };
+    const onRefused = () => this.reload(data.parkingPlayerId);
     const request = { pos: data.pos, data };
-    RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, onRefused, onRefused);
+    RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, onRefused);
   }
 
   /** Reports the result of the duel in which the player robs a parked mount. */

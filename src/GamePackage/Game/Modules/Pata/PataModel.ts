@@ -128,11 +128,7 @@ export class PataModel extends BaseModel {
       Dispatcher.dispatchEvent("Pata_levelUp");
       if (this.level < RED_DOT_FLOORS) this.redCheck();
     };
-    const onRefused = () => {
-      onOver?.();
-      return true;
-    };
-    RPCReq.sendReliably("Tower_EndChallenge", { failed, deadRoles, level: this.level }, onReply, onRefused);
+    RPCReq.sendReliably("Tower_EndChallenge", { failed, deadRoles, level: this.level }, onReply, onOver);
   }
 
   redCheck() {

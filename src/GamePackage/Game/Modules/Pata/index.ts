@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { addOpenCondition, ModelManager, ModuleOpenConditionType, registerFeature } from "#game";
 import { PataFightView } from "./PataFightView";
 import { PataModel } from "./PataModel";
 import { PataTeamView } from "./PataTeamView";
@@ -11,3 +11,8 @@ declare global {
 }
 
 registerFeature({ models: { PataModel }, views });
+
+addOpenCondition(ModuleOpenConditionType.Tower, {
+  reached: () => ModelManager.PataModel.level,
+  describe: "moduleOpen_tips7",
+});

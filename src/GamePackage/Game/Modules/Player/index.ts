@@ -1,12 +1,10 @@
 import { registerFeature } from "#game";
-import { AttributeReview, AttsCompareView } from "./attributeViews";
-import { PlayerInfoView } from "./Info/PlayerInfoView";
 import { PlatformRelay } from "./PlatformRelay";
 import { PlayerController } from "./PlayerController";
 import { PlayerModel } from "./PlayerModel";
 import { SexEditView } from "./SexEditView";
 
-const views = { SexEditView, AttributeReview, AttsCompareView, PlayerInfoView };
+const views = { SexEditView };
 
 declare global {
   interface Views extends Instances<typeof views> {}

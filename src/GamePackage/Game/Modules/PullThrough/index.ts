@@ -1,4 +1,5 @@
-import { registerFeature } from "#game";
+import { StringUtil } from "#core";
+import { addOpenCondition, ModelManager, ModuleOpenConditionType, registerFeature, textOf } from "#game";
 import { PullThroughAnimationView, PullThroughSuccessView } from "./breakthroughViews";
 import { PullThroughModel } from "./PullThroughModel";
 import { PullThroughView } from "./PullThroughView";
@@ -10,3 +11,14 @@ declare global {
 }
 
 registerFeature({ models: { PullThroughModel }, views });
+
+/** Number of meridian stages in a cycle: eight ordinary ones, and the breakthrough that ends the cycle. */
+const CYCLE = 9;
+
+addOpenCondition(ModuleOpenConditionType.PullThroughCycle, {
+  reached: () => Math.floor((ModelManager.PullThroughModel.info?.id ?? 0) / CYCLE),
+  describe: (cycle, reached) =>
+    reached === undefined
+      ? StringUtil.format(textOf("moduleOpen_tips13"), StringUtil.transNumToChnNum(cycle))
+      : StringUtil.format(textOf("PullThrough_Desc6"), cycle),
+});

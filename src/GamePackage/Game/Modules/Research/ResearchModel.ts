@@ -208,7 +208,6 @@ export class ResearchModel extends BaseModel {
     if (then) this.followUps.push(then);
     this.isOutcomeWanted = true;
     if (this.holding) return;
-    this.isOutcomeWanted = false;
     this.holdFor(TIME_LIMIT);
     const onReply = ({ last }: ReplyBody<"Research_GetLastResearch">) => {
       const followUps = this.followUps.splice(0);

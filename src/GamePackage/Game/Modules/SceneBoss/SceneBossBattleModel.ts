@@ -47,7 +47,6 @@ export class SceneBossBattleModel extends BaseModel {
     this.bossId = bossIndex;
     const onRefused = () => {
       ModelManager.SceneBossMainModel.autoFighting = false;
-      return true;
     };
     RPCReq.sendOrUndo(
       "SceneBoss_StartFight",
@@ -75,7 +74,7 @@ export class SceneBossBattleModel extends BaseModel {
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
     this.reset();
-    RPCReq.sendQuery("SceneBoss_EndFight", {}, onLeft, () => this.bossId === undefined);
+    RPCReq.sendQuery("SceneBoss_EndFight", {}, onLeft, undefined, () => this.bossId === undefined);
   }
 
   private reset() {
@@ -103,7 +102,7 @@ export class SceneBossBattleModel extends BaseModel {
     const onReply = ({ addHurt }: ReplyBody<"SceneBoss_SubHp">) => {
       if (this.curHurt !== undefined) this.curHurt += addHurt;
     };
-    RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, undefined, onLost);
+    RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, (error) => void (error || onLost?.()));
   }
 
   /** Returns the players whose damage score may be robbed: all others in the ranking except guild mates. */

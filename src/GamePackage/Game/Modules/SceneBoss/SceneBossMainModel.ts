@@ -233,12 +233,11 @@ export class SceneBossMainModel extends BaseModel {
     };
     const endAutoFight = () => {
       this.autoFighting = false;
-      return true;
     };
     // Requests without `onDone` come from screens that need the data: a request that was lost is repeated.
     // Requests with `onDone`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
     if (onDone) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endAutoFight);
-    else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endAutoFight);
+    else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, endAutoFight);
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {

@@ -51,10 +51,9 @@ export class SceneBossSceneModel extends BaseModel {
     };
     const onRefused = () => {
       ModelManager.SceneBossMainModel.autoFighting = false;
-      return true;
     };
     const isWanted = () => !!this.playerView && this.entering === request;
-    RPCReq.sendQuery("SceneBoss_EnterScene", request, onReply, isWanted, onRefused);
+    RPCReq.sendQuery("SceneBoss_EnterScene", request, onReply, onRefused, isWanted);
   }
 
   private placeAll() {
@@ -78,7 +77,7 @@ export class SceneBossSceneModel extends BaseModel {
     };
     // If the request to leave the boss valley is lost, send it again only while the player is on no map: by entering a
     // map again, the player has already left the previous valley.
-    RPCReq.sendQuery("SceneBoss_LeaveScene", {}, onReply, () => !this.playerView);
+    RPCReq.sendQuery("SceneBoss_LeaveScene", {}, onReply, undefined, () => !this.playerView);
   }
 
   requestPlayerMove({ x, y }: MapPoint) {

@@ -1,4 +1,4 @@
-import { ActivityType, registerFeature } from "#game";
+import { ActivityType, ModelManager, RollTips, registerFeature } from "#game";
 import { Match3GameModel } from "./Match3GameModel";
 import { Match3GameView } from "./Match3GameView";
 import { SGameEnterView } from "./SGameEnterView";
@@ -23,3 +23,5 @@ registerFeature({
   views,
   activities: { 1205: game(ActivityType.SmallGame1), 1206: game(ActivityType.SmallGame2) },
 });
+
+RollTips.isSilent = () => ModelManager.Match3GameModel?.isInSmallGame() ?? false;

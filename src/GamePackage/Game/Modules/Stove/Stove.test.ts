@@ -13,6 +13,7 @@ import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/currenciesAndMaterials";
 import { HOUR, playing } from "../../../../../tests/client";
+import { AutoRefineState } from "../Equip/EquipModel";
 import {
   type AutoStoveInfo,
   defaultSettings,
@@ -20,7 +21,6 @@ import {
   readSettings,
   serverFilter,
 } from "./AutoStoveInfo";
-import { AutoRefineState } from "./StoveModel";
 
 const client = playing("oneHour");
 const SETTINGS = "StoveAutoEquipView";
@@ -30,7 +30,7 @@ const { crit, dodge, stun } = FightAttrType;
 const equip = () => ModelManager.EquipModel;
 const stove = () => ModelManager.StoveModel;
 const stamina = () => client.money("Talent");
-const isRefining = () => stove().refining !== AutoRefineState.Off;
+const isRefining = () => equip().refining !== AutoRefineState.Off;
 
 async function startRun(settings: Partial<AutoStoveInfo>) {
   stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });

@@ -68,7 +68,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   }
 
   private use({ id }: Figure) {
-    this.model.reqFigure(id);
+    ModelManager.StoveModel.reqFigure(id);
   }
 }
 

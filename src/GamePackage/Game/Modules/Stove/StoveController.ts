@@ -1,8 +1,8 @@
 import { Controller, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import { type OnReply, type RequestBody, RPCReq } from "#net";
+import { AutoRefineState } from "../Equip/EquipModel";
 import { passesFilter, serverFilter } from "./AutoStoveInfo";
-import { AutoRefineState } from "./StoveModel";
 
 declare global {
   interface EventNames {
@@ -25,7 +25,7 @@ export class StoveController extends Controller {
   Stove_Begin_Auto(_event: string, startsNow?: boolean) {
     const { StoveModel } = ModelManager;
     if (!StoveModel.checkConsume()) return;
-    StoveModel.refining = AutoRefineState.Running;
+    ModelManager.EquipModel.refining = AutoRefineState.Running;
     if (!startsNow) return;
     if (StoveModel.isLimitAuto()) this.filterOnServer();
     else this.filterOnClient();
@@ -33,14 +33,14 @@ export class StoveController extends Controller {
 
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     const { StoveModel } = ModelManager;
-    if (!piecesArrived) StoveModel.refining = AutoRefineState.Off;
+    if (!piecesArrived) ModelManager.EquipModel.refining = AutoRefineState.Off;
     else if (StoveModel.isAutoRunning) StoveModel.setOnHold(true);
   }
 
   Stove_Up_Timer(_event: string, seconds: number) {
     Scheduler.unschedule(this.upTimer);
     this.upTimer = Scheduler.scheduleByDate(seconds, () =>
-      ModelManager.EquipModel.reqFurnace("Furnace_GetInfo"),
+      ModelManager.StoveModel.reqFurnace("Furnace_GetInfo"),
     );
   }
 
@@ -74,13 +74,18 @@ export class StoveController extends Controller {
 }
 
 /**
- * Requests a batch of equipment from the furnace. If the server refuses it or the request is lost, automatic refining
- * ends.
+ * Requests a batch of equipment from the furnace, also again if the request is lost. If the server refuses it, automatic
+ * refining ends.
  */
 function requestBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,
   onBatch: OnReply<Name>,
 ) {
-  RPCReq.sendOrUndo(name, body, onBatch, () => ModelManager.StoveModel.endRun());
+  const { StoveModel } = ModelManager;
+  const onRefused = () => {
+    StoveModel.endRun();
+    return true;
+  };
+  RPCReq.sendQuery(name, body, onBatch, onRefused, () => StoveModel.isAutoRunning);
 }

@@ -1,16 +1,22 @@
 import { BaseModel, Dispatcher, FileCacheManager } from "#core";
 import {
   DynamicConfigData,
+  earnByVideo,
   ModelManager,
   ModuleId,
   ModuleUtil,
   MoneyType,
   PrivilegeCardType,
   RedManager,
+  RedUpdateManager,
   type ResEntry,
   RollTips,
+  VideoPurpose,
+  watchVideo,
 } from "#game";
 import { FileDataType } from "#login";
+import { RPCReq } from "#net";
+import { AutoRefineState } from "../Equip/EquipModel";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
 import { QuickTapSeries } from "./QuickTapSeries";
 
@@ -20,6 +26,8 @@ declare global {
   }
   interface RedDots {
     M_StoveUp: true;
+    /** Red dot: the furnace can now make more pieces per batch. */
+    v_autoNum_change: true;
   }
 }
 
@@ -29,21 +37,9 @@ declare global {
  */
 const MAX_WEAK_STOPS = 3;
 
-export enum AutoRefineState {
-  Off,
-  /** Automatic refining runs: a batch of equipment was requested or is being made. */
-  Running,
-  /**
-   * Automatic refining is paused while pieces of equipment are waiting to be worn or sold. It continues once none are
-   * left.
-   */
-  Waiting,
-}
-
 /** Settings and state of automatic refining, and what the player can afford at the furnace. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
-  refining = AutoRefineState.Off;
   readonly taps = new QuickTapSeries();
   /** How many times in a row automatic refining has stopped for pieces that were all worse than the worn ones. */
   private weakStops = 0;
@@ -121,12 +117,16 @@ export class StoveModel extends BaseModel {
   }
 
   get isAutoRunning() {
-    return this.refining === AutoRefineState.Running;
+    return ModelManager.EquipModel.refining === AutoRefineState.Running;
   }
 
   /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
   get isOnHold() {
-    return this.refining === AutoRefineState.Waiting;
+    return ModelManager.EquipModel.checkAutoRestart;
+  }
+
+  equip_allDecided() {
+    this.continueRun();
   }
 
   /** Ends automatic refining, whatever it is doing at the moment. */
@@ -141,13 +141,8 @@ export class StoveModel extends BaseModel {
     this.endRun();
   }
 
-  /**
-   * `true` pauses automatic refining until no new equipment is waiting for the player's decision. `false` switches
-   * refining off if it is paused, and otherwise does nothing.
-   */
   setOnHold(isOnHold: boolean) {
-    if (isOnHold) this.refining = AutoRefineState.Waiting;
-    else if (this.isOnHold) this.refining = AutoRefineState.Off;
+    ModelManager.EquipModel.setCheckAutoRestart(isOnHold);
   }
 
   /** Seconds until the furnace upgrade ends; 0 if none is running or its time is over. */
@@ -162,5 +157,70 @@ export class StoveModel extends BaseModel {
     const canUpgrade = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
     const isBought = EquipModel.getFurnaceInfo().stage === consumeStage;
     RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || this.canPay(consume[0], 1, false)));
+  }
+
+  // Methods that ask the furnace for something.
+
+  /** Upgrades the furnace, or only requests its current state. */
+  reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
+    RPCReq.sendOrder(name, {}, ({ furnace }) => {
+      ModelManager.EquipModel.UpdateFurnaceData(furnace);
+      if (furnace) onChanged?.();
+    });
+  }
+
+  /**
+   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives; the player sees no error
+   * message then.
+   */
+  reqPiece(onMade: () => void, onFailed: () => void) {
+    const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
+      ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });
+      onMade();
+    };
+    RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
+  }
+
+  /**
+   * Pays to shorten the running furnace upgrade. Does nothing if the upgrade has ended while the player was confirming.
+   */
+  reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
+    if (this.secondsLeft === 0) return;
+    // `sendOrder` ignores further taps while the request to speed up the furnace is pending, even if they pay another
+    // amount.
+    RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) =>
+      ModelManager.EquipModel.UpdateFurnaceData(furnace),
+    );
+  }
+
+  /** Shortens the furnace upgrade for a watched video. Does nothing if the upgrade has ended during the video. */
+  speedUpByVideo(opType: number) {
+    earnByVideo(
+      (onWatched) => watchVideo(VideoPurpose.Furnace, () => this.secondsLeft > 0 && onWatched()),
+      "Furnace_SpeedUp",
+      { opType },
+      ({ furnace }) => ModelManager.EquipModel.UpdateFurnaceData(furnace),
+    );
+  }
+
+  reqFigure(id: number) {
+    RPCReq.sendQueued("Furnace_SetFigue", { id }, (reply) => {
+      ModelManager.EquipModel.Furnace_RefreshFigue("Furnace_RefreshFigue", reply);
+      Dispatcher.dispatchEvent("furnace_Figue_Refresh");
+    });
+  }
+
+  /**
+   * Shows a red dot if automatic refining has unlocked a larger batch size since the player last opened the list of
+   * batch sizes.
+   */
+  private checkLargerBatch() {
+    if (!this.mayAutoRefine()) return;
+    const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
+    RedManager.updateNews("v_autoNum_change", seen < ModelManager.EquipModel.furnaceLevel.autoMaxCount);
+  }
+
+  EquipModel_lvChange() {
+    RedUpdateManager.regCheck(this.checkLargerBatch, this);
   }
 }

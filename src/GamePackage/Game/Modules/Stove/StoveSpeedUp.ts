@@ -41,7 +41,7 @@ export class StoveSpeedUp {
       leftTime: ModelManager.StoveModel.secondsLeft,
       amount: countNeeded(time),
       okCb(count) {
-        ModelManager.EquipModel.reqSpeedUp({
+        ModelManager.StoveModel.reqSpeedUp({
           opType: SpeedUpMethod.Payment,
           ...itemConfig,
           amount: Math.min(count, countNeeded(time)),
@@ -66,7 +66,7 @@ export class StoveSpeedUp {
       onYes() {
         const price = priceNow();
         if (ModelManager.PlayerModel.checkCostEnough(price))
-          ModelManager.EquipModel.reqSpeedUp({ opType: SpeedUpMethod.Payment, ...price });
+          ModelManager.StoveModel.reqSpeedUp({ opType: SpeedUpMethod.Payment, ...price });
       },
     })?.[1];
   }
@@ -74,7 +74,7 @@ export class StoveSpeedUp {
   byVideo() {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
-    const watch = () => ModelManager.EquipModel.speedUpByVideo(SpeedUpMethod.Video);
+    const watch = () => ModelManager.StoveModel.speedUpByVideo(SpeedUpMethod.Video);
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });

@@ -187,13 +187,13 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
 
   private buyStage() {
     if (ModelManager.StoveModel.canPay(this.model.furnaceLevel.consume[0]))
-      this.model.reqFurnace("Furnace_UpStage");
+      ModelManager.StoveModel.reqFurnace("Furnace_UpStage");
   }
 
   private levelUp() {
     if (this.pageOf("state") === "buying") return RollTips.show(DynamicConfigData.Desc.stove_tip4);
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.FurnaceUpLevelFinish);
-    this.model.reqFurnace("Furnace_LevelUp", () => startGuideOnce("furnaceLevelUp"));
+    ModelManager.StoveModel.reqFurnace("Furnace_LevelUp", () => startGuideOnce("furnaceLevelUp"));
   }
 }
 

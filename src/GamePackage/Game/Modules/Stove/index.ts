@@ -1,11 +1,19 @@
 import { registerFeature } from "#game";
+import { EquipComparisonView } from "./NewPieces/EquipComparisonView";
+import { EquipHasView } from "./NewPieces/EquipHasView";
 import { StoveAutoEquipView } from "./StoveAutoEquipView";
 import { StoveChangeView } from "./StoveChangeView";
 import { StoveController } from "./StoveController";
 import { StoveModel } from "./StoveModel";
 import { StoveUpgradeView } from "./StoveUpgradeView";
 
-const views = { StoveAutoEquipView, StoveChangeView, StoveUpgradeView };
+const views = {
+  EquipComparisonView,
+  EquipHasView,
+  StoveAutoEquipView,
+  StoveChangeView,
+  StoveUpgradeView,
+};
 
 declare global {
   interface Views extends Instances<typeof views> {}

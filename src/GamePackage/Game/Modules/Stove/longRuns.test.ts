@@ -253,7 +253,7 @@ test.each([
       () => equip().reqWearPlan(1 + Math.floor(3 * random())),
       () => client.open("BagView").then(() => client.close("BagView")),
       () => client.sandbox.game.faults.set({ slow: 1300 }, 2000),
-      () => equip().reqFigure(1001 + Math.floor(2 * random())),
+      () => ModelManager.StoveModel.reqFigure(1001 + Math.floor(2 * random())),
       () => client.give(anyMagicCode(random), 1),
     ];
     ModelManager.StoveModel.endRun();

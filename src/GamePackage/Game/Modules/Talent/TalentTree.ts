@@ -173,7 +173,8 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
       const panel = this.ui.showItemPanel;
       playEffect(panel.ui.effect, "Spine/UI/jingmai_texiao", "animation2");
       panel.play("raised");
-      if (model.getIsFullById(id)) this.chooseNext();
+      // In the guild's tree the player chooses the next talent, or quick taps would pay for one that they don't want.
+      if (model === ModelManager.TalentModel && model.getIsFullById(id)) this.chooseNext();
     });
     model.reqLevelUp(id, celebrate);
   }

@@ -13,7 +13,7 @@ type Sides = Readonly<Record<number, ReportSide | undefined>>;
 export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
   /** The player's lane in the team dungeon. It is stored, because the team may change during the fight. */
-  readonly ownLane = ModelManager.TeamCopyModel.getMyPos();
+  readonly ownLane = ModelManager.TeamCopyModel.getMyPos(ModelManager.TeamCopyModel.fighters);
   teamInfo: Sides = {};
   totalBatch = 0;
   /** Number of finished waves of monsters in the team dungeon. */

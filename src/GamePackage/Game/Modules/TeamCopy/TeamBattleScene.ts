@@ -178,7 +178,7 @@ export class TeamBattleScene extends BattleScene {
   }
 
   private nameHero(hero: Player, lane: number) {
-    const member = ModelManager.TeamCopyModel.members[lane];
+    const member = ModelManager.TeamCopyModel.fighters[lane];
     const isOwn = lane === this.mode.ownLane;
     if (member) hero.hpObj?.setName(memberName(member), isOwn ? GOLD : undefined);
     const { ownRing: ring } = this;

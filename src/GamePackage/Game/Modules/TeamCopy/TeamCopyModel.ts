@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { BaseModel, Dispatcher, type View, ViewManager } from "#core";
 import {
   Alert,
   ChatTypeI,
@@ -41,7 +41,11 @@ export class TeamCopyModel extends BaseModel {
   hasLeft = false;
   /** Random numbers for the fight in the team dungeon, the same for all three players. */
   randomNums: readonly number[] = [];
-  /** Level of the running fight in the team dungeon. It is stored, because the team may change meanwhile. */
+  /**
+   * The players of the running fight in the team dungeon, and its level. They are stored, because the team may change
+   * meanwhile.
+   */
+  fighters: readonly (Member | undefined)[] = [];
   private fightLevel = 1;
 
   setCopyData({ memberInfos, copyType, level }: Records["TeamRecord"]) {
@@ -63,11 +67,11 @@ export class TeamCopyModel extends BaseModel {
   }
 
   /** The player's seat in the team dungeon's team. It is also the number of their lane. */
-  getMyPos() {
+  getMyPos(members = this.members) {
     const { userid } = ModelManager.PlayerModel;
     return Math.max(
       0,
-      this.members.findIndex((member) => member?.miniPlayer.playerId === userid),
+      members.findIndex((member) => member?.miniPlayer.playerId === userid),
     );
   }
 
@@ -107,11 +111,7 @@ export class TeamCopyModel extends BaseModel {
       this.setCopyData(team);
       onCreated();
     };
-    const refused = () => {
-      onRefused?.();
-      return true;
-    };
-    RPCReq.sendQuery("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted, refused);
+    RPCReq.sendQuery("Team_Create", { copyType: CopyType.TeamTD, level }, created, onRefused, isWanted);
   }
 
   openRoom(level: number) {
@@ -195,6 +195,7 @@ export class TeamCopyModel extends BaseModel {
     // of showing it.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
+    this.fighters = this.members;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;
     closeWindowsAbove("TeamReadyView");
@@ -209,7 +210,8 @@ export class TeamCopyModel extends BaseModel {
 /** Closes everything above the team's window. The leader starts the fight for all, whatever the others have open. */
 function closeWindowsAbove(viewName: string) {
   Alert.closeAll();
-  const windows = ViewManager.viewsOf(Window);
+  const windows: View[] = ViewManager.viewsOf(Window);
   const index = windows.findIndex(({ _viewName }) => _viewName === viewName);
-  if (index >= 0) for (const view of windows.slice(index + 1)) view.closeView();
+  const above = index < 0 ? [] : windows.slice(index + 1);
+  ViewManager.leaveAll((view) => !above.includes(view));
 }

@@ -52,12 +52,10 @@ function defenceText() {
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
   protected override backgroundPath = "UI/TeamCopy/team_battle.png";
-  private members: readonly (Member | undefined)[] = [];
   private isOver = false;
 
   override _initUI() {
     const { battleInfo, level } = this._args;
-    this.members = structuredClone(ModelManager.TeamCopyModel.members);
     this.ui.txt_copyName.text = `${DynamicConfigData.t_CopyConst[CopyType.TeamTD].name} ${level}`;
     this.showDefence();
     this.fight(this.ui, (scene) =>
@@ -102,12 +100,11 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
 
   battle_onCopyBattleWin(_event: string, ending: FightEnding) {
     if (!this.isOwn(ending)) return;
-    const { members } = this;
+    const { fighters: memberInfos, defense: left } = ModelManager.TeamCopyModel;
     this.isOver = true;
     const defence = defenceText();
-    const left = ModelManager.TeamCopyModel.defense;
     ModelManager.TeamCopyModel.reqEndFight(true, (reward) =>
-      ViewManager.open("TeamCopySucessView", { reward, memberInfos: members, defence, left }),
+      ViewManager.open("TeamCopySucessView", { reward, memberInfos, defence, left }),
     );
     this.closeView();
   }

@@ -1,4 +1,5 @@
-import { registerFeature } from "#game";
+import { ViewManager } from "#core";
+import { RollTips, registerFeature } from "#game";
 import { CardTestView } from "./CardTestView";
 import { KeyboardController } from "./KeyboardController";
 import * as tools from "./testViews";
@@ -10,3 +11,5 @@ declare global {
 }
 
 registerFeature({ controllers: { KeyboardController }, views });
+
+RollTips.hidesRewards = () => ViewManager.getView("CardTestView") !== false;

@@ -1,4 +1,12 @@
-import { homeButtonOf, homeButtons, ModelManager, PathConfiger, registerFeature } from "#game";
+import {
+  addOpenCondition,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  ModuleOpenConditionType,
+  PathConfiger,
+  registerFeature,
+} from "#game";
 import { WiveActivityTaskView } from "./WiveActivityTaskView";
 import { WiveAvtivityModel } from "./WiveAvtivityModel";
 
@@ -24,3 +32,8 @@ homeButtons.push(
     },
   }),
 );
+
+addOpenCondition(ModuleOpenConditionType.WiveStage, {
+  reached: () => ModelManager.WiveAvtivityModel?.getStage() ?? 1,
+  describe: "moduleOpen_tips1",
+});

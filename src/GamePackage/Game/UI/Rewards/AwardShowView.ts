@@ -26,11 +26,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 
   private reveal?: Reveal;
-  /**
-   * True after the player has seen the reward for their first payment: a guide then starts as soon as no more rewards
-   * follow.
-   */
-  private isGuideDue = false;
 
   override _initUI() {
     const { effectLoader, awardPanel } = this.ui;
@@ -74,14 +69,14 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   }
 
   protected override afterClosed(args: this["_args"]) {
-    if (args.type === GamePlayType.FirstRecharge) this.isGuideDue = true;
+    if (args.type === GamePlayType.FirstRecharge) RewardQueue.isGuideDue = true;
     if (args.type === GamePlayType.Tower) Dispatcher.dispatchEvent("PataView_updateWin");
     this.runCloseCallback(args);
     RewardQueue.runSteps();
     if (isPopupShown()) return;
     Dispatcher.dispatchEvent("AwardShowView_closeEnd");
-    if (!this.isGuideDue) return;
-    this.isGuideDue = false;
+    if (!RewardQueue.isGuideDue) return;
+    RewardQueue.isGuideDue = false;
     startGuideOnce(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
   }
 }

@@ -51,6 +51,11 @@ export class RewardQueue {
    * items are known. `notShowItems`: the items whose contents aren't known yet, by code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
+  /**
+   * True after the player has seen the reward for their first payment: a guide then starts as soon as no more rewards
+   * follow.
+   */
+  static isGuideDue = false;
   /** Remaining steps of showing the current reward: opening each pop-up, and at the end calling its callback. */
   private static readonly steps: (() => void)[] = [];
 
@@ -109,6 +114,7 @@ export class RewardQueue {
     RewardQueue.showRewardData.length = 0;
     RewardQueue.waitShowRewardData.length = 0;
     RewardQueue.steps.length = 0;
+    RewardQueue.isGuideDue = false;
   }
 
   private static ready(list: RewardList) {

@@ -113,9 +113,8 @@ export class Waves {
       this.isKnown = true;
       onKnown();
     };
-    const onFailure = () => {
+    const onFailed = () => {
       if (wave === this.wave) this.giveUpAfter(wave, AFTER_REFUSAL);
-      return true;
     };
     this.giveUpAfter(wave, REPLY_TIMEOUT);
     const takeFight = ({ fightConfs }: Requests["Battle_GetFightConfParams"]["reply"]) => {
@@ -127,14 +126,8 @@ export class Waves {
       onReply();
     };
     const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > MAX_LANE_MARK);
-    RPCReq.sendNow(
-      "Battle_GetFightConfParams",
-      { fightIds: [fight.fightId] },
-      takeFight,
-      onFailure,
-      onFailure,
-    );
-    RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onFailure, onFailure);
+    RPCReq.sendNow("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onFailed);
+    RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onFailed);
   }
 
   cancel() {

@@ -35,11 +35,11 @@ const { Left, Right } = BattleCampType;
 function holdReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; respond(reply?: object): void; refuse(): void }[] = [];
-  const spy = vi.spyOn(RPCReq, "sendNow").mockImplementation((name, body, onOk, onErr, onFail) => {
-    if (!name.startsWith("Battle_")) return sendNow(name, body, onOk, onErr, onFail);
+  const spy = vi.spyOn(RPCReq, "sendNow").mockImplementation((name, body, onOk, onFailed) => {
+    if (!name.startsWith("Battle_")) return sendNow(name, body, onOk, onFailed);
     const respond = (reply?: object) =>
       reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : sendNow(name, body, onOk);
-    held.push({ name, respond, refuse: () => onFail?.() });
+    held.push({ name, respond, refuse: () => onFailed?.() });
   });
   onTestFinished(() => spy.mockRestore());
   return held;

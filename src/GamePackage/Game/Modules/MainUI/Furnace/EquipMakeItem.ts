@@ -206,7 +206,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     });
     this.figure?.startWaitAnimation();
     this.enterState(FurnaceState.Requesting, REPLY_TIMEOUT, giveUp);
-    this.model.reqPiece(forge, giveUp);
+    StoveModel.reqPiece(forge, giveUp);
   }
 
   private forge(piece: ShownPiece) {

@@ -23,8 +23,11 @@ import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
-/** Where the player stands to hit a valley boss, relative to the boss. */
-const FIGHT_OFFSET = { x: 62, y: -90 };
+/**
+ * Where players stand to hit a valley boss, relative to the boss: at one of `count` places, with `step` between two
+ * neighbours. The place depends on the player, so that few stand at the same one.
+ */
+const FIGHT_PLACES = { x: 14, y: -90, step: 16, count: 7 };
 /**
  * On a boss valley's map: seconds between creating two players' figures, and between two updates of their drawing
  * order.
@@ -211,7 +214,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
-    return { x: x + side * FIGHT_OFFSET.x, y: y + FIGHT_OFFSET.y };
+    // Players with successive ids have other players' places between them.
+    const place = (3 * own.playerInfo.playerId) % FIGHT_PLACES.count;
+    return { x: x + side * (FIGHT_PLACES.x + place * FIGHT_PLACES.step), y: y + FIGHT_PLACES.y };
   }
 
   private arrived() {

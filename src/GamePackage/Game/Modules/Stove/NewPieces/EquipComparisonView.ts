@@ -10,8 +10,8 @@ import {
   resizeToFitPart,
   startGuideOnce,
 } from "#game";
+import { fillCard, playArrival } from "../../Equip/pieceCard";
 import { pendingEquipWindowOf } from "./PendingEquipWindow";
-import { fillCard, playArrival } from "./pieceCard";
 
 /** Compares a new piece of equipment with the one worn in the same slot. The player wears or sells it. */
 export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipComparisonView") {
@@ -127,12 +127,12 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   private wear(piece?: EquipRecord, timeSync?: boolean) {
-    const { wearEquipData: former } = this;
+    const { wearEquipData: former, sellsFormer } = this;
     if (!piece) return;
     this.model.reqWear(piece, timeSync, () => {
       // Sell the piece that this request has replaced, not the window's current one: on a slow connection the player
       // may have closed the window meanwhile, or moved on to another piece.
-      if (former && this.sellsFormer) this.model.reqSell([former.uuid]);
+      if (former && sellsFormer) this.model.reqSell([former.uuid]);
     });
   }
 

@@ -77,7 +77,7 @@ export class PendingEquipWindow extends Window {
 
   /** Closes the window without a decision about the equipment, which also stops automatic refining. */
   private closeUndecided() {
-    this.model.setCheckAutoRestart(false);
+    ModelManager.StoveModel.setOnHold(false);
     this.closeView();
     ignoreSecondTap();
   }

@@ -17,7 +17,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { careerTypePage } from "../../Career/careers";
+import { careerTypePage } from "../Career/careers";
 import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;

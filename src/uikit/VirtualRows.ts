@@ -1,0 +1,217 @@
+import type { ListRows } from "./ListRows";
+import type { Size } from "./listLayout";
+import type { UIList } from "./UIList";
+import type { UIObject } from "./UIObject";
+
+/** An item of a virtual list: its size, and the object that shows it, if there is one at the moment. */
+interface Item extends Size {
+  object?: UIObject;
+}
+
+/** Maximum number of times that the list is laid out again, in case rendering an item changes its size each time. */
+const MAX_PASSES = 21;
+
+/** The items of a virtual list. Only the visible ones have an object, which others take over while the list scrolls. */
+export class VirtualRows implements ListRows {
+  readonly isVirtual = true;
+  private items: Item[] = [];
+  private refreshing = false;
+  /** Index of the first item that has an object, and the index after the last one. */
+  private inView: [first: number, end: number] = [0, 0];
+
+  constructor(private readonly list: UIList) {
+    list.removeChildren(true);
+    this.measure();
+  }
+
+  get sample() {
+    return this.items[0] ?? this.list.itemSize();
+  }
+
+  get count() {
+    return this.items.length;
+  }
+
+  setCount(count: number) {
+    const { list } = this;
+    if (list.endFilling()) this.clearView();
+    for (const gone of this.items.splice(count)) if (gone.object) list.returnToPool(gone.object);
+    const size = list.itemSize();
+    while (this.items.length < count) this.items.push({ ...size });
+    list.forgetSelectionFrom(count);
+    this.measure();
+    this.refresh(true);
+  }
+
+  private clearView() {
+    for (const item of this.items) {
+      if (item.object) this.list.returnToPool(item.object);
+      item.object = undefined;
+    }
+  }
+
+  objectOf(index: number) {
+    return this.items[index]?.object ?? null;
+  }
+
+  indexOf(object: UIObject) {
+    for (let index = this.inView[0]; index < this.inView[1]; index++)
+      if (this.items[index]?.object === object) return index;
+    return -1;
+  }
+
+  lengthToFit(count: number) {
+    return this.list.lengthOf(Math.min(count, this.items.length));
+  }
+
+  scrolled() {
+    this.refresh();
+  }
+
+  resized() {
+    this.measure();
+    this.refresh();
+  }
+
+  measure() {
+    const { arrangement, viewWidth, viewHeight, scrollPane } = this.list;
+    arrangement.arrange(this.items, viewWidth, viewHeight);
+    scrollPane?.setContentSize(arrangement.width, arrangement.height);
+  }
+
+  /**
+   * Scrolls to an item. Items get their real size only when they become visible, which can move the item. So it repeats
+   * until the item's position no longer changes.
+   */
+  scrollTo(index: number, animated: boolean, setFirst: boolean) {
+    for (let pass = 0, before = ""; pass < MAX_PASSES; pass++) {
+      const { width, height } = this.items[index]!;
+      const area = { ...this.list.arrangement.place(index), width, height };
+      if (JSON.stringify(area) === before) return;
+      before = JSON.stringify(area);
+      this.list.scrollPane?.scrollToView(area, animated, setFirst);
+    }
+  }
+
+  /** Updates the visible items: all of them if `force` is set, otherwise only new ones. */
+  private refresh(force = false) {
+    const { list } = this;
+    if (this.refreshing || list.isFilling) return;
+    if (!force && this.items.length === 0) return;
+    const isFirst = force && list.numChildren === 0 && this.items.length > 0;
+    if (isFirst && list.isAsyncInit && list.scrollsDown) return this.fillView();
+    this.showView(force);
+    if (!list.scrollsDown) list.asyncInitComplete?.();
+    list.filled();
+  }
+
+  /** Builds the first visible items over several frames. Meanwhile touches don't scroll the list. */
+  private fillView() {
+    const { list } = this;
+    list.isAsyncInitComplete = false;
+    list.scrollPane?.scrollBlockers.add(list);
+    let built = 0;
+    list.fillByFrames(() => {
+      built += list.asyncCellCount;
+      this.refreshing = true;
+      this.showRange(false, built);
+      this.refreshing = false;
+      const [first, end] = this.rangeInView();
+      if (first + built < end) return true;
+      this.showView();
+      return false;
+    });
+  }
+
+  /**
+   * Shows the visible items. Items with an unexpected size may change which items are visible, so it repeats until
+   * nothing changes.
+   */
+  private showView(force = false) {
+    this.refreshing = true;
+    let passes = 0;
+    while (this.showRange(force && passes === 0)) {
+      if (++passes < MAX_PASSES) continue;
+      console.log("UiKit: the list's item sizes keep changing, filling stopped.");
+      break;
+    }
+    this.refreshing = false;
+  }
+
+  /** Assigns objects to the visible items. Returns whether some got another size than expected. */
+  private showRange(force: boolean, maxCount = Number.POSITIVE_INFINITY) {
+    const { list } = this;
+    const [first, end] = this.rangeInView();
+    const last = Math.min(end, first + maxCount);
+    const free: UIObject[] = [];
+    for (let index = this.inView[0]; index < Math.min(this.inView[1], this.items.length); index++) {
+      const item = this.items[index]!;
+      if (!item.object || (index >= first && index < last)) continue;
+      free.push(item.object);
+      item.object = undefined;
+    }
+    this.inView = [first, last];
+    const isAtEnd = !force && !!list.scrollPane?.isAtEnd;
+    let anchor = first;
+    while (anchor < last && !this.items[anchor]!.object) anchor++;
+    let resized = false;
+    for (let index = first; index < last; index++) {
+      const item = this.items[index]!;
+      const url = list.addressOf(index);
+      if (item.object && item.object.resourceURL !== url) {
+        free.push(item.object);
+        item.object = undefined;
+      }
+      const isNew = !item.object;
+      item.object ??= this.takeObject(url, free);
+      if (!item.object) continue;
+      if (isNew || force) list.render(index, item.object);
+      const { width, height } = item.object;
+      if (Math.ceil(width) !== item.width || Math.ceil(height) !== item.height) {
+        item.width = Math.ceil(width);
+        item.height = Math.ceil(height);
+        resized = true;
+      }
+    }
+    for (const object of free) list.returnToPool(object);
+    if (resized) this.arrangeAround(anchor < last ? anchor : first, isAtEnd);
+    for (let index = first; index < last; index++) {
+      const { object } = this.items[index]!;
+      if (!object) continue;
+      const { x, y } = list.arrangement.place(index);
+      object.setPosition(x, y);
+      if (list.getChildAt(index - first) !== object) list.setChildIndex(object, index - first);
+    }
+    return resized;
+  }
+
+  private rangeInView() {
+    const { arrangement, scrollPane, viewWidth, viewHeight } = this.list;
+    const { posX = 0, posY = 0 } = scrollPane ?? {};
+    const [first, end] = arrangement.range(posX, posY, viewWidth, viewHeight);
+    return [first, Math.min(end, this.items.length)] as const;
+  }
+
+  private takeObject(url: string, free: UIObject[]) {
+    const index = free.findIndex((object) => object.resourceURL === url);
+    if (index >= 0) return free.splice(index, 1)[0];
+    return this.list.addItemFromPool(url) ?? undefined;
+  }
+
+  /**
+   * Arranges the items after some have got another size than expected. Keeps the item `anchor`, or the end of the list,
+   * at the same place on the screen.
+   */
+  private arrangeAround(anchor: number, keepsEnd: boolean) {
+    const { arrangement, viewWidth, viewHeight, scrollPane } = this.list;
+    const before = arrangement.place(anchor);
+    const { width: oldWidth, height: oldHeight } = arrangement;
+    arrangement.arrange(this.items, viewWidth, viewHeight);
+    const { width, height } = arrangement;
+    const now = arrangement.place(anchor);
+    const growth = keepsEnd
+      ? { x: width - oldWidth, y: height - oldHeight }
+      : { x: now.x - before.x, y: now.y - before.y };
+    scrollPane?.setContentSize(width, height, growth);
+  }
+}
