@@ -5,16 +5,16 @@ export interface SvgPicture {
   svg(): string;
   width: number;
   height: number;
-  /** Resolution: rendered pixels per unit of the picture. */
+  /** Rendered pixels per unit. */
   scale: number;
-  /** Widths of the borders that don't stretch when the picture is resized (nine-slice): left, top, right, bottom. */
+  /** Widths of the borders that don't stretch (nine-slice). */
   slice?: [left: number, top: number, right: number, bottom: number];
 }
 
-/** A picture's SVG markup, or a function that returns it for a size. */
+/** SVG markup, or a function that returns it for a size. */
 type Drawing = string | ((width: number, height: number) => string);
 
-/** Creates a picture with `scale` pixels per unit. Large or soft pictures need few. */
+/** `scale`: pixels per unit. Large or soft pictures need few. */
 export const pictureWithScale = (
   width: number,
   height: number,
@@ -27,7 +27,7 @@ export const pictureWithScale = (
   scale,
 });
 
-/** A picture with enough pixels to look sharp on a phone. */
+/** With enough pixels to look sharp on a phone. */
 export const sharpPicture = (
   width: number,
   height: number,
@@ -38,7 +38,7 @@ export const sharpPicture = (
   slice,
 });
 
-/** Creates one picture for each key. Their names consist of the prefix and the key, such as "portrait_jianke". */
+/** Names consist of the prefix and the key, such as "portrait_jianke". */
 export const picturesByKey = <Key extends string | number>(
   prefix: string,
   keys: readonly Key[],

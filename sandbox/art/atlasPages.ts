@@ -1,9 +1,8 @@
 import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
 
 /**
- * Number of empty pixels between the pictures of an atlas page. The pictures' positions are multiples of it too. So
- * neighbouring pictures don't mix in the copies of half and quarter size (mipmaps) that the graphics card uses for
- * small pictures.
+ * Empty pixels between pictures, whose positions are multiples of it too. So neighbours don't mix in the copies of half
+ * and quarter size (mipmaps) that the graphics card uses for small pictures.
  */
 const SPACE = 4;
 const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
@@ -14,9 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/**
- * Places things, such as pictures, on as few atlas pages as possible. `size` is the maximum width and height of a page.
- */
+/** Places things on as few atlas pages as possible. `size`: maximum width and height of a page. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

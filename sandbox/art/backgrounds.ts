@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** Background pictures of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
+/** Backgrounds of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene),
   loading: scene(720, 1600, loadingScene),
@@ -35,25 +35,23 @@ export const scenes = {
   logo: scene(500, 392, () => svgDocument(500, 392, logo())),
 };
 
-/** Layers of a battle map from front to back, with their pixels per unit. Distant ones need fewer. */
+/** From front to back, with their pixels per unit. Distant ones need fewer. */
 const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["near", 1.5],
   ["middle", 1.25],
   ["far", 1],
 ];
 
-/** Parts of a battle map that only tall screens show: the ground below it and the sky above it. */
+/** Only visible on tall screens. */
 const groundAndSky = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
 });
 
-/**
- * Number of battle maps. Each mood (colours, plants and buildings) is used twice, the second time with other mountains.
- */
+/** Each mood (colours, plants and buildings) is used twice, the second time with other mountains. */
 export const MAP_COUNT = MOOD_NAMES.length * 2;
 
-/** The layers of all battle maps, by the path under which the client loads them. */
+/** By the path under which the client loads them. */
 export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   Array.from({ length: MAP_COUNT }, (_, map) => {
     const mood = MOOD_NAMES[map % MOOD_NAMES.length];
@@ -71,16 +69,14 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   }).flat(),
 );
 
-/** The number of a dungeon's landscape among the battle maps, for the column `map` of `t_fight`. */
+/** The landscape's number among the battle maps, for the column `map` of `t_fight`. */
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
 const layerOf = (name: DungeonLandscape, layer: LayerName) =>
   paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
-/**
- * The picture files of a dungeon's landscape. The feature whose fights take place there adds them to its own pictures.
- */
+/** The feature whose fights take place there adds these files to its own pictures. */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
   ...Object.fromEntries(
     LAYERS.map(([layer, scale], i) => [
@@ -95,7 +91,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** A dungeon's whole landscape as SVG markup, 1440 x 548, with its sky above y = 0. */
+/** The whole landscape as SVG markup, 1440 x 548, with its sky above y = 0. */
 export const panorama = (name: DungeonLandscape) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()

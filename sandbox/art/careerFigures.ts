@@ -32,18 +32,18 @@ const TASSETS = `
       dot sash 6 24 4 6
       shape metal-15 M32 2L44 24L28 30L22 5Z`;
 
-/** Returns the point at a distance from the centre of the head. Its direction is in degrees clockwise from the top. */
+/** Degrees clockwise from the top; the distance is from the centre of the head. */
 const at = (degrees: number, distance: number) => {
   const turn = (degrees * Math.PI) / 180;
   return `${Math.round(distance * Math.sin(turn))} ${Math.round(-distance * Math.cos(turn))}`;
 };
-/** Repeats a drawing in a fan around the character's head, except below it, where the body is. */
+/** Repeats a drawing in a fan around the head, except below it, where the body is. */
 const fanned = (count: number, drawing: (degrees: number) => string) =>
   times(count, (i) => drawing(-110 + (220 * i) / (count - 1))).join("\n");
 const hoop = (color: string, distance: number) =>
   `rod ${color} 4 M${times(37, (i) => at(10 * i, distance)).join("L")}`;
 
-/** Emblems that characters have behind the head at the last stage of their career. */
+/** Behind the head at the last stage of a career. */
 const EMBLEMS = {
   sun: `${fanned(11, (a) => `shape metal M${at(a - 9, 72)}L${at(a, 104)}L${at(a + 9, 72)}Z`)}
     ${hoop("metal", 72)}`,
@@ -69,8 +69,7 @@ const EMBLEMS = {
 };
 
 /**
- * Equipment of a career's character, by the career's stage: the usual equipment for a `rarity`, something on the back
- * (`behind`), and ornaments (`extra`).
+ * By the career's stage: the usual equipment for a `rarity`, something on the back (`behind`), and ornaments (`extra`).
  */
 const STAGES = [
   { rarity: 1 },
@@ -85,12 +84,12 @@ interface CareerDesign {
   stage: number;
   style: HeadStyle;
   weapon: WeaponKind;
-  /** Colours of the character's robe, sash, metal and hair. */
+  /** Robe, sash, metal and hair. */
   colors: string;
   emblem?: string;
 }
 
-/** Creates stages two to five of a career branch. */
+/** Stages two to five. */
 const branch = (name: string, style: HeadStyle, weapon: WeaponKind, emblem: string, stages: string[]) =>
   stages.map((colors, i): [string, CareerDesign] => [
     `${name}${i + 2}`,
@@ -144,12 +143,9 @@ const CAREER_DESIGNS: Record<string, CareerDesign> = {
 export const CAREER_FIGURES = Object.keys(CAREER_DESIGNS);
 
 const WOMAN = "_nv";
-/**
- * Returns the name of the woman's figure for a career, given the name of the man's. Women who have no career yet look
- * like "nvxia" of heroes.ts.
- */
+/** Women who have no career yet look like "nvxia" of heroes.ts. */
 export const womansFigureName = (name: string) => (name in CAREER_DESIGNS ? name + WOMAN : "nvxia");
-/** Women's hairstyles for the careers whose men's hairstyle leaves no room for long hair. */
+/** For careers whose men's hairstyle leaves no room for long hair. */
 const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
 
 export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);
@@ -163,10 +159,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/**
- * Draws the weapon that a career shows while the player has no weapon skin. Careers of a later stage have a more
- * strongly tinted blade.
- */
+/** Shown while the player has no weapon skin. Later stages have a more strongly tinted blade. */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = CAREER_DESIGNS[name];
   const [, sash, metal] = colors.split(" ");

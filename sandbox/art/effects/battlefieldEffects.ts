@@ -20,26 +20,20 @@ import {
 } from "./effectElements";
 
 /**
- * Timing of a boss's introduction. `INTRODUCTION_SECONDS`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares
- * of the duration: when hero and boss have slid in, and when they begin to slide out.
+ * `ARRIVED` and `LEAVING` are shares of the duration: when hero and boss have slid in, and when they begin to slide
+ * out.
  */
 const INTRODUCTION_SECONDS = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
-/**
- * Returns how far hero and boss are outside the picture during the boss's introduction: from 1 down to 0 when they have
- * arrived, and up to 1 again.
- */
+/** How far hero and boss are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again. */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;
 }
 
-/**
- * Draws one half of the slanted band on which a boss is introduced; `side` is -1 for the hero's half and 1 for the
- * boss's.
- */
+/** One half of the slanted band. `side`: -1 for the hero's, 1 for the boss's. */
 function half(side: number, color: string, streak: string): Light {
   const [far, top, bottom] = [400 * side, 34 + 5 * side, -34 + 5 * side];
   const streaks = [-62, -20, 34, 86].map(
@@ -54,10 +48,7 @@ function half(side: number, color: string, streak: string): Light {
   };
 }
 
-/**
- * Introduces a boss: hero and boss slide in on a band and move slowly towards each other, with sparks where the halves
- * meet.
- */
+/** Hero and boss slide in on a band and move slowly towards each other, with sparks where the halves meet. */
 function bossIntroduction(): Figure {
   const clash = [
     ...splash(COLOR.bronzeLight, 210),
@@ -89,7 +80,7 @@ function bossIntroduction(): Figure {
   return figure;
 }
 
-/** Wind past a running character: thin lines that move from right to left at different times. */
+/** Wind past a running character: lines that move from right to left at different times. */
 const speedLines = (): Light[] =>
   [-190, -128, -84, -30, 18, 66, 104, 146].map((y, i) => {
     const length = 150 + 70 * ((i * 5) % 3);

@@ -1,7 +1,4 @@
-/**
- * The animation of a career change: the old character disappears in light, and the new one appears. The feet are at (0,
- * 0).
- */
+/** The old character disappears in light, and the new one appears. The feet are at (0, 0). */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light } from "./effect";
@@ -21,7 +18,7 @@ import {
 } from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
-/** y of the character's chest, in units from the feet. Negative values are above them. */
+/** Units from the feet; negative values are above them. */
 const CHEST = -150;
 /** Factor for an effect's height that makes it look as if it lay on the ground. */
 const FLAT = 0.24;
@@ -29,7 +26,7 @@ const FLAT = 0.24;
 const backwards = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** Makes lights of an effect stronger and weaker over time. */
+/** Makes lights stronger and weaker over time. */
 const swelling = (lights: Light[], strength: (share: number) => number): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -39,10 +36,7 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
     },
   }));
 
-/**
- * Draws the pillar of light that hides the character during a career change. It rises from the platform under the
- * character into the sky, and its width changes over time.
- */
+/** Hides the character. It rises from the platform into the sky, and its width changes over time. */
 function pillar(width: (share: number) => number): Light {
   const stop = (offset: number, color: string, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
@@ -61,16 +55,13 @@ function pillar(width: (share: number) => number): Light {
   };
 }
 
-/** White light around the character's heart. At its strongest it covers the whole figure. */
+/** White light around the heart. At its strongest it covers the whole figure. */
 const blaze = (strength: (share: number) => number): Light => ({
   drawing: spot("#FFFDF2/100"),
   at: (share) => ({ y: CHEST, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/**
- * First half of a career change: sparks and rings gather on the platform, until a pillar of light covers the old
- * character.
- */
+/** Sparks and rings gather on the platform, until a pillar of light covers the old character. */
 const disappearing = () =>
   effectAnimation(
     2.4,
@@ -83,7 +74,7 @@ const disappearing = () =>
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
   );
 
-/** Second half of a career change: the light bursts, and the new character stands among sparks and petals. */
+/** The light bursts, and the new character stands among sparks and petals. */
 const appearing = () =>
   effectAnimation(
     2.1,
@@ -99,7 +90,6 @@ const appearing = () =>
     swelling(moved(0, -190, twinkle(GOLD, 460, 420, 10)), (share) => Math.min(1, share * 3)),
   );
 
-/** The effect of a new career: its first and second half, and rays that turn behind the new character. */
 export const newCareer = (): Figure =>
   effect({
     fx_up: disappearing(),

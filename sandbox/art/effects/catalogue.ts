@@ -35,7 +35,7 @@ const FIRE = "#FF9A4A";
 const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
-/** Adds an event to an effect's animation: the moment at which the client shows what follows the effect. */
+/** The event is the moment at which the client shows what follows the effect. */
 const withEvent = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
   ...shown,
   events: [{ at, name }],
@@ -72,19 +72,19 @@ const qualities = (
   );
 
 /**
- * Glowing frames around item cells, in the colour of the item's quality. `stayingFrame` loops, in animations named "k"
- * and a number. `comingFrame` plays once when an item appears, in animations named "g" and a number. The number is the
+ * Frames around item cells, in the colour of the item's quality. `stayingFrame` loops, in animations named "k" and a
+ * number. `comingFrame` plays once when an item appears, in animations named "g" and a number. The number is the
  * quality, but in the effect `kuang_texiao` the quality minus 1.
  */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>
   effectAnimation(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
 
-/** Colours of the glow that magic equipment adds around its wearer. */
+/** Glow that magic equipment adds around its wearer. */
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
 function aura(color: string) {
-  // The glow of magic equipment must surround the character, which is about 560 high.
+  // The character is about 560 high.
   const around = [
     ...pulsingGlow(color, 900),
     ...pulsingGlow(color, 620, 760),
@@ -101,7 +101,7 @@ function aura(color: string) {
 }
 
 export const EFFECTS: Record<string, () => Figure> = {
-  // Visual effects for rewards
+  // Rewards
   "Spine/UI/gongxihuode_texiao": () => effect(celebration),
   "Spine/UI/jinji_texiao": () =>
     effect({
@@ -129,7 +129,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/ui/jiesuanOld/efx_jiesuan": () =>
     effect({ wuti_chuxian: effectAnimation(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
 
-  // Effects of progress and upgrades
+  // Progress and upgrades
   "Spine/ui/UpLevel/efx_dengjitisheng": () =>
     effect(
       {
@@ -202,7 +202,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       animation2: withEvent(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
     }),
 
-  // Effects of the home screen
+  // Home screen
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: effectAnimation(0.4, shockwave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
   "Spine/UI/zlts_texiao": () =>
@@ -213,8 +213,8 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // A frame of light around buttons, which may be shown for hours. It doesn't move, so that players notice the moving
-  // glow of a finished task beside it.
+  // Around buttons, perhaps for hours. It doesn't move, so that players notice the moving glow of a finished task
+  // beside it.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
@@ -228,7 +228,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
-  // Sparks for a skill's icon. They circle outside the icon's ring, so that the icon stays visible.
+  // The sparks circle outside the ring of a skill's icon, so that the icon stays visible.
   "Spine/UI/jinengtubiao_texiao": () =>
     effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
@@ -237,7 +237,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   ...BATTLE_EFFECTS,
 };
 
-/** Creates the same animation in the colours of several qualities, named animation, animation2, animation3, … */
+/** The same animation in the colours of several qualities, named animation, animation2, animation3, … */
 const numbered = (count: number, make: (color: string) => EffectAnimation) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),

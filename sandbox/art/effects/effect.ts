@@ -1,7 +1,7 @@
 import type { Bone, Motion, MotionKey } from "../figures/boneAnimation";
 import { type Figure, image } from "../figures/figure";
 
-/** Position and look of an effect's light at one moment. Omitted values have their defaults. */
+/** At one moment. Omitted values have their defaults. */
 export interface LightState {
   x?: number;
   y?: number;
@@ -10,9 +10,7 @@ export interface LightState {
   alpha?: number;
 }
 
-/**
- * A drawing around (0, 0) that an effect animates. `at` returns its state at a share (0 to 1) of the effect's duration.
- */
+/** A drawing around (0, 0). `at` returns its state at a share (0 to 1) of the effect's duration. */
 export interface Light {
   drawing: string;
   at: (share: number) => LightState;
@@ -21,9 +19,9 @@ export interface Light {
 export interface EffectAnimation {
   seconds: number;
   lights: Light[];
-  /** Number of poses per second that are stored of the effect's animation; 20 by default. Fast movements need more. */
+  /** Stored poses per second; 20 by default. Fast movements need more. */
   rate?: number;
-  /** Events that the client gets while the animation plays, each at a share (0 to 1) of its duration. */
+  /** `at`: share (0 to 1) of the duration. */
   events?: { at: number; name: string }[];
 }
 
@@ -32,12 +30,10 @@ export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAn
   lights: lights.flat(),
 });
 
-/** Named positions in an effect at which the client can attach its own objects. They are in front of all lights. */
+/** Where the client can attach its own objects. They are in front of all lights. */
 type Slots = Record<string, [x: number, y: number]>;
 
-/**
- * Combines animations into one effect. Each has lights of its own, which are invisible while another animation plays.
- */
+/** Each animation has lights of its own, which are invisible while another one plays. */
 export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}): Figure {
   const bones: Bone[] = [{ name: "root", x: 0, y: 0, angle: 0 }];
   const parts: Figure["parts"] = [];

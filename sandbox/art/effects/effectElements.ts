@@ -1,6 +1,4 @@
-/**
- * Basic elements of effects. Flashes, rings, bursts, smoke and running lights play once; all others repeat.
- */
+/** Flashes, rings, bursts, smoke and running lights play once; all others repeat. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -9,16 +7,16 @@ import type { Light, LightState } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
-/** Returns a value that rises from 0 to 1 in the middle of an animation, and falls back to 0 at its end. */
+/** From 0 to 1 in the middle, and back to 0 at the end. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
 
-/** Colour of the light around items of a quality. */
+/** Of the light around items of a quality. */
 export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
-/** Limits the lights of an effect to a part of its animation. Before `from` and after `to` they are invisible. */
+/** Before `from` and after `to` the lights are invisible. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -28,7 +26,6 @@ export const during = (from: number, to: number, lights: Light[]): Light[] =>
     },
   }));
 
-/** Shifts the lights of an effect by (x, y). */
 export const moved = (x: number, y: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -38,10 +35,9 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
     },
   }));
 
-/** A soft spot of light, 100 wide. It can be enlarged, because it has no sharp edges. */
+/** 100 wide. It can be enlarged, because it has no sharp edges. */
 export const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
 
-/** Creates a soft light that becomes stronger and weaker. */
 export const pulsingGlow = (color: string, width: number, height = width): Light[] => [
   {
     drawing: spot(color),
@@ -52,7 +48,6 @@ export const pulsingGlow = (color: string, width: number, height = width): Light
   },
 ];
 
-/** Creates a light that flares up and fades. */
 export const flash = (color: string, size: number): Light[] => [
   {
     drawing: spot(color),
@@ -68,7 +63,7 @@ export const circle = (radius: number) => {
   return `M0 ${-radius}C${bend} ${-radius} ${radius} ${-bend} ${radius} 0C${radius} ${bend} ${bend} ${radius} 0 ${radius}C${-bend} ${radius} ${-radius} ${bend} ${-radius} 0C${-radius} ${-bend} ${-bend} ${-radius} 0 ${-radius}Z`;
 };
 
-/** A ring that widens and fades. With a small `flatness` it lies on the ground. */
+/** Widens and fades. With a small `flatness` it lies on the ground. */
 export const shockwave = (color: string, size: number, flatness = 1): Light[] => [
   {
     drawing: draw(`line ${color} 5 ${circle(96)}`),
@@ -79,7 +74,7 @@ export const shockwave = (color: string, size: number, flatness = 1): Light[] =>
   },
 ];
 
-/** A jagged star that marks a hit. */
+/** Marks a hit. */
 export function splash(color: string, size: number): Light[] {
   const jagged = (radius: number) => {
     const tips = times(16, (i) => {
@@ -104,7 +99,6 @@ const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z"
 export const star = (color: string) => draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
 export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
-/** Sparks that fly outwards from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = star(color);
@@ -129,7 +123,7 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
   });
 }
 
-/** Draws stars that appear and disappear in random places. */
+/** Stars that appear and disappear in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = star(color);
@@ -145,7 +139,7 @@ export function twinkle(color: string, width: number, height: number, count = 6,
   });
 }
 
-/** Rising streaks of light that start at different times. */
+/** The streaks start at different times. */
 export function risingStreaks(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
@@ -162,7 +156,7 @@ export function risingStreaks(color: string, width: number, height: number, coun
   });
 }
 
-/** Petals that float down and turn. */
+/** Float down and turn. */
 export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
   const random = seededRandom(seed);
   const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];
@@ -189,9 +183,7 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
   });
 }
 
-/**
- * Rays that fade outwards and turn slowly. They turn by a twelfth of a circle, after which they look the same again.
- */
+/** Fade outwards and turn slowly, by a twelfth of a circle, after which they look the same again. */
 export function rays(color: string, size: number): Light[] {
   const tip = (angle: number) => [Math.cos(angle) * 200, Math.sin(angle) * 200].join(" ");
   const wedges = times(12, (i) => {
@@ -208,7 +200,7 @@ export function rays(color: string, size: number): Light[] {
   ];
 }
 
-/** Draws the glowing outline of a rounded rectangle. */
+/** Of a rounded rectangle. */
 function outline(color: string, width: number, height: number, radius: number) {
   const [x, y, r] = [width / 2, height / 2, radius];
   const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;
@@ -217,7 +209,7 @@ function outline(color: string, width: number, height: number, radius: number) {
   return stroke(color, 16, 0.25) + stroke(color, 9, 0.5) + stroke(mix(color, "#FFFFFF", 0.7), 3, 1);
 }
 
-/** A pulsating frame of light, with two sparkles that run along it. */
+/** Pulsates, and two sparkles run along it. */
 export function glowingFrame(color: string, width: number, height = width): Light[] {
   const glint = draw(`glow #FFFFFF 0 0 20 20\npatch white ${STAR}`);
   const around = (share: number): LightState => {
@@ -237,12 +229,12 @@ export function glowingFrame(color: string, width: number, height = width): Ligh
   ];
 }
 
-/** A steadily glowing outline in the shape of a pill, such as around a button with round ends. */
+/** A steady outline in the shape of a pill, such as around a button with round ends. */
 export const rim = (color: string, width: number, height: number): Light[] => [
   { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
 ];
 
-/** Draws a frame of light that closes in on an item's cell and disappears. */
+/** Closes in on an item's cell and disappears. */
 export const frameFlash = (color: string, width: number, height = width): Light[] => [
   {
     drawing: outline(color, width, height, 16),
@@ -253,7 +245,7 @@ export const frameFlash = (color: string, width: number, height = width): Light[
   },
 ];
 
-/** Draws a soft diagonal reflection that passes over a picture. */
+/** A soft diagonal reflection that passes over a picture. */
 export function gleam(width: number, height: number): Light[] {
   const [reach, lean, top] = [34, 4, height / 2];
   const id = `gleam-${height}`;
@@ -270,7 +262,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** Draws a light that runs along a line. The line then glows for a moment. */
+/** The line glows for a moment afterwards. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(
@@ -291,7 +283,7 @@ export const runningLight = (color: string, length: number, bend = 0): Light[] =
   },
 ];
 
-/** Flames on (0, 0). The outer ones are larger and darker. */
+/** On (0, 0). The outer flames are larger and darker. */
 export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3A", "#FFF0A8"]): Light[] {
   const tongue = (w: number, h: number) =>
     `M${-w} ${-h * 0.22}C${-w} ${-h * 0.5} ${-w * 0.45} ${-h * 0.55} ${-w * 0.5} ${-h * 0.8}C${-w * 0.1} ${-h * 0.72} ${w * 0.02} ${-h * 0.86} 0 ${-h}C${w * 0.5} ${-h * 0.8} ${w * 0.4} ${-h * 0.62} ${w * 0.62} ${-h * 0.74}C${w * 0.7} ${-h * 0.55} ${w} ${-h * 0.45} ${w} ${-h * 0.22}C${w} 0 ${-w} 0 ${-w} ${-h * 0.22}Z`;
@@ -307,7 +299,6 @@ export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3
   }));
 }
 
-/** Puffs of smoke that spread and fade. */
 export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): Light[] {
   const random = seededRandom(seed);
   return times(count, (i) => {

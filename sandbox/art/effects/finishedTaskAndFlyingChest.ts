@@ -12,7 +12,7 @@ const WING = draw(`
   shape #FFFFFF>#D5E2EA M0 0C10 -26 34 -40 62 -38C62 -30 58 -25 53 -22C57 -17 51 -9 44 -8C46 -2 38 4 31 3C29 10 12 12 0 0Z
   line #9FB4C2 2 M14 -8L50 -23M14 -3L41 -9`);
 
-/** Creates the effect of a chest or treasure that flies with two beating wings. */
+/** Something that flies with two beating wings. */
 function winged(name: IconName, light: string) {
   const bob = (share: number) => 5 * Math.sin(FULL_TURN * share);
   const wing = (side: number): Light => ({
@@ -26,7 +26,7 @@ function winged(name: IconName, light: string) {
   });
   const body: Light = { drawing: embedMarkup(76, icon(name, 76)), at: (share) => ({ y: bob(share) }) };
   const lights = [...pulsingGlow(light, 190), wing(-1), wing(1), body, ...twinkle(GOLD, 150, 100, 4)];
-  // The flying chest is drawn with more pixels than other effects, because its pop-up shows it enlarged.
+  // More pixels than other effects have, because the chest's pop-up shows it enlarged.
   return { ...effect({ stand: { seconds: 0.8, rate: 30, lights } }), density: 2 };
 }
 

@@ -20,14 +20,10 @@ import {
 } from "./effectElements";
 
 const FIRE = "#FF9A4A";
-/**
- * A new piece of equipment is surrounded by rays from the quality `RAYS_FROM` on, and by stars from `STARS_FROM` on.
- */
+/** Qualities from which a new piece is surrounded by rays and by stars. */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
-/**
- * Number of item qualities whose light has an animation of its own. All higher qualities share the animation "lv99".
- */
+/** All higher qualities share the animation "lv99". */
 const OWN_ANIMATION_COUNT = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
@@ -38,9 +34,7 @@ const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
     ]),
   );
 
-/**
- * Draws the glowing ball in which a new piece of equipment floats. Its centre is dark, so that the piece stands out.
- */
+/** The glowing ball in which a new piece floats. Its centre is dark, so that the piece stands out. */
 function pearl(quality: number): Light[] {
   const color = QUALITY[quality - 1];
   const deep = quality > OWN_ANIMATION_COUNT ? COLOR.ink : mix(color, "#000000", 0.62);
@@ -52,8 +46,8 @@ function pearl(quality: number): Light[] {
 }
 
 /**
- * Draws the star of light in the furnace's fire. While a piece of equipment is made, the client shows it in the colour
- * of each quality, from the lowest up to that of the piece.
+ * The star of light in the fire. While a piece is made, the client shows it in the colour of each quality, from the
+ * lowest up to that of the piece.
  */
 const bead = (color: string): Light[] =>
   [
@@ -74,7 +68,7 @@ const swelling = (lights: Light[]): Light[] =>
 const hearth = moved(0, -110, pulsingGlow(FIRE, 300, 240));
 
 export const FURNACE_EFFECTS: Record<string, () => Figure> = {
-  // The light around a new piece of equipment: a permanent glow, and a burst when it appears.
+  // Around a new piece: a permanent glow, and a burst when it appears.
   "Spine/UI/ronglu_zhuangbei": () =>
     effect({
       ...levels("", (quality) =>
@@ -104,7 +98,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
         ),
       ),
     ),
-  // The light behind the furnace: the glow of the fire, and the light that rises while an item is made.
+  // Behind the furnace: the glow of the fire, and the light that rises while an item is made.
   "Spine/UI/ronglu_guang": () =>
     effect({
       daiji: effectAnimation(2, hearth),
@@ -120,7 +114,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // The light with which a newly equipped item arrives in its slot.
+  // For a newly equipped item that arrives in its slot.
   "Spine/UI/p7_zhangbei_chuandai": () =>
     effect({
       animation: effectAnimation(

@@ -1,4 +1,3 @@
-/** Animated effects of the home screen. */
 import type { Figure } from "../figures/figure";
 import { embedMarkup } from "../figures/figureNotation";
 import { type IconName, icon } from "../skin/icons";
@@ -14,7 +13,7 @@ const animatedIcon = (name: IconName, size: number, at: (share: number) => Light
 ];
 
 export const HOME_EFFECTS: Record<string, () => Figure> = {
-  // The idle chest with its animations: filled, nearly empty, overflowing.
+  // The idle chest: filled, nearly empty, overflowing.
   "Spine/UI/guajilibao_texiao": () =>
     effect({
       animation: effectAnimation(
@@ -34,8 +33,7 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // The effect when the player reaches a new level. It is short and covers nothing, because new players level up about
-  // twice per chapter.
+  // A new level. Short, and covers nothing, because new players level up about twice per chapter.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({
       animation: effectAnimation(

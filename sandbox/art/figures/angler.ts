@@ -1,7 +1,4 @@
-/**
- * The character who fishes, with a bending rod, a line that follows its tip, and a hook to which the client attaches
- * the fish.
- */
+/** The character who fishes: the rod bends, the line follows its tip, and the client attaches the fish to the hook. */
 import { easeOut, times } from "../effects/effectElements";
 import {
   type Motion,
@@ -16,27 +13,24 @@ import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { PALETTE, type Pair } from "./figureNotation";
 import { EXPRESSION, human } from "./humans";
 
-/** Where the angler's feet and the fishing line's float are on the fishing screen, from its upper left corner. */
+/** On the fishing screen, from its upper left corner. */
 export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
-/** Scale at which the angler is shown: screen units per unit of the drawing. */
+/** Screen units per unit of the drawing. */
 export const ANGLER_SIZE = 1.34;
-/** Number of segments of the fishing rod, each a little thinner than the last, and the length of a segment. */
+/** Each segment of the rod is a little thinner than the last. */
 const SEGMENTS = 18;
 const SEGMENT_LENGTH = 18;
-/**
- * Number of the fishing rod's segments that are wrapped as a grip, and number of segments from one ring to the next.
- */
+/** In segments of the rod: the wrapped grip, and the distance from one ring to the next. */
 const [GRIP, RING_INTERVAL] = [2, 2];
-/** Length at which the fishing line is drawn. In animations it is stretched to the length that is needed. */
+/** Animations stretch the line to the length that is needed. */
 const LINE_LENGTH = 100;
 
-/** Colours of a fishing rod's parts. */
 export interface RodColors {
   wood: string;
   light: string;
   grip: string;
-  /** Colour of the rings around the fishing rod's joints, if it has any. */
+  /** Around the joints, if there are any. */
   ring?: string;
 }
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
@@ -44,9 +38,7 @@ export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4
 const widthOf = (segment: number) => 7.5 - (5 * segment) / SEGMENTS;
 const inRow = (make: (segment: number) => string) => times(SEGMENTS, make).join("");
 
-/**
- * The fishing rod consists of segments. All outlines are drawn before the segments, so that the joints aren't visible.
- */
+/** All outlines are drawn before the segments, so that the joints aren't visible. */
 const rodOf = ({ wood, light, grip, ring }: RodColors) => `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE_LENGTH} 0
@@ -74,17 +66,14 @@ const rodOf = ({ wood, light, grip, ring }: RodColors) => `
     tip: rod${SEGMENTS - 1} 0 ${-SEGMENTS * SEGMENT_LENGTH} 0
     `;
 
-/**
- * Returns the progress of a movement that lasts from `from` to `to`: 0 before it, 1 after it, with a smooth start and
- * end.
- */
+/** 0 before `from`, 1 after `to`, with a smooth start and end. */
 const between = (from: number, to: number, share: number) => {
   const progress = Math.min(1, Math.max(0, (share - from) / (to - from)));
   return progress * progress * (3 - 2 * progress);
 };
 const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
-/** Bends the fishing rod: the segments near its tip turn more than those at the grip. */
+/** Segments near the tip turn more than those at the grip. */
 const bend = (degrees: (share: number) => number) =>
   Object.fromEntries(
     times(SEGMENTS - 1, (i) => {
@@ -93,19 +82,19 @@ const bend = (degrees: (share: number) => number) =>
     }),
   );
 
-/** Returns the fishing hook's position relative to the angler's feet. `tip` is the position of the rod's tip. */
+/** The hook's position relative to the feet, given that of the rod's tip. */
 type HookPath = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;
   hook: HookPath;
-  /** Whether the fishing line's float is under water. */
+  /** Whether the float is under water. */
   isSunk?: boolean;
   /**
    * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples move
    * around it.
    */
   floatsFrom?: number;
-  /** Returns the rotation and size of the fish on the hook. */
+  /** Of the fish on the hook. */
   hangs?: (share: number) => [turn: number, size: number];
 }
 
@@ -127,8 +116,8 @@ const breathing = {
 const once = (motion: Motion): Motion => ({ ...motion, loop: false });
 
 /**
- * Moments of casting the fishing rod, as shares of the animation: the rod has swung back over the shoulder, it has
- * swung forward, and the hook lands on the water.
+ * Shares of the animation: the rod has swung back over the shoulder, it has swung forward, and the hook lands on the
+ * water.
  */
 const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
@@ -181,7 +170,7 @@ const SCENES: Record<string, Scene> = {
     hook: tugging,
     isSunk: true,
   },
-  // The fish on the hook leaves the water and hangs in front of the sun.
+  // The fish leaves the water and hangs in front of the sun.
   shanggou_2: {
     motion: once(
       waveMotion(1.2, {
@@ -198,7 +187,7 @@ const SCENES: Record<string, Scene> = {
       const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
       return [mix(float[0], x + 4 + swing, progress), mix(float[1] + 14, y + 96, progress)];
     },
-    // The fish on the hook comes out of the water head first, then its tail swings up.
+    // It comes out head first, then its tail swings up.
     hangs: (share) => [
       mix(52, 0, between(0, 0.34, share)) - 14 * Math.sin(Math.PI * between(0.3, 0.75, share)),
       mix(0.3, 1, between(0, 0.18, share)),
@@ -208,7 +197,7 @@ const SCENES: Record<string, Scene> = {
 
 const key = (at: number, values: number[]): MotionKey => ({ at, values, ease: "linear" });
 
-/** Connects the fishing line to the tip of the rod, and the hook and the fish to the line. */
+/** Connects the line to the tip of the rod, and the hook and the fish to the line. */
 function withLine(
   { bones }: Figure,
   { motion, hook, hangs = () => [0, 1] }: Scene,
@@ -241,9 +230,7 @@ function withLine(
   };
 }
 
-/**
- * Returns the animation keys that show and hide the fishing line's float, its hook, and the ripples around the float.
- */
+/** Shows and hides the float, the hook, and the ripples around the float. */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));
@@ -254,7 +241,7 @@ function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   };
 }
 
-/** Parts of an ordinary fighter's figure that the angler doesn't need, such as the weapon. */
+/** Parts of an ordinary fighter, such as the weapon. */
 const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
 
 const COLORS = {

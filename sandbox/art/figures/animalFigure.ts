@@ -9,7 +9,7 @@ export interface Animal {
   moves?: Moves;
 }
 
-/** Creates an animal's figure with its shadow. `top` is the y of the top of the animal's head. */
+/** `top`: y of the top of the head. */
 export const animal = (
   { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal,
   width: number,

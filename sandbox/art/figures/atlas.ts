@@ -2,20 +2,17 @@ import { layOnPages } from "../atlasPages";
 import { scaled, svgDocument } from "../svg";
 import type { Image } from "./figure";
 
-/** A drawing that is placed on an atlas page. `density`: rendered pixels per unit of the drawing. */
+/** `density`: rendered pixels per unit of the drawing. */
 export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   name: string;
   density: number;
-  /** Size of the drawing including the empty space around it, which isn't stored on the atlas page. */
+  /** Size including the empty space around the drawing, which isn't stored on the atlas page. */
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
 const PAGE = 4096;
 
-/**
- * Places drawings on one atlas page. Returns the page as SVG markup, and an atlas file that lists the drawings'
- * positions.
- */
+/** Returns the page as SVG markup, and an atlas file that lists the drawings' positions. */
 export function packRegions(pageName: string, regions: Region[]) {
   const sized = regions.map((region) => {
     const { width, height, density } = region;

@@ -1,7 +1,4 @@
-/**
- * Back decorations, such as wings. Each is drawn as its left half, starting at (0, 0); the right half is its mirror
- * image.
- */
+/** Such as wings. Each is drawn as its left half, starting at (0, 0); the right half is its mirror image. */
 
 import { poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
@@ -10,19 +7,18 @@ import { type Colors, readLimbs } from "./figureNotation";
 interface Design {
   colors: Colors;
   half: string;
-  /** Something that hangs behind each half of the back decoration and swings, such as a ribbon. */
+  /** Hangs behind each half and swings, such as a ribbon. */
   trail?: [x: number, y: number, drawing: string];
-  /** The part that joins the left and right half of the back decoration. */
+  /** Joins the halves. */
   middle: string;
-  /** Colour of the light behind the back decoration. */
+  /** Colour of the light behind it. */
   light?: string;
-  /** Degrees by which the back decoration's halves move back and forth while the character stands. */
+  /** Degrees by which the halves move back and forth while the character stands. */
   swing?: number;
 }
 
 /**
- * Returns a function for points along a ray from (0, 0). Its parameters are the distance along the ray, and the
- * distance to its side. 0° points up, 90° left.
+ * A ray from (0, 0): 0° points up, 90° left. The returned function takes the distance along the ray and to its side.
  */
 function ray(degrees: number) {
   const [sin, cos] = [Math.sin, Math.cos].map((of) => of((degrees * Math.PI) / 180));
@@ -33,7 +29,7 @@ function ray(degrees: number) {
 const fanned = (angles: number[], draw: (at: ReturnType<typeof ray>, i: number) => string) =>
   angles.map((angle, i) => draw(ray(angle), i)).join("");
 
-/** A wing with five rounded feathers at its lower edge. */
+/** Five rounded feathers at the lower edge. */
 function feathers(color: string, length: number) {
   const at = (x: number, y: number) => `${Math.round(x * length)} ${Math.round(y * length)}`;
   const tips = [
@@ -233,15 +229,13 @@ const BACKS = {
 export type BackDecorationKind = keyof typeof BACKS;
 export const BACK_DECORATION_KINDS = Object.keys(BACKS) as BackDecorationKind[];
 
-/** Returns the mirror image of a drawing, with the axis at x = 0. */
+/** With the axis at x = 0. */
 const mirrored = (rows: string) =>
   rows
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))
     .replace(/((?:oval|dot|glow) \S+ )(-?[\d.]+)/g, (_, word, x) => word + -x);
 
-/**
- * The movement of a back decoration, whose halves move against each other. While the character runs, both lean back.
- */
+/** The halves move against each other. While the character runs, both lean back. */
 const beat = (seconds: number, swing: number, lean = 0) =>
   waveMotion(seconds, {
     puppet: [lean, 0, wave(0, 2, 0.2)],
@@ -252,7 +246,7 @@ const beat = (seconds: number, swing: number, lean = 0) =>
     halo: [0, 0, 0, wave(1, 0.05), wave(1, 0.05)],
   });
 
-/** The figure of a back decoration. The client attaches its centre to a body's bone "wings", so it moves along. */
+/** The client attaches the centre to a body's bone "wings", so it moves along. */
 export function backDecorationFigure(kind: BackDecorationKind): Figure {
   const { colors, half, trail, middle, light, swing = 6 }: Design = BACKS[kind];
   const side = (name: string, turned: (rows: string) => string, sign: number) => `

@@ -1,16 +1,13 @@
 /**
- * Movements of characters, monsters and animals. A movement consists of parts for many bones; each figure uses those
- * for the bones that it has. The bone "puppet" moves everything except the shadow.
+ * A movement consists of parts for many bones; each figure uses those for the bones that it has. The bone "puppet"
+ * moves everything except the shadow.
  */
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 
-/**
- * Returns a figure's height while it hops: a jump in the first half of the cycle, and a rest on the ground in the
- * second.
- */
+/** A jump in the first half of the cycle, a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
-/** The movement of a runner's leg, which pushes back along the ground and swings forward above it. */
+/** A runner's leg pushes back along the ground and swings forward above it. */
 const stride = (middle: number, phase: number) => [
   wave(0, 46, phase),
   wave(middle, -16, phase),
@@ -19,7 +16,7 @@ const stride = (middle: number, phase: number) => [
 
 const blink = (share: number) => (Math.abs(share - 0.6) < 0.02 ? 0.1 : 1);
 
-/** The movement of flying animals with wide wings, which beat slowly. */
+/** Wide wings that beat slowly. */
 const soar = (seconds: number, swing: number) =>
   waveMotion(seconds, {
     puppet: [0, 0, wave(-8, 5, 0.1)],
@@ -210,7 +207,6 @@ const ATTACK = mapValues(
 
 export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
 
-/** Combines three movements into a figure's animations: standing, running and attacking. */
 export const bodyMotions = ([stand, run, attack]: Moves): Record<string, Motion> => ({
   stand: STAND[stand],
   run: RUN[run],

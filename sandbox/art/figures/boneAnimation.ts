@@ -1,7 +1,7 @@
-/** Animation of bones: keyframe tracks made from waves or key poses, and springs for loose parts. */
+/** Keyframe tracks made from waves or key poses, and springs for loose parts. */
 import { bezierAt, type Pair, split } from "./figureNotation";
 
-/** Easing curves, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
+/** The inner control points of a Bézier curve from (0, 0) to (1, 1). */
 export const EASING = {
   linear: [0, 0, 1, 1],
   both: [0.4, 0, 0.6, 1],
@@ -10,17 +10,14 @@ export const EASING = {
 };
 export type Ease = keyof typeof EASING;
 
-/** A keyframe: values at a moment, and the easing up to the next keyframe. */
+/** `ease` leads to the next keyframe. */
 export interface MotionKey {
   at: number;
   values: number[];
   ease: Ease;
 }
 
-/**
- * The movement of one bone as keyframes. They are relative to its rest pose: rotation and position are added, scale is
- * multiplied.
- */
+/** Relative to the bone's rest pose: rotation and position are added, scale is multiplied. */
 export interface BoneTrack {
   rotate?: MotionKey[];
   translate?: MotionKey[];
@@ -39,19 +36,15 @@ export interface Motion {
   duration: number;
   loop: boolean;
   tracks: Record<string, BoneTrack>;
-  /** Opacity of each of the figure's slots during the animation. */
+  /** Opacity by slot. */
   alphas: Record<string, MotionKey[]>;
   events: { at: number; name: string }[];
 }
 
-/**
- * Values of a bone in a pose, in this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. If
- * `Value` is a function, the values change over time.
- */
+/** In this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. Functions change over time. */
 type BoneValues<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
-/** Returns a copy of an object in which a function was applied to each value. */
 export const mapValues = <Name extends string, From, To>(
   object: Record<Name, From>,
   change: (value: From) => To,
@@ -73,7 +66,7 @@ function eased(ease: Ease, share: number) {
   return bezierAt([0, y1, y2, 1], low);
 }
 
-/** Returns the interpolated values of an animation track at a moment, or `rest` if there is no track. */
+/** Interpolated; `rest` if there is no track. */
 function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
@@ -85,13 +78,13 @@ function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
 
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
-/** Converts a point from a bone's own coordinates to those of the whole figure, with the bone's matrix. */
+/** From the bone's own coordinates to those of the whole figure. */
 export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,
 ];
 
-/** Position, rotation and scale of a bone at a moment of an animation, as an SVG matrix. */
+/** Position, rotation and scale of a bone as an SVG matrix. */
 export function matrix(
   bones: Bone[],
   name: string | undefined,
@@ -139,14 +132,13 @@ function tracksOf(poses: Pose[]) {
 }
 
 /**
- * Returns a value that oscillates around `middle` during an animation. `beats`: number of cycles. `phase`: where the
- * first cycle starts, as a fraction of a cycle.
+ * Oscillates around `middle`. `beats`: number of cycles. `phase`: where the first one starts, as a fraction of a cycle.
  */
 export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
 
-/** Creates a looping animation in which the bones move back and forth in waves. */
+/** A loop in which the bones move back and forth. */
 export function waveMotion(duration: number, waves: Record<string, BoneValues<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({
@@ -159,12 +151,12 @@ export function waveMotion(duration: number, waves: Record<string, BoneValues<nu
   return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
 }
 
-/** A figure's slots that are only visible in the poses that name them, such as the light trail of a blow. */
+/** Slots that are only visible in the poses that name them, such as the light trail of a blow. */
 export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
- * A movement that begins and ends at rest. Each row is a key pose: its time, the easing to the next one ("blow" marks
- * the moment of the hit), and the position of each bone. The last row only gives the time of the end.
+ * Begins and ends at rest. Each row is a key pose: its time, the easing to the next one ("blow" marks the moment of the
+ * hit), and the position of each bone. The last row only gives the time of the end.
  */
 export function poseMotion(rows: string): Motion {
   const poses = split(rows, /\n\s*(?=\d)/).map((row) => {
@@ -185,10 +177,7 @@ export function poseMotion(rows: string): Motion {
   };
 }
 
-/**
- * Shows a figure's slot, such as the light trail of a blow, only from the first to the last pose that names it. It
- * fades in and out.
- */
+/** Fades the slot in and out, from the first to the last pose that names it. */
 function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];
@@ -196,7 +185,7 @@ function flash(poses: Pose[], slot: string): MotionKey[] {
   return [shown(from - 0.03, 0), shown(from, 1), shown(to - 0.06, 1), shown(to, 0)];
 }
 
-/** Loose parts of figures, such as hair, cloth and tails. Each has the vector from its joint to its end. */
+/** The vector from the joint of a loose part to its end. */
 const LOOSE: Record<string, Pair> = {
   hair: [-40, 50],
   scarf: [-80, 4],
@@ -208,10 +197,7 @@ const LOOSE: Record<string, Pair> = {
   ears: [0, -30],
 };
 
-/**
- * Returns the keyframes for a figure's bones in an animation. Loose parts, such as hair, follow the body like pendulums
- * on springs.
- */
+/** Loose parts follow the body like pendulums on springs. */
 export function tracksWithSprings(
   bones: Bone[],
   { duration, loop, tracks }: Motion,
@@ -239,7 +225,7 @@ export function tracksWithSprings(
   return Object.fromEntries(own.filter(([, track]) => track));
 }
 
-/** Returns the angle in degrees between two points, as seen from a third one. */
+/** Degrees between two points, as seen from a third one. */
 function angleAt([x, y]: Pair, from: Pair, to: Pair) {
   const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
   return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;

@@ -2,7 +2,7 @@ import { flipped, scaled } from "../svg";
 import { figureMarkup, unarmed } from "./figure";
 import { hero } from "./humans";
 
-/** A person without a weapon who stands in a landscape. By default the person looks to the left. */
+/** An unarmed person in a landscape. */
 export function bystander(
   look: Parameters<typeof hero>[0],
   x: number,

@@ -10,7 +10,7 @@ import {
 } from "./boneAnimation";
 import { bounds, type Limb, type Pair } from "./figureNotation";
 
-/** A picture of one part of a figure. `x` and `y`: offset of its upper left corner from the joint. */
+/** `x` and `y`: offset of the upper left corner from the joint. */
 export interface Image {
   x: number;
   y: number;
@@ -20,36 +20,33 @@ export interface Image {
 }
 
 export interface Part {
-  /** Name of the figure's slot for this part. The bone that carries it has the same name. */
+  /** The bone that carries the part has the same name. */
   slot: string;
-  /** Picture of this part of the figure. Undefined for slots to which the client attaches its own objects. */
+  /** Undefined for slots to which the client attaches its own objects. */
   image?: Image;
-  /** Opacity of the part while the figure is at rest. Parts with 0 are only visible in some animations. */
+  /** While the figure is at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
 }
 
 /** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
 export interface Figure {
-  /** The bones of the figure's skeleton. Parents come before their children. */
+  /** Parents come before their children. */
   bones: Bone[];
-  /** The parts of which the figure consists, in drawing order from back to front. */
+  /** From back to front. */
   parts: Part[];
-  /** Other pictures for the figure's parts, by the name of the skin and of the slot. */
+  /** Other pictures for the parts, by the name of the skin and of the slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
-  /** Scale at which the client gets the figure: client units per unit of the drawing. */
+  /** Client units per unit of the drawing. */
   scale: number;
-  /** Resolution of the figure's pictures: rendered pixels per client unit. */
+  /** Rendered pixels per client unit. */
   density: number;
 }
 
-/**
- * Scale at which characters are drawn. It is larger than shown, because the client scales them down: heroes in
- * battle, for example, to 0.35.
- */
+/** Larger than shown, because the client scales characters down: heroes in battle, for example, to 0.35. */
 export const PUPPET_SCALE = 2.4;
 
-/** Creates a character from its limbs. The feet are at (0, 0). */
+/** The feet are at (0, 0). */
 export function figure(
   limbs: Limb[],
   motions: Record<string, Motion>,
@@ -63,8 +60,7 @@ export function figure(
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
   const own = (motion: Motion): Motion => ({
     ...motion,
-    // Computes the movements only when they are read, because simulating the springs is slow, and still pictures don't
-    // need them.
+    // Computed only when read, because simulating the springs is slow, and still pictures don't need them.
     get tracks() {
       return tracksWithSprings(bones, motion);
     },
@@ -86,7 +82,7 @@ export function figure(
   };
 }
 
-/** Converts a figure's limbs into bones, parents first, with positions relative to the parent. */
+/** Parents first, with positions relative to the parent. */
 function skeleton(limbs: Limb[]): Bone[] {
   const find = (name: string) => limbs.find((limb) => limb.name === name);
   const depth = ({ parent }: Limb): number => {
@@ -104,23 +100,20 @@ function skeleton(limbs: Limb[]): Bone[] {
   return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
 }
 
-/**
- * Converts the drawing of a figure's part into a picture. The picture's position is relative to the joint, which is at
- * `[originX, originY]` in the drawing.
- */
+/** The picture's position is relative to the joint, which is at `[originX, originY]` in the drawing. */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
   const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
-/** The visible parts of a figure at rest, without shadow and halo. */
+/** At rest, without shadow and halo. */
 const bodyOf = ({ parts }: Figure) =>
   parts.flatMap(({ slot, image, alpha }) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** Draws a figure as it looks at a moment of an animation, as SVG markup with its feet at (0, 0). */
+/** SVG markup with the feet at (0, 0). */
 export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
@@ -138,7 +131,7 @@ export const unarmed = (figure: Figure): Figure => ({
   parts: figure.parts.filter(({ slot }) => slot !== "wuqi"),
 });
 
-/** Returns the rectangle that encloses a figure at rest. */
+/** At rest. */
 export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
     const transform = matrix(figure.bones, slot, {}, 0);

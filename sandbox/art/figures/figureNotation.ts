@@ -7,7 +7,7 @@ import { COLOR, mix, verticalGradient } from "../svg";
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];
 
-/** Colours by name that the drawings of all figures can use. Each figure adds its own. */
+/** Each figure adds its own. */
 export const PALETTE = {
   ink: INK,
   white: "#FFFFFF",
@@ -23,8 +23,8 @@ export const PALETTE = {
 export type Colors = Record<string, string>;
 
 const path = (d: string, attributes: string) => `<path d="${d}" ${attributes}/>`;
-// Draws a filled shape. Uses `fill-opacity`, because `opacity` makes the renderer create a layer, and it fails on
-// layers that lie outside of the picture.
+// Not `opacity`: it makes the renderer create a layer, and the renderer fails on layers that lie outside of the
+// picture.
 const filled = (color: string, d: string, opacity = 1) =>
   path(d, `fill="${color}" fill-opacity="${opacity}"`);
 const stroked = (color: string, width: number, d: string, opacity = 1) =>
@@ -33,7 +33,7 @@ const stroked = (color: string, width: number, d: string, opacity = 1) =>
     `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" stroke-opacity="${opacity}"`,
   );
 
-/** Turns a plain colour into a gradient, as if light fell on it from above. Gradients stay unchanged. */
+/** A gradient, as if light fell from above. Colours that are gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
@@ -43,7 +43,7 @@ const edged = (color: string, d: string, opacity = 1) =>
     `fill="${lit(color)}" fill-opacity="${opacity}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`,
   );
 
-/** Draws a shape that looks three-dimensional: lit from the upper left, darker at the lower right. */
+/** Looks three-dimensional: lit from the upper left, darker at the lower right. */
 function solid(color: string, d: string) {
   const id = `solid${d.replace(/\W/g, "-")}`;
   const rim = (edge: string, opacity: number, width: number, shift: number) =>
@@ -56,14 +56,11 @@ function solid(color: string, d: string) {
   ].join("");
 }
 
-/**
- * The commands with which figures are drawn. Each function gets a colour, the rest of the command's row, and the
- * colour's opacity.
- */
+/** By the first word of a row. `rest` is what follows the colour. */
 const COMMANDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** Draws a shining bead or stone. `rest` contains x, y and radius. */
+  /** A shining bead or stone: x, y and radius. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>
@@ -78,7 +75,7 @@ const COMMANDS: Record<string, (color: string, rest: string, opacity: number) =>
   oval: (color, rest, opacity) => edged(color, oval(...measures(rest)), opacity),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
   line: (color, rest, opacity) => stroked(color, ...widthAndPath(rest), opacity),
-  /** Draws a line with a dark outline. */
+  /** Has a dark outline. */
   rod(color, rest) {
     const [width, d] = widthAndPath(rest);
     return stroked(INK, width + 5, d) + stroked(color, width, d);
@@ -90,7 +87,7 @@ const COMMANDS: Record<string, (color: string, rest: string, opacity: number) =>
       filled(fill, oval(x + right * size, y + down * size, rx * size, ry * size));
     return dot(color, 0, 0, 5.6, 9) + dot("#FFFFFF", -1.6, -4, 2.6) + dot("#FFFFFF", 2, 4, 1.4);
   },
-  /** Draws a light that fades outwards. */
+  /** Fades outwards. */
   glow(color, rest, opacity) {
     const id = `glow-${color.slice(1)}`;
     const stop = (share: number, strength: number) =>
@@ -104,7 +101,6 @@ const numbers = (text: string) => text.trim().split(/\s+/).map(Number);
 const measures = (text: string) => numbers(text) as [x: number, y: number, rx: number, ry?: number];
 const widthAndPath = (rest: string): [number, string] => [Number.parseFloat(rest), rest.replace(/^\S+ /, "")];
 
-/** Returns an SVG path for the outline of an ellipse. */
 function oval(x: number, y: number, rx: number, ry = rx) {
   const [left, top, right, bottom, a, b] = [x - rx, y - ry, x + rx, y + ry, rx * 0.55, ry * 0.55];
   return [
@@ -135,14 +131,14 @@ export function draw(rows: string, colors: Colors = {}) {
 
 export const split = (text: string, separator: RegExp) => text.trim().split(separator);
 
-/** A part of a figure, and the joint around which it turns. */
+/** A part of a figure; `x` and `y` are the joint around which it turns. */
 export interface Limb {
   name: string;
   parent: string;
   x: number;
   y: number;
   angle: number;
-  /** Position of the limb's joint within its drawing. */
+  /** Position of the joint within the drawing. */
   origin: Pair;
   drawing: string;
 }
@@ -161,7 +157,7 @@ export function readLimbs(notation: string, colors?: Colors): Limb[] {
   });
 }
 
-/** Returns the value at `share` (0 to 1) of a one-dimensional Bézier curve, given by its control values. */
+/** A one-dimensional Bézier curve, given by its control values, at `share` (0 to 1). */
 export function bezierAt(corners: number[], share: number) {
   const values = corners.slice();
   for (let last = values.length - 1; last > 0; last--)
@@ -169,7 +165,7 @@ export function bezierAt(corners: number[], share: number) {
   return values[0];
 }
 
-/** Returns points along an SVG path, close enough together to measure its size. */
+/** Points along an SVG path, close enough together to measure its size. */
 function points(d: string) {
   const found: number[][] = [];
   for (const [, command, list] of d.matchAll(/([MLQC])([^A-Z]+)/g)) {
@@ -184,13 +180,11 @@ function points(d: string) {
   return found;
 }
 
-/**
- * Embeds other SVG markup, such as an icon, centred on (0, 0). Its size must be given, because it can't be measured.
- */
+/** Centred on (0, 0). The size must be given, because other SVG markup, such as an icon, can't be measured. */
 export const embedMarkup = (size: number, markup: string) =>
   `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
 
-/** Returns the rectangle that encloses a drawing and its outlines, in whole units. */
+/** The rectangle that encloses a drawing and its outlines, in whole units. */
 export function bounds(drawing: string) {
   const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
   if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };

@@ -10,17 +10,11 @@ import { POTS } from "./furnaceBodies";
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 
-/**
- * Scale at which the client shows the furnace. It is below 1, because this drawing is larger than the furnace's place
- * on the home screen.
- */
+/** Below 1, because the drawing is larger than the furnace's place on the home screen. */
 const SIZE = 0.82;
-/** y at which a new piece of equipment floats above the furnace's feet, in units of the drawing. */
+/** Where a new piece floats, in units of the drawing from the furnace's feet. */
 const PIECE_Y = -226;
-/**
- * Height above the furnace's feet at which a new piece of equipment floats, in client units. The light effects are
- * placed there.
- */
+/** The same in client units, upwards. The light effects are placed there. */
 export const PIECE_HEIGHT = -PIECE_Y * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `
@@ -30,8 +24,8 @@ const tongue = (color: string, width: number, height: number) => `
         C${width * 0.7} ${-150 - height * 0.5} ${width} ${-150 - height * 0.4} ${width} -158C${width} -144 ${-width} -144 ${-width} -158Z`;
 
 /**
- * Parts of a furnace. The client attaches the new piece of equipment to "zhuangbei", the star of light that shows its
- * quality to "pz", and the level button to "dj".
+ * The client attaches the new piece to "zhuangbei", the star of light that shows its quality to "pz", and the level
+ * button to "dj".
  */
 function limbsOf(kind: FurnaceKind) {
   const { colors, fire, mouth, feet, body } = POTS[kind];
@@ -52,7 +46,7 @@ function limbsOf(kind: FurnaceKind) {
   );
 }
 
-/** The furnace's movement while its fire flickers. `heat` is the strength of the fire. */
+/** `heat`: strength of the fire. */
 function burn(seconds: number, heat: number) {
   const flame = (beats: number) => [
     wave(0, 3, 0, beats),
@@ -72,10 +66,7 @@ function burn(seconds: number, heat: number) {
 const flames = (turn: number, width: number, height: number) =>
   [1, 2, 3].map((i) => `flame_${i} ${i % 2 ? turn : -turn} 0 0 ${width} ${height + 0.04 * i}`).join(" | ");
 
-/**
- * The furnace's movement while it makes a piece of equipment: the fire rises and the furnace shakes, then the fire
- * sinks for a moment, and the piece flies out.
- */
+/** The fire rises and the furnace shakes, then the fire sinks for a moment, and the piece flies out. */
 function forge(force: number) {
   const pop = popAt(force);
   const rattling = rattleTimes(force).map((at, i) => {
@@ -94,14 +85,11 @@ function forge(force: number) {
     ${pop + settlingTime(force)} end`);
 }
 
-/** Reverses the furnace's sparks, so that they fly inwards. */
+/** Makes sparks fly inwards. */
 const gathering = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/**
- * Additional effect when the furnace makes a rare piece of equipment: light gathers before the piece appears, and
- * bursts when it does.
- */
+/** For rare pieces: light gathers before the piece appears, and bursts when it does. */
 function flourish(force: number) {
   const seconds = popAt(force) + settlingTime(force);
   const pop = popAt(force) / seconds;
@@ -117,7 +105,7 @@ function flourish(force: number) {
   return { seconds, lights: moved(0, PIECE_Y, lights) };
 }
 
-/** The furnace without animations, for pictures of it. */
+/** For still pictures. */
 export const furnaceAtRest = (kind: FurnaceKind) => figure(limbsOf(kind), {});
 
 export function furnace(kind: FurnaceKind): Figure {
@@ -147,8 +135,8 @@ export function furnace(kind: FurnaceKind): Figure {
 }
 
 /**
- * Hides everything of a furnace except a shimmer of its fire. The client draws one kind of furnace twice, the second
- * time in this way, so that its fire looks stronger.
+ * A shimmer of the fire. The client draws one kind of furnace twice, the second time in this way, so that its fire
+ * looks stronger.
  */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,

@@ -1,4 +1,4 @@
-/** Skills of assisting heroes: each dashes across the field as a glowing silhouette and disappears. */
+/** Each assisting hero dashes across the field as a glowing silhouette and disappears. */
 import { HEROES } from "../../heroes";
 import type { Light } from "../effect";
 import { flash, shockwave, sparks } from "../effectElements";

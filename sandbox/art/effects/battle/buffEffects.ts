@@ -1,4 +1,3 @@
-/** Effects shown on a fighter while a buff lasts. */
 import { draw } from "../../figures/figureNotation";
 import type { EffectAnimation } from "../effect";
 import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../effectElements";
@@ -7,16 +6,13 @@ import { whirl } from "./lowQualitySkills";
 import { bolt, GHOST_FIRE, glassBall, glowingIcon, HUE, leaf, puff, seal, shard, star } from "./shapes";
 
 export interface BuffEffect {
-  /** The part of the fighter's body on which the point (0, 0) of the buff's effect lies. */
+  /** Where the point (0, 0) of the effect lies. */
   on: "chest" | "head" | "feet";
   show: EffectAnimation;
   behind?: boolean;
 }
 
-/**
- * Creates the effect of a buff that shows a small icon beside the fighter's head. Each icon has its own position,
- * because several buffs may be active.
- */
+/** A small icon beside the head. Each has its own position, because several buffs may be active. */
 const sign = (name: string, color: string, x: number): BuffEffect => ({
   on: "head",
   show: loop(1.2, put(bobbing(glowingIcon(name, 30, color), 3), { x, y: 24 })),

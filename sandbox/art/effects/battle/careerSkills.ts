@@ -19,7 +19,7 @@ import {
 import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
 import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
-/** Draws a blade that swings down onto (0, 0) from the left; with a negative `direction` it swings up. */
+/** A blade that swings down onto (0, 0) from the left; with a negative `direction` it swings up. */
 export const swing = (color: string, radius: number, thickness = radius * 0.26, direction = 1) =>
   moving(
     crescent(color, radius, thickness, 125),
@@ -28,7 +28,7 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
     [1, { turn: -4 * direction, alpha: 0 }],
   );
 
-/** Draws the line of light that a straight cut leaves: it opens and closes. */
+/** The line of light that a straight cut leaves: it opens and closes. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
   put(
     moving(
@@ -42,7 +42,7 @@ export const cut = (color: string, length: number, degrees: number, width = leng
     },
   );
 
-/** Draws a fist that hits (0, 0). */
+/** A fist that hits (0, 0). */
 const punch = (color: string, size: number): Light[] =>
   moving(
     [
@@ -58,7 +58,7 @@ const punch = (color: string, size: number): Light[] =>
 const MOON = draw(`glow #EBCBFF/70 0 0 150 150
   patch #FFFBE6>#D9B8FF M40 -104C-50 -130 -124 -60 -108 20C-96 90 -10 130 60 92C-10 96 -62 56 -66 -4C-68 -56 -24 -100 40 -104Z`);
 
-/** A large sabre with its grip at (0, 0) and the edge below. */
+/** Its grip is at (0, 0), the edge below. */
 const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   rod #84201A 14 M-24 0L44 0
   shape #FFFFFF>#F8A080 M50 -18L200 -24L214 -36L226 -28Q280 -34 322 -56C312 10 260 46 200 42L50 18Z
@@ -66,8 +66,8 @@ const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   oval bronze 48 0 9 32`);
 
 /**
- * Properties that all melee normal attacks share. Each hit is a projectile, a flash that starts at its target:
- * without one, counter-attacks and the second hit of a double attack would deal no damage.
+ * Each hit is a projectile, a flash that starts at its target: without one, counter-attacks and the second hit of a
+ * double attack would deal no damage.
  */
 const closeQuarters = {
   place: "body",
@@ -78,7 +78,7 @@ const closeQuarters = {
 } as const;
 
 export const CAREER_SKILLS = {
-  // The sword's skill has no arc of light, because the figure of a hero with a sword already draws one when it attacks.
+  // No arc of light: the figure of a hero with a sword already draws one when it attacks.
   sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,

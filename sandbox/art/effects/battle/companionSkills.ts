@@ -22,7 +22,7 @@ import * as shapes from "./shapes";
 import { comet, feather, glowingFigure, glowingIcon, HUE, shard } from "./shapes";
 import { impact, impactAbove, quake, risingIcon, type SkillEffect } from "./skillEffect";
 
-/** Creates a mount's skill, in which a glowing copy of the mount charges through the enemies. */
+/** A glowing copy of the mount charges through the enemies. */
 const charge = (kind: MountKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.4],

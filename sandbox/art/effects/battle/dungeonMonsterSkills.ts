@@ -43,7 +43,7 @@ const dropping = (fallingObject: Light[]) =>
     [1, { alpha: 0 }],
   );
 
-/** Creates a monster's attack in which something heavy falls onto the target and shakes the ground. */
+/** Something heavy falls onto the target and shakes the ground. */
 const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -53,7 +53,7 @@ const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect
   voice,
 });
 
-/** Creates a monster's attack in which two showers of small objects fall onto the target. */
+/** Two showers of small objects fall onto the target. */
 const shower = (drawing: string, color: string, voice: SkillEffect["voice"], spin?: number): SkillEffect => ({
   place: "spot",
   blows: beats(2, 0.25, 0.35),

@@ -5,10 +5,10 @@ import { during, easeOut, FULL_TURN, swell, times } from "../effectElements";
 
 const RATE = 30;
 
-/** Some lights of an effect: when they appear and how long they last, in seconds. */
+/** Lights, with when they appear and how long they last, in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
-/** An effect's animation that plays once and leaves nothing behind. */
+/** Plays once and leaves nothing behind. */
 export function playOnce(...cues: Cue[]): EffectAnimation {
   const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
   const lights = cues.flatMap(([start, length, ...all]) =>
@@ -17,7 +17,7 @@ export function playOnce(...cues: Cue[]): EffectAnimation {
   return { seconds, lights, rate: RATE };
 }
 
-/** Creates an effect's animation that repeats seamlessly. */
+/** Repeats seamlessly. */
 export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
   seconds,
   lights: lights.flat(),
@@ -26,22 +26,20 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** Returns the times of `count` hits at even intervals, in seconds. */
+/** Seconds of `count` hits at even intervals. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
   even: (share: number) => share,
-  /** Easing that accelerates, like a falling object. */
   fall: (share: number) => share * share,
-  /** Easing that slows down, like a thrown object. */
   settle: easeOut,
-  /** Easing that overshoots the end slightly and returns. */
+  /** Overshoots slightly and returns. */
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
 /**
- * A pose of an animated drawing: the time at which it is reached (as a share of the animation's duration), its position
- * and look, and the easing of the movement towards it. Omitted values stay as they were.
+ * When the pose is reached (as a share of the animation's duration), the pose, and the easing towards it. Omitted
+ * values stay as they were.
  */
 type Keyframe = [share: number, moment: LightState, ease?: keyof typeof EASES];
 type Path = Light["at"];
@@ -49,7 +47,7 @@ type Path = Light["at"];
 const scaleOf = ({ scale = 1 }: LightState): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** Returns the movement of a light in a battle effect, from each of these poses to the next. */
+/** Moves from each pose to the next. */
 function glide(keyframes: Keyframe[]): Path {
   let last: LightState = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = keyframes.map(([share, state, ease = "even"]) => {
@@ -68,12 +66,11 @@ function glide(keyframes: Keyframe[]): Path {
   };
 }
 
-/** Lights of a battle effect, or a drawing that doesn't move. */
+/** A drawing doesn't move. */
 type LightsOrDrawing = Light[] | string;
 const lightsOf = (content: LightsOrDrawing): Light[] =>
   typeof content === "string" ? [{ drawing: content, at: () => ({}) }] : content;
 
-/** Moves a battle effect's lights, or a drawing, along a path. */
 export const alongPath = (content: LightsOrDrawing, path: Path): Light[] =>
   lightsOf(content).map(({ drawing, at }) => ({
     drawing,
@@ -92,18 +89,16 @@ export const alongPath = (content: LightsOrDrawing, path: Path): Light[] =>
     },
   }));
 
-/** Moves a battle effect's lights, or a drawing, from one pose to the next. */
 export const moving = (content: LightsOrDrawing, ...keyframes: Keyframe[]) =>
   alongPath(content, glide(keyframes));
 
-/** Shows a battle effect's lights, or a drawing, in one fixed pose. */
+/** Shows lights or a drawing in one fixed pose. */
 export const put = (content: LightsOrDrawing, state: LightState = {}) => alongPath(content, () => state);
 
-/** Makes a battle effect's lights, or a drawing, fade in at the beginning and out at the end. */
 export const fading = (content: LightsOrDrawing, edge = 0.2) =>
   moving(content, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
-/** Makes a battle effect's lights, or a drawing, pop up, stay, and grow while they fade. */
+/** Pops up, stays, and grows while it fades. */
 export const appearing = (content: LightsOrDrawing) =>
   moving(
     content,
@@ -113,7 +108,7 @@ export const appearing = (content: LightsOrDrawing) =>
     [1, { scale: 1.3, alpha: 0 }],
   );
 
-/** Makes a battle effect's lights, or a drawing, shoot up from the ground, stay, and sink back. */
+/** Shoots up from the ground, stays, and sinks back. */
 export const sprouting = (content: LightsOrDrawing) =>
   moving(
     content,
@@ -123,7 +118,7 @@ export const sprouting = (content: LightsOrDrawing) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** Repeats the looping animation of an effect several times within the effect's duration. */
+/** Repeats a looping animation within the effect's duration. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
@@ -134,8 +129,8 @@ export const bobbing = (content: LightsOrDrawing, height: number, rounds = 1) =>
   alongPath(content, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
 /**
- * Makes a battle effect's lights, or a drawing, shrink and grow vertically, like beating wings or flickering flames.
- * `depth` is the share of the height by which they shrink.
+ * Shrinks and grows vertically, like beating wings or flickering flames. `depth`: the share of the height by which it
+ * shrinks.
  */
 export const beating = (content: LightsOrDrawing, depth: number, rounds = 1) =>
   alongPath(content, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
@@ -143,19 +138,17 @@ export const beating = (content: LightsOrDrawing, depth: number, rounds = 1) =>
 interface ExplosionOptions {
   count?: number;
   reach?: number;
-  /** Direction and width in degrees of the fan in which the pieces of an explosion fly; -90 is up. */
+  /** Direction and width in degrees of the fan in which the pieces fly; -90 is up. */
   towards?: number;
   fan?: number;
-  /** How many units the flying pieces of an explosion have sunk at the end. */
+  /** Units that the pieces have sunk at the end. */
   sink?: number;
-  /**
-   * By how many degrees an explosion's pieces rotate. By default they don't, but point in their direction of flight.
-   */
+  /** Degrees by which the pieces rotate. By default they point in their direction of flight. */
   spin?: number;
   seed?: number;
 }
 
-/** Copies of a drawing that fly apart, as in an explosion. */
+/** Copies of a drawing that fly apart. */
 export function explode(
   drawing: string,
   { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: ExplosionOptions = {},
@@ -204,7 +197,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Each copy of the drawing floats up and fades out, then starts again at the bottom.
+        // Each copy fades out at the top, then starts again at the bottom.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },
@@ -212,6 +205,6 @@ export function drift(drawing: string, count: number, width: number, height: num
   });
 }
 
-/** Returns positions for copies of a drawing, spread over a width in an irregular order. */
+/** Positions spread over a width in an irregular order. */
 export const spread = (count: number, width: number) =>
   times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

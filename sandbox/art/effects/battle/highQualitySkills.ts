@@ -1,4 +1,4 @@
-/** Effects of high-quality skills. They last longer, and most cover the whole field. */
+/** These effects last longer than others, and most cover the whole field. */
 import { draw } from "../../figures/figureNotation";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
@@ -98,7 +98,7 @@ const MOUNTAIN = draw(`shape #5C9490 M-130 0C-128 -80 -112 -150 -84 -150C-60 -15
   shape #F1C232 M-24 -196L24 -196L24 -70L0 -84L-24 -70Z
   line red 5 M-12 -178L12 -178M0 -186L0 -150M-12 -160L12 -146L-12 -132L12 -118M0 -112L0 -98`);
 
-/** Draws a dragon that moves through the air in waves. Each segment of its body follows the head with a delay. */
+/** Moves through the air in waves. Each segment of the body follows the head with a delay. */
 function dragon(color: string): Light[] {
   const SEGMENTS = 20;
   const swimming = (lag: number) => (share: number) => {
@@ -126,9 +126,7 @@ function dragon(color: string): Light[] {
   ];
 }
 
-/**
- * Draws flames that shoot up one after another. Tall flames must be drawn behind the fighters, or they would hide them.
- */
+/** Flames that shoot up one after another. Tall ones must be drawn behind the fighters, or they would hide them. */
 const eruptions = (width: number, height: number, y: number) =>
   [-40, 130, 10, 180, 70].map(
     (x, i): Cue => [

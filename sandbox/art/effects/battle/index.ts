@@ -35,7 +35,7 @@ export type BuffEffectName = keyof typeof ALL_BUFF_EFFECTS;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_SKILL_EFFECTS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_BUFF_EFFECTS;
 
-/** Where skills that hit all enemies are drawn: on the ground, relative to the battle's `centerPoint`. */
+/** Where skills that hit all enemies are drawn, relative to the battle's `centerPoint`. */
 const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {
@@ -65,13 +65,12 @@ export const BATTLE_PICTURES = {
   "Spine/bullet/glint.png": projectile(draw("glow white 0 0 16 16")),
 };
 
-/** Returns the name of the sound that a skill's hits make. */
 export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
 /**
- * All sounds of battles by name. A skill has a sound of its own for the cast if its `voice` contains notes. Skills with
- * the same material share the sound of their hits, unless `timbre` or `isFaint` differ.
+ * A skill has a sound of its own for the cast if its `voice` contains notes. Skills with the same material share the
+ * sound of their hits, unless `timbre` or `isFaint` differ.
  */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],

@@ -1,4 +1,4 @@
-/** Effects of low-quality skills. They are shorter and simpler than those of high-quality skills. */
+/** These effects are shorter and simpler than those of high-quality skills. */
 import { draw } from "../../figures/figureNotation";
 import {
   fire,
@@ -68,7 +68,7 @@ const BELL =
   line #C9862A 9 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-16 -210C-24 -250 24 -250 16 -210
   line #FFE9A8 4 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-90 -34Q0 -12 90 -34M-78 -150Q0 -130 78 -150`);
 
-/** A butterfly seen from above, flying to the right. */
+/** Seen from above, flying to the right. */
 function butterfly(color: string) {
   const wings =
     "M8 -2C8 -26 24 -50 40 -46C50 -36 36 -10 4 -2Z M4 -2C-4 -26 -24 -40 -34 -30C-40 -16 -20 -3 0 -2Z";
@@ -82,7 +82,7 @@ function butterfly(color: string) {
   ];
 }
 
-/** Draws one ring of a whirlwind. Narrow rings are at the bottom. */
+/** One ring of a whirlwind. Narrow rings are at the bottom. */
 export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
   repeated(5, [
     {

@@ -1,5 +1,3 @@
-/** Attack effects of monsters. Like all battle effects, they are drawn with the caster on the left. */
-
 import { draw } from "../../figures/figureNotation";
 import { type MonsterKind, monster } from "../../figures/monsters";
 import type { MaterialName } from "../../sound/skillSounds";
@@ -63,7 +61,7 @@ export const spit = (
   boom: impact(color, 170),
 });
 
-/** Creates a monster's attack in which a glowing copy of the monster runs its target over. */
+/** A glowing copy of the monster runs its target over. */
 export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -86,7 +84,7 @@ export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice
   voice,
 });
 
-/** Creates a monster's attack in which three small copies of the monster hit the target. */
+/** Three small copies of the monster hit the target. */
 export const swarm = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "body",
   blows: beats(3, 0, 0.15),

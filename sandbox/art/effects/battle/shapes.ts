@@ -1,4 +1,4 @@
-/** Basic shapes for battle effects. Flying objects point to the right, with their tip at (0, 0). */
+/** Flying objects point to the right, with their tip at (0, 0). */
 import { icons as gameIcons } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
 import { draw, embedMarkup } from "../../figures/figureNotation";
@@ -35,13 +35,13 @@ const polar = (degrees: number, radius: number) => [
   Math.sin((degrees / 360) * FULL_TURN) * radius,
 ];
 
-/** Draws a glowing shape in three layers, so that it is visible against bright and dark backgrounds. */
+/** Three layers, so that it is visible against bright and dark backgrounds. */
 const layered = (color: string, outline: (thickness: number) => string) =>
   draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
     patch ${lighten(color, 0.45)} ${outline(0.68)}
     patch white ${outline(0.34)}`);
 
-/** Draws an icon as a glowing apparition around (0, 0). */
+/** An icon as a glowing apparition around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
   const body = gameIcons.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
@@ -51,17 +51,17 @@ export function glowingIcon(name: string, size: number, color: string) {
   const filledIcon = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
   const halfSize = size * 0.58;
   return (
-    // This invisible path sets the drawing's size, because the icon's own outline can't be measured.
+    // Sets the drawing's size, because the icon's own outline can't be measured.
     `<path d="M${-halfSize} ${-halfSize}L${halfSize} ${halfSize}" fill="none"/>` +
     `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, lineWidth * 1.8, 0.35)}${rim(darken(color), lineWidth, 1)}${filledIcon}</g>`
   );
 }
 
-/** Draws a character or monster as a glowing apparition in one colour, around (0, 0). */
+/** A character or monster as a glowing apparition in one colour, around (0, 0). */
 export function glowingFigure(figure: Figure, size: number, color: string) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = size / Math.max(width, height);
-  // Replaces nested SVG elements by groups, because the renderer fails on them in atlas pages.
+  // Nested SVG elements become groups, because the renderer fails on them in atlas pages.
   const flat = figureMarkup(figure)
     .replace(/<svg x="(.+?)" y="(.+?)".*?>/g, '<g transform="translate($1 $2)">')
     .replaceAll("</svg>", "</g>");
@@ -76,7 +76,7 @@ export function glowingFigure(figure: Figure, size: number, color: string) {
   );
 }
 
-/** Draws the arc of light that a blade leaves, around (0, 0) and curved to the right. */
+/** The arc of light that a blade leaves, around (0, 0) and curved to the right. */
 export const crescent = (color: string, radius: number, thickness = radius * 0.3, degrees = 150) =>
   layered(color, (layer) => {
     const side = (sign: number) =>
@@ -87,7 +87,7 @@ export const crescent = (color: string, radius: number, thickness = radius * 0.3
     return `${path([...side(1), ...side(-1).reverse()])}Z`;
   });
 
-/** Draws a straight cut or ray of light through (0, 0). */
+/** A straight cut or ray of light through (0, 0). */
 export const streak = (color: string, length: number, width: number) =>
   layered(color, (layer) => {
     const [half, bulge] = [(length / 2) * (0.7 + 0.3 * layer), width * layer];
@@ -115,7 +115,7 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
   );
 }
 
-/** Draws a column of light that stands on (0, 0) and fades towards the top. */
+/** Stands on (0, 0) and fades towards the top. */
 export function column(color: string, width: number, height: number) {
   const id = `column-${color.slice(1)}`;
   const beam = (paint: string, name: string, half: number, opacity: number) =>
@@ -140,7 +140,7 @@ export function seal(color: string, radius: number) {
   );
 }
 
-/** A glass ball around (0, 0). `tint` is its opacity in percent: keep it low if the ball surrounds a hero for long. */
+/** Around (0, 0). `tint`: its opacity in percent; keep it low if the ball surrounds a hero for long. */
 export const glassBall = (color: string, radius: number, tint = 22) =>
   draw(`dot ${color}/${tint} 0 0 ${radius}
     line ${color} ${2 + radius / 30} ${circle(radius)}
@@ -164,7 +164,7 @@ export const puff = (color: string, size: number) => {
   return draw(`${all(color, 0, 1)}\n${all(lighten(color, 0.35), 0.04, 0.8)}`);
 };
 
-/** A splinter of ice or crystal. */
+/** Of ice or crystal. */
 export const shard = (color: string, length: number, width = length / 5) =>
   draw(`patch ${color} M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}Z
     patch ${lighten(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z
@@ -186,7 +186,7 @@ export const arrow = (feathers: string) =>
     shape steel M4 0L-16 -7L-12 0L-16 7Z
     patch ${feathers} M-56 0L-66 -9L-80 -9L-72 0L-80 9L-66 9Z`);
 
-/** A feather that flies with its quill in front. */
+/** Flies with its quill in front. */
 export function feather(color: string, length: number, tip = color) {
   const at = (along: number, aside: number) =>
     `${(-length * along).toFixed(1)} ${(length * aside).toFixed(1)}`;
@@ -211,7 +211,6 @@ export const rock = (radius: number, color = "#9C9286") => {
         line ${darken(color)} 3 ${path([polar(20, radius * 0.6), polar(60, radius * 0.25), polar(130, radius * 0.5)])}`);
 };
 
-/** Cracks in the ground. */
 export function cracks(width: number, color = "#4A3428") {
   const random = seededRandom(width);
   const lines = times(9, (i) =>

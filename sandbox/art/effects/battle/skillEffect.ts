@@ -4,25 +4,22 @@ import { flash, shockwave, sparks, splash } from "../effectElements";
 import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
 
-/** Kinds of trails behind a skill's projectile. */
+/** Behind a skill's projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
 /** How a skill's projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
 export type Flight =
   | { kind: "straight"; speed: number }
-  /** A projectile that flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
+  /** Flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
-  /**
-   * Projectiles that steer towards their target. A `returning` one isn't used up by a hit: between hits it circles
-   * above its caster.
-   */
+  /** Steers towards its target. A `returning` one isn't used up by a hit: between hits it circles above its caster. */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** A beam of light, which is drawn from (0, 0) to the right with the length `length`. */
+  /** Drawn from (0, 0) to the right with the length `length`. */
   | { kind: "beam"; speed: number; length: number; held: number }
-  /** An object that falls onto the target. Its animation plays once at the target's feet. */
+  /** Falls onto the target. Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };
 
-/** Describes how a skill looks and sounds in a battle, and when its hits land. */
+/** How a skill looks and sounds in a battle, and when its hits land. */
 export interface SkillEffect {
   /**
    * Where the point (0, 0) of the effects `strike` and `ground` is:
@@ -35,49 +32,46 @@ export interface SkillEffect {
    *   summon, clone, splash  nowhere: these skills summon a creature or a clone, or only deal splash damage
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
-  /** Effect shown at the caster's feet when the skill is cast. */
+  /** At the caster's feet. */
   cast?: EffectAnimation;
-  /** Where `cast` is drawn: units from the caster's feet, forwards and up. A summoned creature appears there. */
+  /** Units from the caster's feet, forwards and up. A summoned creature appears there. */
   castAt?: [ahead: number, above: number];
-  /** Effects of the skill that are drawn in front of the fighters (`strike`) and behind them (`ground`). */
+  /** `strike` is drawn in front of the fighters, `ground` behind them. */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
-  /** Effect shown where a hit of the skill lands. */
+  /** Shown where a hit lands. */
   boom?: EffectAnimation;
-  /** Seconds from the skill's cast to each hit, or to each projectile if there are several. */
+  /** Seconds from the cast to each hit, or to each projectile if there are several. */
   blows?: number[];
-  /**
-   * Drawing of the skill's projectile, or the name of a picture. If there are several, the projectiles alternate
-   * between them.
-   */
+  /** Drawing of the projectile, or the name of a picture. Several alternate. */
   body?: EffectAnimation | EffectAnimation[] | string;
   flight?: Flight;
   trail?: Trail;
   /**
-   * Where the skill's projectile starts, by default at the caster's chest. With `above`, it starts this many units
-   * above the origin of the skill's effect `cast`.
+   * Where the projectile starts, by default at the caster's chest. With `above`, it starts this many units above the
+   * origin of `cast`.
    */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: SkillSound;
   /**
-   * Semitones by which the skill's hits sound higher than those of other skills with the same material. For materials
-   * that ring, use intervals of the musical scale in `sound/scale.ts`.
+   * Semitones by which the hits sound higher than those of other skills with the same material. For materials that
+   * ring, use intervals of the musical scale in `sound/scale.ts`.
    */
   timbre?: number;
-  /** Whether the skill's hits sound quiet, because it is used very often. */
+  /** The hits sound quiet, because the skill is used very often. */
   isFaint?: boolean;
 }
 
-/** Creates the usual effect that is shown where a skill's hit lands. */
+/** The usual `boom`. */
 export const impact = (color: string, size = 110, ...more: Light[][]) =>
   playOnce([0, 0.22, splash(color, size)], [0, 0.4, sparks(color, size * 1.7, 6), ...more]);
 
-/** Creates the effect of a hit that lands at the target's feet, but is shown above them. */
+/** For a hit that lands at the target's feet, but is shown above them. */
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** Creates an effect in which energy gathers in the caster's hand. */
+/** Energy gathers in the caster's hand. */
 export const gathering = (color: string) =>
   playOnce([
     0,
@@ -86,7 +80,7 @@ export const gathering = (color: string) =>
     shockwave(color, 220, 0.25),
   ]);
 
-/** Creates the effect of a skill that helps its owner: an icon that rises beside the owner's head. */
+/** For a skill that helps its owner: an icon rises beside the owner's head. */
 export const risingIcon = (icon: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([
@@ -98,7 +92,7 @@ export const risingIcon = (icon: string, color: string, voice: SkillSound): Skil
   voice,
 });
 
-/** Creates the shock wave and dust of something heavy that hits the ground. */
+/** Shock wave and dust of something heavy that hits the ground. */
 export const quake = (size: number, color = HUE.earth) => [
   ...shockwave("#FFF3D9", size * 1.3, 0.25),
   ...explode(puff("#E6D2AE", size / 4), {

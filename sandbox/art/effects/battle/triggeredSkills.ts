@@ -1,6 +1,6 @@
 /**
- * Effects of skills that trigger by themselves (those of careers, treasures and magic equipment), and of the skills
- * that players choose between the waves of the mount dungeon.
+ * Skills that trigger by themselves (those of careers, treasures and magic equipment), and those that players choose
+ * between the waves of the mount dungeon.
  */
 import { draw } from "../../figures/figureNotation";
 import { circle, fire, flash, pulsingGlow, shockwave } from "../effectElements";
@@ -43,7 +43,7 @@ const DISC = draw(
   `line #12443F 25 ${circle(24)}\nline #4FC8A0 19 ${circle(24)}\nline #D9F4E0 3 ${circle(24)}`,
 );
 
-/** Creates a skill whose weapon stays in the air and attacks repeatedly. */
+/** Stays in the air and attacks repeatedly. */
 const flyingWeapon = (
   body: SkillEffect["body"],
   color: string,
@@ -61,7 +61,7 @@ const flyingWeapon = (
 const lightning = (color: string, height: number, seed: number, width: number) =>
   moving(bolt(color, height, seed, width), [0.5, {}], [1, { alpha: 0 }]);
 
-/** Creates the effect of splash damage: part of a hit also damages enemies nearby. */
+/** Splash damage: part of a hit also damages enemies nearby. */
 const sweep = (color: string, length: number, degrees: number, timbre: number): SkillEffect => ({
   place: "splash",
   blows: [0.05],
@@ -139,8 +139,7 @@ export const TRIGGERED_SKILLS = {
   },
   sealBolt: {
     place: "feet",
-    // This skill sometimes follows the skill "thunderclap". Its hit lands late, so that the lightning of "thunderclap"
-    // comes first.
+    // Sometimes follows "thunderclap". The hit lands late, so that the lightning of "thunderclap" comes first.
     blows: [0.75],
     strike: playOnce(
       [0.4, 0.75, put(appearing(seal(HUE.thunder, 90)), { y: -225, scale: [1, 0.35] })],
