@@ -1,23 +1,17 @@
-/**
- * Drawings of the furnaces. Each has its upper rim at y = -156 and its feet at 0. The part below -48 is hidden by a
- * button.
- */
+/** Each furnace has its upper rim at y = -156 and its feet at 0. The part below -48 is hidden by a button. */
 import type { Colors } from "./figureNotation";
 
 interface Pot {
   colors: Colors;
-  /**
-   * Colours of the furnace's fire, from the outside to the centre. The furnace's drawing can use the last two as
-   * "ember" and "heart".
-   */
+  /** From the outside to the centre. The drawing can use the last two as "ember" and "heart". */
   fire: [string, string, string];
-  /** Half the width of the opening in which the furnace's fire is visible. */
+  /** Half the width of the opening in which the fire is visible. */
   mouth: number;
   feet: string;
   body: string;
 }
 
-/** Adds the mirror image of each path in a furnace's drawing. */
+/** Adds the mirror image of each path. */
 const both = (rows: string) =>
   `${rows}${rows.replace(/M.*/g, (path) => path.replace(/(-?[\d.]+) (-?[\d.]+)/g, (_, x, y) => `${-x} ${y}`))}`;
 
@@ -28,7 +22,7 @@ const plinth = `
       shape metal-25 M-30 -56L30 -56C30 -30 44 -18 62 -14L62 0L-62 0L-62 -14C-44 -18 -30 -30 -30 -56Z
       line trim 4 M-56 -12L56 -12`;
 
-/** The furnace's round door, through which the embers are visible. */
+/** Round; the embers are visible through it. */
 const door = (y: number) => `
       oval trim 0 ${y} 33
       oval #4A1E1A 0 ${y} 25
@@ -38,7 +32,7 @@ const door = (y: number) => `
 const RED_FIRE: Pot["fire"] = ["#E8482E", "#F79A3A", "#FFF0A8"];
 
 export const POTS = {
-  // A furnace in the form of a bronze cauldron with two handles.
+  // A bronze cauldron with two handles.
   ronglu: {
     colors: { metal: "#A8703A", trim: "#CFA468" },
     fire: RED_FIRE,
@@ -52,7 +46,7 @@ export const POTS = {
       shape trim M-86 -156L86 -156L82 -139L-82 -139Z${door(-97)}
       line ink 5 M-12 -118L-12 -76M0 -121L0 -73M12 -118L12 -76`,
   },
-  // A furnace in the form of a jade gourd with a red cord.
+  // A jade gourd with a red cord.
   ronglu_kelianzhi: {
     colors: { metal: "#4FA88C", trim: "#E8C878" },
     fire: ["#2FA87A", "#8FE3A0", "#F4FFD8"],
@@ -69,7 +63,7 @@ export const POTS = {
       oval trim 90 -97 7
       line metal-45 3.5 M46 -88C58 -96 66 -82 58 -76C52 -73 48 -80 54 -82${door(-76)}`,
   },
-  // A furnace in the form of a horned monster of black iron with the fire in its mouth.
+  // A horned monster of black iron with the fire in its mouth.
   ronglu_xuantie: {
     colors: { metal: "#5E6880", trim: "#9AA6BA" },
     fire: ["#7A3FD0", "#C08AFF", "#F6E8FF"],
@@ -87,7 +81,7 @@ export const POTS = {
       patch ember M-34 -66L-24 -80L-12 -70L0 -86L12 -70L24 -80L34 -66Q0 -48 -34 -66Z${both(`
       shape horn M-44 -93L-36 -72L-26 -95Z`)}`,
   },
-  // A furnace in the form of a lotus flower on its leaf.
+  // A lotus flower on its leaf.
   ronglu_lianhua: {
     colors: { metal: "#3F9478", trim: "#F0C05A", petal: "#F59AB8" },
     fire: ["#F2679A", "#FFB48A", "#FFF6D8"],
@@ -103,7 +97,7 @@ export const POTS = {
       shape trim M0 -76C-18 -86 -14 -106 0 -124C14 -106 18 -86 0 -76Z
       dot heart 0 -94 5 8`,
   },
-  // A furnace in the form of a block of ice crystal.
+  // A block of ice crystal.
   ronglu_hanshuang: {
     colors: { metal: "#8CC8E8", trim: "#E4F6FF" },
     fire: ["#2F7FE0", "#7FD4FF", "#F2FDFF"],
@@ -120,7 +114,7 @@ export const POTS = {
       shape #1E4A80 M0 -132L30 -96L0 -58L-30 -96Z
       line heart 4 M0 -116L0 -76M-16 -106L16 -86M16 -106L-16 -86`,
   },
-  // A furnace in the form of a golden hall under a red roof.
+  // A golden hall under a red roof.
   ronglu_jinque: {
     colors: { metal: "#E8B040", trim: "#FFE19A" },
     fire: ["#F2901E", "#FFD23E", "#FFFFFF"],

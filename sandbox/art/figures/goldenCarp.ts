@@ -1,4 +1,4 @@
-/** The golden carp of the lamp pond, seen from above. It is about 400 long and swims to the right. */
+/** Of the lamp pond, seen from above. About 400 long, it swims to the right. */
 import { times } from "../scenery/landscapePainting";
 import { COLOR, line, paint, verticalGradient } from "../svg";
 import { draw } from "./figureNotation";

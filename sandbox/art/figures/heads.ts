@@ -1,16 +1,13 @@
-/** Hair, hats and faces of people. */
-
 export interface Style {
   /**
-   * Parts of the hairstyle or hat behind the head, as a drawing. Its first three numbers are the position (x, y) and
-   * the angle of the joint that connects them with the head.
+   * Behind the head. The first three numbers are the position (x, y) and the angle of the joint that connects it with
+   * the head.
    */
   back: string;
-  /** Parts of the hairstyle or hat on top of the head. */
   top: string;
-  /** Whether this is a woman's head. The face then has long lashes and thin brows. */
+  /** The face then has long lashes and thin brows. */
   isWomans?: boolean;
-  /** Colour of the person's hair, if this hairstyle has one of its own. */
+  /** If this style has a colour of its own. */
   hair?: string;
   /** An additional limb in front of the head and the body, such as a beard or a necklace. */
   front?: string;
@@ -26,14 +23,14 @@ const KNOT = `
   shape sash M-22 -92Q-8 -86 8 -92L9 -84Q-8 -78 -23 -84Z
   rod metal 3 M-36 -100L22 -92`;
 
-/** Hair combed back under a headband, with one loose strand. */
+/** Combed back under a headband, with one loose strand. */
 const SWEPT = `
   shape hair M-38 -14C-52 -52 -42 -90 2 -92C46 -92 54 -54 43 -22L37 -26C40 -44 36 -58 26 -64L16 -60C18 -52 22 -46 26 -42
     C14 -44 6 -52 4 -62C-10 -66 -24 -58 -28 -42L-31 -18Z
   line hair+45 4 M-26 -72Q-14 -84 2 -84
   rod sash 8 M-39 -60Q2 -78 43 -58`;
 
-/** Drawing of locks of hair on both sides of the face, down to the chin. */
+/** On both sides of the face, down to the chin. */
 export const LOCKS = `
   shape hair M-40 -44C-50 -20 -50 8 -38 26C-30 10 -26 -14 -27 -40Z
   shape hair M44 -46C54 -22 52 2 42 20C35 6 36 -18 34 -44Z`;
@@ -261,7 +258,7 @@ export const FACE = {
     eye #5A2A3A -16 0 1
     eye #5A2A3A 15 0 1
     line ink 4 M-24 -6Q-16 -13 -8 -8M-24 -6L-30 -11M-21 -9L-26 -15M7 -8Q16 -13 24 -6M24 -6L30 -11M21 -9L26 -15`,
-  /** Eyes that are squeezed shut, for pain or laughter. */
+  /** For pain or laughter. */
   squeezed: "line ink 5 M-25 -7L-10 0L-25 7M24 -7L9 0L24 7",
   smile: "line #A8483A 3 M6 -11Q11 -7 17 -11",
   open: "shape #A8383A M2 -17Q11 -12 21 -17Q19 -3 11 -3Q4 -3 2 -17Z",

@@ -1,4 +1,4 @@
-/** Hidden weapons, which float beside a hero's head. */
+/** They float beside a hero's head. */
 
 import { wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
@@ -6,11 +6,11 @@ import { readLimbs } from "./figureNotation";
 
 interface Design {
   drawing: string;
-  /** Colour of the halo around the weapon. */
+  /** Colour of the halo. */
   light: string;
-  /** Something that hangs from a point of the hidden weapon and swings. */
+  /** Hangs from a point of the weapon and swings. */
   hangs?: [x: number, y: number, drawing: string];
-  /** Small things that float around the hidden weapon. */
+  /** Small things that float around the weapon. */
   motes?: string;
   spins?: boolean;
 }
@@ -155,7 +155,7 @@ const HIDDEN_WEAPONS = {
   },
 } satisfies Record<string, Design>;
 
-/** Hidden weapons have twice as many pixels per unit as characters, because their window shows them enlarged. */
+/** Twice as much as characters have, because a window shows hidden weapons enlarged. */
 const DENSITY = 5 / 3;
 
 export type HiddenWeaponKind = keyof typeof HIDDEN_WEAPONS;

@@ -21,24 +21,24 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
-/** Drawing of long hair beside and behind the face, for women whose hairstyle was drawn for men. */
+/** Long hair beside and behind the face, for women whose hairstyle was drawn for men. */
 const TRESSES = `
     tresses: head -14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;
 
 interface Human {
   style: HeadStyle;
-  /** Whether the person is a woman; by default the hairstyle decides. */
+  /** By default the hairstyle decides. */
   isWoman?: boolean;
   weapon: WeaponKind;
   colors: Colors;
   scarf?: string;
-  /** Additional limbs of the person: drawn behind all others, and in front of all others. */
+  /** Additional limbs, behind and in front of all others. */
   behind?: string;
   extra?: string;
 }
 
-/** Creates a human figure, including its shadow and the light trail of its attack. */
+/** Includes the shadow and the light trail of the attack. */
 export function human({
   style,
   isWoman,
@@ -112,14 +112,13 @@ export interface Hero {
   style?: HeadStyle;
   isWoman?: boolean;
   weapon?: WeaponKind;
-  /** Rarity of the hero, a quality from 1 to 13. Rarer heroes have more decoration. */
+  /** A quality from 1 to 13. Rarer heroes have more decoration. */
   rarity?: number;
-  /** Additional limbs of the hero. `behind` is drawn behind all others, `extra` in front of them. */
+  /** Additional limbs, behind and in front of all others. */
   behind?: string;
   extra?: string;
 }
 
-/** Creates a hero. Heroes and careers differ in hairstyle, weapon and colours; a higher rarity adds decoration. */
 export function hero({
   robe = "#2C6E86",
   sash = "#D5452D",

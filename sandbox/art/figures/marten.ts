@@ -14,7 +14,7 @@ const HEAD = `
   dot #F0705A/60 94 12 7 5
   dot #F0705A/60 156 18 6 5`;
 
-/** The lightning marten in mid-leap, about 400 wide. (0, 0) is in the middle of its body, without the tail. */
+/** In mid-leap, about 400 wide. (0, 0) is in the middle of the body, without the tail. */
 export const marten = () =>
   draw(`
   shape #FFE9A0 M-96 -66C-150 -120 -210 -110 -226 -170C-236 -210 -214 -240 -190 -246C-196 -220 -180 -214 -170 -222C-160 -204 -150 -200 -138 -206C-136 -180 -120 -176 -110 -180C-110 -140 -84 -110 -66 -96Z
@@ -31,5 +31,5 @@ export const marten = () =>
   line #FFF3D0 18 M65 90L64 100
   ${HEAD}`);
 
-/** The lightning marten's face alone, drawn around its centre. */
+/** Around its centre. */
 export const martenFace = () => `<g transform="translate(-123 8)">${draw(HEAD)}</g>`;

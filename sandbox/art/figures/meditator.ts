@@ -1,4 +1,4 @@
-/** A person who sits and meditates, seen from the front. 180 high, with the seat at (0, 0). */
+/** Seen from the front. 180 high, with the seat at (0, 0). */
 import { type Colors, draw } from "./figureNotation";
 
 const SITTER = `
@@ -44,7 +44,7 @@ export const GOLDEN_COLORS = {
 
 export const meditator = (colors: Colors = NATURAL_COLORS) => draw(SITTER, colors);
 
-/** The meditating person in two colours, for the background of the player's talents. */
+/** In two colours, for the background of the player's talents. */
 export const meditatorChart = (fill: string, stroke: string) =>
   meditator()
     .replace(/fill="(?!none)[^"]+"/g, `fill="${fill}"`)

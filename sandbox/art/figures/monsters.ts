@@ -8,7 +8,7 @@ import { markerBones, shadow } from "./shadowAndMarkerBones";
 export interface Monster {
   moves: Moves;
   colors: [natural: string, elite: string, glow: string];
-  /** The crown that the monster wears as a boss: the bone that carries it, and its position. */
+  /** The bone that carries the boss's crown, and its position. */
   crown: string;
   limbs: string;
 }
@@ -252,7 +252,6 @@ const MONSTERS = {
   },
 } satisfies Record<string, Monster>;
 
-/** Kinds of monsters that appear in chapters. */
 export type ChapterMonster = keyof typeof MONSTERS | "bandit";
 export type MonsterKind = ChapterMonster | DungeonMonster;
 export const MONSTER_KINDS = [
@@ -262,8 +261,8 @@ export const MONSTER_KINDS = [
 ] as MonsterKind[];
 
 /**
- * Ranks of monsters. Normal ones have natural colours, elites one strong colour and bronze; bosses are large, with a
- * crown and red eyes.
+ * Normal monsters have natural colours, elites one strong colour and bronze; bosses are large, with a crown and red
+ * eyes.
  */
 export type MonsterRank = "common" | "elite" | "chief";
 

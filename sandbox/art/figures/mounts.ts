@@ -8,15 +8,15 @@ import { markerBones, shadow } from "./shadowAndMarkerBones";
 interface Steed {
   tail: string;
   head: string;
-  /** Drawings of a mount behind its trunk, on the trunk below the saddle, and above the saddle. */
+  /** Drawings behind the trunk, on it below the saddle, and above the saddle. */
   behind?: string;
   coat?: string;
   gear?: string;
-  /** Returns a drawing on one of the two legs on the side of the viewer; `x` is the leg's position. */
+  /** On one of the two legs on the side of the viewer; `x` is the leg's position. */
   legs?: (x: number) => string;
 }
 
-/** Draws the body that all saddled animals share. */
+/** The body that all saddled animals share. */
 const steed = ({ tail, head, behind = "", coat = "", gear = "", legs = () => "" }: Steed) => `
     tail: body -66 -84
       ${tail.startsWith("M") ? `shape mane ${tail}` : tail}
@@ -343,7 +343,7 @@ const MOUNTS = {
 export type MountKind = keyof typeof MOUNTS;
 export const MOUNT_KINDS = Object.keys(MOUNTS) as MountKind[];
 
-/** The ring of light around the best mounts. */
+/** Around the best mounts. */
 const RADIANCE = `
     radiance: root 0 0
       glow #FFE19A/75 0 -70 170 110
@@ -363,8 +363,7 @@ function lit(motion: Motion, isRadiant: boolean): Motion {
 }
 
 /**
- * The figure of a mount. The rider is attached to the bone "position". In the animations "stand2" and "run2" the mount
- * is surrounded by light.
+ * The rider is attached to the bone "position". In the animations "stand2" and "run2" the mount is surrounded by light.
  */
 export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];

@@ -1,6 +1,6 @@
 import type { Animal } from "../animalFigure";
 
-/** A peacock's tail feather with its eye. */
+/** A peacock's tail feather. */
 const plume = (x: number, y: number) => `
       oval #2E9F7C ${x} ${y} 14
       dot bronze ${x} ${y} 8

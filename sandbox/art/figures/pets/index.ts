@@ -18,5 +18,4 @@ const PETS = {
 export type PetKind = keyof typeof PETS;
 export const PET_KINDS = Object.keys(PETS) as PetKind[];
 
-/** The figure of a pet, which runs beside the hero. */
 export const pet = (kind: PetKind) => animal(PETS[kind], 38, -92);

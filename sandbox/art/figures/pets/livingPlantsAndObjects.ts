@@ -1,7 +1,6 @@
 import type { Animal } from "../animalFigure";
 import { face } from "./face";
 
-/** Pets that are living plants or objects, such as a mushroom. */
 export const LIVING_OBJECTS = {
   mushroom: {
     moves: ["swell", "hop", "pounce"],
