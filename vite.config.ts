@@ -203,6 +203,13 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
           tag: "link",
           attrs: { id: "game-code", rel: "later", crossorigin: true, href: `./${file}` },
         })),
+      // Only loaded if there is a patch. The page downloads it with all other code if a file was lost.
+      ...Object.keys(bundle)
+        .filter((file) => file.includes("patches"))
+        .map((file) => ({
+          tag: "link",
+          attrs: { id: "patches", rel: "later", crossorigin: true, href: `./${file}` },
+        })),
       // Preloads all code up to the login at once, instead of one bundle after another.
       ...Object.keys(bundle)
         .filter(

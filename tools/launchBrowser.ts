@@ -20,10 +20,13 @@ const FLAGS = [
   "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton,PreloadTopChromeWebUI,SpareRendererForSitePerProcess,Translate,MediaRouter,OptimizationHints,PaintHolding,HttpsUpgrades",
 ];
 
-export async function launchBrowser(environment: Record<string, string> = {}): Promise<Browser> {
+export async function launchBrowser(
+  environment: Record<string, string> = {},
+  flags: string[] = [],
+): Promise<Browser> {
   return chromium.launch({
     executablePath: findChromium() ?? installChromium(),
-    args: FLAGS,
+    args: [...FLAGS, ...flags],
     env: { ...process.env, ...environment },
   });
 }

@@ -1,5 +1,5 @@
 import { matchesHashInName, published, reportError, runSafely } from "#engine";
-import { repeatableImport } from "../main/bundles";
+import { importCode } from "../main/importCode";
 import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";
@@ -28,11 +28,10 @@ export class HotUpdateUtil {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
-    // Load the code that verifies patches only when it is needed, because most starts have no patch.
-    const importReader = repeatableImport(() => import("./patchArchive"));
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
-        const { readPatch } = await importReader();
+        // Load the code that verifies patches only when it is needed, because most starts have no patch.
+        const { readPatch } = await importCode(() => import("./patchArchive"));
         const bytes = await source.download(file);
         if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
         return [bytes, readPatch] as const;

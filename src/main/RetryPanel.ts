@@ -1,4 +1,5 @@
 import { Label, Node, RoundedBox, TouchEvent } from "#engine";
+import { allowRestarts } from "./importCode";
 import { retryNow } from "./retryWithBackoff";
 import { startupTexts } from "./startupTexts";
 
@@ -26,6 +27,7 @@ export class RetryPanel extends Node {
     button.setPosition(0, -68);
     button.setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
     button.hitSelf = (x, y) => button.contains(x, y);
+    button.on(TouchEvent.Click, allowRestarts);
     button.on(TouchEvent.Click, retryNow);
     button.on(TouchEvent.Start, () => (button.scale = PRESSED));
     for (const event of [TouchEvent.End, TouchEvent.Cancel]) button.on(event, () => (button.scale = 1));

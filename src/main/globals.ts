@@ -65,6 +65,8 @@ export interface PageGlobals {
   /** Skips the SDK's check whether texts that players type may be shown to others. */
   closeMsgCheck?: boolean;
   closeWxSubscrip?: boolean;
+  /** Downloads the client's code into the browser's cache. Resolves to whether all of it has arrived. */
+  downloadCode?(): Promise<boolean>;
   openConsole?(whenOpen: () => void): void;
 }
 

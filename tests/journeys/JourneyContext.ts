@@ -27,6 +27,8 @@ export class JourneyContext {
   private browser?: Browser;
   /** Environment variables for the test's browser. Set them before the first page is opened. */
   readonly environment: Record<string, string> = {};
+  /** Further command line flags for the test's browser. Set them before the first page is opened. */
+  readonly flags: string[] = [];
 
   constructor(
     readonly sandbox: Sandbox,
@@ -49,7 +51,7 @@ export class JourneyContext {
     sharpness = SHARPNESS,
     drawsAll = false,
   } = {}): Promise<Page> {
-    this.browser ??= await launchBrowser(this.environment);
+    this.browser ??= await launchBrowser(this.environment, this.flags);
     const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
     page.setDefaultTimeout(TIMEOUT);
     if (!drawsAll) await page.addInitScript({ content: SLOW_FRAMES });

@@ -1,0 +1,54 @@
+import { withTimeout } from "#engine";
+import { host, storage } from "#host";
+import { globals } from "./globals";
+
+/** Seconds after which an import counts as lost: with a request, and if all code is in the browser's cache. */
+const ANSWER_SECONDS = 15;
+const CACHED_SECONDS = 5;
+
+/** Storage key for the number of restarts since the game's code was last loaded. */
+const RESTARTS_KEY = "codeRestarts";
+/** Code that arrives but always fails would otherwise restart the client for ever. */
+const MAX_RESTARTS = 3;
+
+let restarting: Promise<never> | undefined;
+
+/**
+ * Imports code. Many browsers remember a failed import until the page is reloaded, and never request the file again:
+ * Chromium before 156, Firefox before 154, Safari. None gives up a request that isn't answered. So if the import still
+ * fails when all code can be downloaded, the client restarts.
+ */
+export async function importCode<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    return await within(ANSWER_SECONDS, load());
+  } catch (error) {
+    const download = globals.downloadCode?.() ?? Promise.resolve(false);
+    const isThere = await Promise.race([download, load().catch(() => download)]);
+    if (!isThere) throw error;
+    return await within(CACHED_SECONDS, load()).catch(restart);
+  }
+}
+
+/** Called when the game's code is loaded, or when the player wants another try. */
+export function allowRestarts() {
+  storage.removeItem(RESTARTS_KEY);
+}
+
+function restart(error: unknown) {
+  const restarts = Number(storage.getItem(RESTARTS_KEY));
+  if (!restarting && restarts >= MAX_RESTARTS) throw error;
+  restarting ??= new Promise(() => {
+    storage.setItem(RESTARTS_KEY, String(restarts + 1));
+    host.restart();
+  });
+  return restarting;
+}
+
+async function within<Result>(seconds: number, result: Promise<Result>) {
+  const settled = await withTimeout(
+    seconds,
+    result.then((value) => ({ value })),
+  );
+  if (!settled) throw new Error(`no answer within ${seconds} s`);
+  return settled.value;
+}

@@ -1,0 +1,73 @@
+import { equal } from "node:assert/strict";
+import type { ServerResponse } from "node:http";
+import type { Page } from "playwright-core";
+import { CLIENT_DIR } from "../../sandbox/buildFolders";
+import { builtClient, type Page as ClientPage, startSandbox } from "../../sandbox/servers";
+import type { JourneyContext } from "./JourneyContext";
+
+/** Makes Chromium remember failed imports until the page is reloaded, as most players' browsers do. */
+const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFetch";
+
+type Answer = (response: ServerResponse) => unknown;
+
+const refuse: Answer = (response) => response.writeHead(503).end();
+const ignore: Answer = () => {};
+const sendBroken: Answer = (response) =>
+  response.writeHead(200, { "content-type": "text/javascript" }).end("throw new Error('broken')");
+
+/** End-to-end tests: the client starts although one request for its code was lost. */
+export async function lostCode(context: JourneyContext) {
+  context.flags.push(REMEMBERS_FAILURES);
+  const losses = { index: refuse, CorePackage: refuse, ThreeLibs2: ignore, GamePackage: refuse };
+  await Promise.all(
+    Object.entries(losses).map(([file, lose]) =>
+      openWithFault(context, file, [lose], async (page) => {
+        await context.screen(page, "LoginView");
+        await page.waitForFunction(() => "GameMain" in globalThis);
+      }),
+    ),
+  );
+}
+
+/** A script that always fails reloads the page three times, then only when the player asks for it. */
+export async function brokenCode(context: JourneyContext) {
+  const answers = Array<Answer>(100).fill(sendBroken);
+  await openWithFault(context, "NetPackage", answers, async (page) => {
+    let reloads = 0;
+    page.on("load", () => reloads++);
+    while (reloads < 3) await page.waitForEvent("load");
+    await page.waitForTimeout(5000);
+    equal(reloads, 3);
+    await context.picture(page, "notice");
+    while (reloads === 3) {
+      await page.mouse.click(360, 680);
+      await page.waitForTimeout(500);
+    }
+  });
+}
+
+/** Opens the game in a new page. The first requests for a file of the client get these answers. */
+async function openWithFault(
+  context: JourneyContext,
+  file: string,
+  answers: Answer[],
+  use: (page: Page) => Promise<void>,
+) {
+  const client = builtClient(CLIENT_DIR);
+  const faultyClient: ClientPage = async (...options) => {
+    const respond = await client(...options);
+    return (request, response) => {
+      const answer = request.url!.includes(`/${file}`) ? answers.shift() : undefined;
+      if (answer) answer(response);
+      else respond(request, response);
+    };
+  };
+  const sandbox = await startSandbox({ port: 0, page: faultyClient });
+  try {
+    const page = await context.blankPage();
+    await page.goto(sandbox.address);
+    await use(page);
+  } finally {
+    await sandbox.close();
+  }
+}
