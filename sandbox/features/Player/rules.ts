@@ -19,7 +19,6 @@ import {
 } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
 import { foldLookalikes, removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { showBody } from "../Career/careerAndBody";
-import { panelOf } from "./profileWindowData";
 
 /** Allowed values for a player's sex: male, female, not specified. */
 const SEXES = [1, 2, 3];
@@ -119,11 +118,6 @@ export default rules({
     showBody(player);
     increaseCounter(player, "SexModifyTimes");
     return { modifySexTimes: ++state.modifySexTimes };
-  },
-
-  Player_GetPlayerPanelInfos({ world }, { playerId }) {
-    const other = world.player(playerId);
-    return { panelData: other && panelOf(other) };
   },
 
   Player_ViewAdvert(player, { type }) {

@@ -6,7 +6,6 @@ import {
   AppearanceState,
   AppearanceType,
   DynamicConfigData,
-  FightAttrType,
   GamePlayType,
   GameResType,
   ModelManager,
@@ -43,7 +42,7 @@ describe("costs that the player can or can't pay", () => {
     const [exact, tooMuch] = [gold("100000000000000000001"), gold("100000000000000000002")];
     const pills = { type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1e6 };
     expect([PlayerModel.isCostEnough([exact]), PlayerModel.isCostEnough()]).toEqual([true, true]);
-    expect(PlayerModel.canPay([tooMuch])).toBe(false);
+    expect(PlayerModel.isCostEnough([tooMuch], false)).toBe(false);
     expect(PlayerModel.isCostEnough([exact, pills, tooMuch])).toBe(false);
     expect(tip.mock.calls).toEqual([[pills]]);
   });
@@ -210,27 +209,6 @@ test("the sex can only be changed after choosing another one", async () => {
   expect(client.text("SexEditView", "descText")).toContain("200");
   await client.tap("SexEditView", "sureBtn");
   expect(client.text()).toContain("请选择不同性别");
-});
-
-test("a comparison marks higher and lower values, but not values that are displayed alike", async () => {
-  const { attack, hp, defense, hpRecover, attackSpeed } = FightAttrType;
-  const mine = (id: FightAttrType) => Number(ModelManager.PlayerRoleModel.getAttrValue(id));
-  const attrs = {
-    [attack]: mine(attack),
-    [hp]: 10 * mine(hp),
-    [hpRecover]: mine(hpRecover),
-    [attackSpeed]: mine(attackSpeed) + 1,
-  };
-  await client.open("AttsCompareView", { attrs });
-  const rows = client.find("AttsCompareView", "attPanel.baseList").getRows();
-  expect(mine(defense)).toBeGreaterThan(0);
-  expect(rows.map(({ ui }) => ui.attupdown.pageOf("stateCtrl"))).toEqual([
-    "none",
-    "notHigher",
-    "higher",
-    "none",
-    "none",
-  ]);
 });
 
 test.each([

@@ -9,6 +9,7 @@ import {
   PrivilegeCardType,
   RedManager,
   RedUpdateManager,
+  type ResEntry,
   RollTips,
   VideoPurpose,
   watchVideo,
@@ -89,8 +90,11 @@ export class StoveModel extends BaseModel {
 
   /** Whether the player can pay for a whole batch of equipment from the furnace. */
   checkConsume(showTip = false) {
-    const amount = this.cost.amount * this.autoInfo.autoMaxCount;
-    return ModelManager.PlayerModel.checkCostEnough({ ...this.cost, amount }, showTip);
+    return this.canPay(this.cost, this.autoInfo.autoMaxCount, showTip);
+  }
+
+  canPay(price: ResEntry, times = 1, showTip = true) {
+    return ModelManager.PlayerModel.checkCostEnough({ ...price, amount: price.amount * times }, showTip);
   }
 
   /**
@@ -152,7 +156,7 @@ export class StoveModel extends BaseModel {
     const { level, consume, consumeStage } = EquipModel.furnaceLevel;
     const canUpgrade = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
     const isBought = EquipModel.getFurnaceInfo().stage === consumeStage;
-    RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || ModelManager.PlayerModel.canPay(consume)));
+    RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || this.canPay(consume[0], 1, false)));
   }
 
   // Methods that ask the furnace for something.

@@ -4,6 +4,8 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const FURNACE: [number, number, number, number] = [120, 640, 480, 460];
 const SWORD = 20100;
+const ARMOUR = 20500;
+const BY_CODE = 1;
 
 /** Shows the furnace making a sword of this quality. */
 const forging = (quality: number, every: number) => ({
@@ -25,7 +27,65 @@ const upgrading = (seconds: () => number) => async (client: ClientDriver) => {
   await client.skip(seconds());
 };
 
+/** Gives the player new pieces of equipment with these codes, which then wait to be worn or sold. */
+const waiting =
+  (...codes: number[]) =>
+  async (client: ClientDriver) => {
+    for (const code of codes) await client.command("Equip", BY_CODE, code);
+  };
+
+/** Simulates that automatic refining has stopped three times in a row for pieces worse than the worn ones. */
+function stopForWeaker() {
+  for (const _stop of "123") ModelManager.StoveModel.noteStop(false);
+}
+
 export default {
+  EquipComparisonView: { before: waiting(ARMOUR + 7) },
+  "EquipComparisonView:worse": { before: waiting(SWORD + 2) },
+  "EquipComparisonView:filterLow": {
+    async before(client) {
+      await waiting(SWORD + 2)(client);
+      stopForWeaker();
+    },
+  },
+  "EquipComparisonView:first": {
+    player: "fresh",
+    open: (client) => client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+  },
+  EquipHasView: {
+    player: "everything",
+    before: (client) => client.request("Furnace_GetEquipByCount", { count: 10 }),
+  },
+  "EquipHasView:filterLow": {
+    player: "everything",
+    async before(client) {
+      await client.request("Furnace_GetEquipByCount", { count: 10 });
+      stopForWeaker();
+    },
+  },
+  "MainUIView:oneTap": {
+    player: "fresh",
+    after: (client) => client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+    strip: { frames: 12, every: 0.14 },
+    area: [0, 560, 720, 540],
+  },
+  "MainUIView:wearing": {
+    before: waiting(ARMOUR + 7),
+    async after(client) {
+      await client.open("EquipComparisonView");
+      await client.tap("EquipComparisonView", "btnReplace");
+    },
+    strip: { frames: 8, every: 0.12 },
+    area: [0, 440, 720, 660],
+  },
+  "MainUIView:lookLater": {
+    async after(client) {
+      await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+      await client.open("BagView");
+      await client.wait(3);
+      await client.close("BagView");
+    },
+  },
   "MainUIView:commonPiece": forging(3, 0.09),
   "MainUIView:rarePiece": forging(7, 0.18),
   "MainUIView:otherFurnace": {

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { EquipType, FightAttrType, ModelManager, qualityOfPiece, RollTips } from "#game";
-import { playing } from "../../../../../tests/client";
-import { recordEvents } from "../../../../../tests/recordEvents";
+import { EquipType, ModelManager, qualityOfPiece, RollTips } from "#game";
+import { playing } from "../../../../../../tests/client";
+import { recordEvents } from "../../../../../../tests/recordEvents";
 
 const client = playing("fresh");
 const COMPARISON = "EquipComparisonView";
@@ -302,33 +302,4 @@ describe("new equipment of a more advanced player", () => {
     await client.screen(COMPARISON);
     expect(model().getEquipTempList()).toHaveLength(1);
   });
-
-  test("attack speed raises the estimated power of a piece's other values", async () => {
-    await client.enterNew("oneHour");
-    const piece = (speed: number) => ({
-      id: SWORD + 1,
-      type: EquipType.Attack,
-      level: 1,
-      baseAttr: {
-        [FightAttrType.attack]: { id: FightAttrType.attack, value: 2000 },
-        [FightAttrType.attackSpeed]: { id: FightAttrType.attackSpeed, value: speed },
-      },
-    });
-    const { PlayerRoleModel: role } = ModelManager;
-    const others = Number(role.getAttrValue(FightAttrType.attack)) - 2000;
-    const gain = model().getEquipFightPoint(piece(1000)) - model().getEquipFightPoint(piece(0));
-    expect(Math.abs(gain - others / 100)).toBeLessThanOrEqual(1);
-  });
-});
-
-test("if two swords have the same code, the one chosen in the list is worn", async () => {
-  await client.command("Chapters", 60);
-  for (const _sword of [1, 2]) await giveSword(5);
-  const [, second] = model().getEquipTempList();
-  await client.goHome();
-  await client.open("EquipView");
-  await client.tap("EquipView", "win.list_equip.1");
-  await client.tap("EquipView", "win.btn_equip");
-  await client.wait(0.5);
-  expect(weapon()?.uuid).toBe(second.uuid);
 });

@@ -1,7 +1,13 @@
-import { AppearanceType, BagType, GameResType, type Player, profileOf } from "#rules";
+import { AppearanceType, BagType, GameResType, type Player, profileOf, rules } from "#rules";
 
-/** A player's data for the profile window. */
-export function panelOf(player: Player): Records["PlayerPanelData"] {
+export default rules({
+  Player_GetPlayerPanelInfos({ world }, { playerId }) {
+    const other = world.player(playerId);
+    return { panelData: other && panelOf(other) };
+  },
+});
+
+function panelOf(player: Player): Records["PlayerPanelData"] {
   const profile = profileOf(player);
   const { useAppearance, career, stage, manorOpen, parkingOpen } = profile;
   return {

@@ -1,0 +1,33 @@
+import { ModelManager, RankType } from "#game";
+
+/**
+ * Opens the profile of the player at this place in the ranking by chapters, from 0; negative numbers count from the
+ * end.
+ */
+const panelAt = (place: number): Examples["PlayerInfoView"] => ({
+  async open(client) {
+    const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });
+    const { id, miniPlayer } = rankData.at(place) ?? rankData[0];
+    ModelManager.PlayerModel.openPlayerInfo(miniPlayer?.serverId, id);
+  },
+});
+
+export default {
+  PlayerInfoView: panelAt(2),
+  "PlayerInfoView:beginner": panelAt(-1),
+  "PlayerInfoView:magic": {
+    ...panelAt(0),
+    player: "everything",
+    after: (client) => client.tap("PlayerInfoView", "gear.btn_switch"),
+  },
+  "MagicEquipNewTipsView:other": {
+    player: "everything",
+    async open(client) {
+      await panelAt(1)?.open?.(client);
+      await client.screen("PlayerInfoView");
+      await client.tap("PlayerInfoView", "gear.btn_switch");
+      await client.tap("PlayerInfoView", "gear.magicEquips.0.itemCell");
+    },
+  },
+  AttsCompareView: { args: { attrs: { 1: 92_000, 2: 310_000, 4: 120, 5: 18_000, 8: 10_400 } } },
+} satisfies Examples;
