@@ -1,5 +1,6 @@
 import { BaseModel } from "#core";
 import { ActivityType, ModelManager, ModuleId, type ModuleName, ModuleUtil } from "#game";
+import { battlePasses, battlePassOf } from "../WarOrder/battlePasses";
 
 declare global {
   interface Models {
@@ -37,48 +38,13 @@ export class ActivityEnterModel extends BaseModel {
 
   /** Returns the running battle passes that still offer something to the player. */
   getWarOrderMainViewData() {
-    const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
-    const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
-    const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;
-    const hasTabs = (model: { getTabs(): unknown[] }) => model.getTabs().length > 0;
-    const passes: [ActivityType, ModuleName, isAvailable: () => unknown][] = [
-      [ActivityType.WarOrder, "WarOrder", () => WarOrderModel.taskData],
-      [ActivityType.WarOrder2, "WarOrder2", () => WarOrder2Model.taskData],
-      [ActivityType.LevelWarOrder, "LevelWarOrder", () => hasTabs(LevelWarOrderModel)],
-      [ActivityType.FurnaceWarOrder, "FurnaceWarOrder", () => hasTabs(FurnaceWarOrderModel)],
-      [ActivityType.ChapterWarOrder, "WarOrderActivity", () => hasTabs(WarOrderActivityModel)],
-      [ActivityType.TowerWarOrder, "WarOrderPata", () => WarOrderPataModel.taskData],
-      [ActivityType.ContractWarOrder, "BattleFlagFund", () => hasTabs(BattleFlagFundModel)],
-      [ActivityType.CollectionWarOrder, "TreasureFund", () => hasTabs(TreasureFundModel)],
-      [ActivityType.WarriorSpiritWarOrder, "WarriorWarOrder", () => hasTabs(WarriorWarOrderModel)],
-    ];
-    return passes.flatMap(([type, module, isAvailable]) => (isAvailable() ? activityOf(type, module) : []));
+    return battlePasses().flatMap(({ type, module, model }) =>
+      model.hasOffer ? activityOf(type, module) : [],
+    );
   }
 
-  /** Returns the model of the battle pass with this activity type. */
+  /** Returns the model of the battle pass with this activity type. @published */
   getWarModel(type: number) {
-    return ModelManager.getActModelByActType(type) ?? this.getSoldPass(type);
-  }
-
-  /**
-   * Returns the model of a battle pass whose premium track is sold in a separate window; undefined for other passes.
-   */
-  getSoldPass(type: number) {
-    const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
-    return [WarOrderModel, WarOrder2Model, WarOrderPataModel].find((model) => model.getActType() === type);
-  }
-
-  /**
-   * Returns the model that gives the player's progress in this battle pass, as text and as a fraction. One model
-   * handles all editions of a pass.
-   */
-  getPassProgressModel(type: number) {
-    const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
-    const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;
-    const models = [
-      ...[LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel],
-      ...[BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel],
-    ];
-    return models.find((model) => model.getActList().includes(type)) ?? this.getSoldPass(type);
+    return ModelManager.getActModelByActType(type) ?? battlePassOf(type);
   }
 }

@@ -15,6 +15,7 @@ import {
   tabPageOf,
 } from "#game";
 import type { UIObject } from "#uikit";
+import { battlePassOf } from "../WarOrder/battlePasses";
 
 const BANNERS = "UI/Activity/WarOrderChapter/";
 
@@ -122,7 +123,7 @@ type PassModule = (typeof DynamicConfigData.t_module)[number];
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
-    .filter((id) => !ModuleUtil.isOpen(id))
+    .filter((id) => !ModuleUtil.moduleOpen(id, false))
     .map((id) => DynamicConfigData.t_module[id])
     .sort((a, b) => soonest(a) - soonest(b));
 }
@@ -134,11 +135,10 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
   }
 
   refreshUiWarOrder_Enter() {
-    const model = ModelManager.ActivityEnterModel;
-    const passes = model.getWarOrderMainViewData();
+    const passes = ModelManager.ActivityEnterModel.getWarOrderMainViewData();
     this.showComing(passes.length);
     this.ui.list_info.fill(passes, (row, { type, name, showContent }) => {
-      const pass = model.getPassProgressModel(type);
+      const pass = battlePassOf(type);
       row.setPages({ timeCtrl: "yes" });
       row.ui.bannerLoader.url = paintingOf(showContent.moduleOpen);
       row.ui.txt_name.text = name ?? "";

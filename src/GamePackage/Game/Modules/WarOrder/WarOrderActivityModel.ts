@@ -248,8 +248,8 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // Methods for all editions of the battle pass together
 
-  getMo(type: number) {
-    const model = ModelManager.ActivityEnterModel.getWarModel(type);
+  getMo(type: number): WarOrderActivityModel | undefined {
+    const model = ModelManager.getActModelByActType(type);
     return model instanceof WarOrderActivityModel ? model : undefined;
   }
 
@@ -261,6 +261,10 @@ export class WarOrderActivityModel extends BaseActModel {
       const { name = "", condition = 0 } = model.getRoundConfig() ?? {};
       return { title: name, limitLv: condition, actType };
     });
+  }
+
+  get hasOffer() {
+    return this.getTabs().length > 0;
   }
 
   getLockTip(value: number) {

@@ -111,6 +111,11 @@ export class WarOrderModel extends BaseModel {
     return this.taskData;
   }
 
+  /** Whether the window with all battle passes lists this one. */
+  get hasOffer() {
+    return !!this.taskData;
+  }
+
   getTaskRecordsData(recordId: number) {
     return this.records.getTaskRecordsData(recordId);
   }

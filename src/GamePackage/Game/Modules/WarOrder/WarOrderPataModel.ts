@@ -20,6 +20,8 @@ const RED = `V_ACTIVITY_${TYPE}_REWARD` as const;
 export class WarOrderPataModel extends BaseModel {
   taskData: PassRecord = { round: 1, level: 1 };
 
+  readonly hasOffer = true;
+
   getActType() {
     return TYPE;
   }

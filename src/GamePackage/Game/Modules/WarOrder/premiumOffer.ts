@@ -10,6 +10,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { battlePassOf } from "./battlePasses";
 import type { WarOrderModel } from "./WarOrderModel";
 
 interface Offer {
@@ -40,9 +41,9 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     const { win } = this.ui;
     const { bg, lab_1, lab_2, btn_buy, frame } = win.ui;
     const { atype } = this._args;
-    const model = ModelManager.ActivityEnterModel.getSoldPass(atype);
-    const round = model?.getRoundConfig();
-    if (!model || !round) return this.closeView();
+    const model = battlePassOf(atype);
+    if (!model || !("getPremium" in model)) return this.closeView();
+    const round = model.getRoundConfig();
     bg.url = `${model.getPath()}WarOrder_bg1.png`;
     frame.text = round.name;
     lab_1.text = round.desc || "desc";
