@@ -81,7 +81,7 @@ import "./Tunnel";
 import "./Test";
 import "./Recharge";
 import "./Gift";
-import "./Privilege";
+import "./Gift/Privilege";
 import "./Bless";
 import "./SpeedPrivilege";
 import "./DayGift";

@@ -172,7 +172,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   }
 
   isSlotOpen(pos: number) {
-    return ModuleUtil.isOpen(this.slotModule(pos));
+    return ModuleUtil.moduleOpen(this.slotModule(pos), false);
   }
 
   /** Returns the slot of a skill or pet in the current loadout; undefined if it isn't equipped. */

@@ -19,6 +19,8 @@ export interface ActivityEntry {
   actType: number;
   gamePlayType?: number;
   model?: ActivityModelClass;
+  /** Window that announces the activity, instead of the usual one. */
+  preview?: string;
   /** Id of the activity's module, set by `initConfig`. */
   moduleId?: number;
   [setting: string]: unknown;

@@ -159,7 +159,8 @@ export class ActOrderModel extends ActTaskModel {
    */
   getRed() {
     const cost = this.getCost();
-    const canGive = !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.canPay(cost);
+    const canGive =
+      !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.isCostEnough(cost, false);
     return (
       canGive ||
       this.getLimitReward().some(({ isGot, time }) => !isGot && time <= this.getExp()) ||

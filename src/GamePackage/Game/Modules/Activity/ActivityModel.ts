@@ -1,5 +1,6 @@
 import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
 import {
+  ActivityMap,
   type ActivityType,
   Alert,
   autoOpen,
@@ -161,7 +162,7 @@ export class ActivityModel extends ActivityGrouping {
     const activity = this.getActityByType(type);
     if (activity === false || !activity.showContent.moduleOpen) return false;
     return (
-      ModuleUtil.isOpen(activity.showContent.moduleOpen) &&
+      ModuleUtil.moduleOpen(activity.showContent.moduleOpen, false) &&
       phaseOf(activity, now())[0] === ActivityPhase.Running
     );
   }
@@ -199,7 +200,7 @@ export class ActivityModel extends ActivityGrouping {
 
   private checkShowPreviewView(activity: Activity) {
     const { type, showContent } = activity;
-    if (!canShowOffers() || !ModuleUtil.isOpen(ModuleId.ActivityInfo.id)) return;
+    if (!canShowOffers() || !ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
     const [key, today] = [previewKey(type), DateUtil.getOppostieDays()];
     if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))
@@ -214,10 +215,8 @@ export class ActivityModel extends ActivityGrouping {
   private checkShowPreview() {
     const next = this.hasPreviews && canAutoOpen() ? this.openPreviewInfo.shift() : undefined;
     if (!next) return;
-    const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
-    autoOpen(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () =>
-      this.openPreviewInfo.unshift(next),
-    );
+    const { preview = "ActivityPreviewView" } = ActivityMap.actWinMap[next.showContent.moduleOpen ?? 0] ?? {};
+    autoOpen(preview, next, () => this.openPreviewInfo.unshift(next));
   }
 
   view_close() {

@@ -74,7 +74,7 @@ activityListStates[ActivityType.Arena] = () => {
   };
 };
 
-const isOpen = ({ id }: { id: number }) => ModuleUtil.isOpen(id);
+const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 
 homeButtons.push({
   id: ModuleId.ArenaMainView.id,

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import {
   ActivityType,
   canAutoOpen,
@@ -12,7 +12,7 @@ import {
   PrivilegeAddType,
   serverTime,
 } from "#game";
-import { FileDataType, SDKUtil } from "#login";
+import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
 declare global {
@@ -54,9 +54,6 @@ export class ChapterModel extends BaseModel {
   showMainUIButton = false;
   /** Whether there was offline income when the client last requested it. */
   showOfflineHangReward = false;
-  /** Whether the check for offline income has run since the login. Events' login popups wait for it. */
-  haveOpenOffLine = false;
-
   /** The offline income in the server's last reply. */
   offlineIncome?: OfflineIncome;
 
@@ -160,9 +157,7 @@ export class ChapterModel extends BaseModel {
   }
 
   checkAutoChallengeBoss() {
-    return (
-      this.autoChallengeDelay > 0 && FileCacheManager.getBoolForKey(FileDataType.Auto_Challenge_Boss, false)
-    );
+    return ModelManager.SpeedPrivilegeModel.repeatsBossFights;
   }
 
   // Methods about the idle income
@@ -288,7 +283,7 @@ export class ChapterModel extends BaseModel {
   /** Whether the offline income window is about to open. */
   get isOfflineIncomeDue() {
     const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
-    return isDue && ModuleUtil.isOpen(ModuleId.OfflineHang.id);
+    return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
 
   /**
@@ -302,7 +297,12 @@ export class ChapterModel extends BaseModel {
       this.hadOpenHangUp = true;
       ModuleUtil.openModule(id);
     }
-    this.haveOpenOffLine = true;
+    ModelManager.GiftModel.mayOpenLoginPopups = true;
+  }
+
+  /** Whether `checkShowHangupView` has run since the login. @published */
+  get haveOpenOffLine() {
+    return ModelManager.GiftModel.mayOpenLoginPopups;
   }
 
   MainUIView_delay() {

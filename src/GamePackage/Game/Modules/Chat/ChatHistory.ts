@@ -186,6 +186,10 @@ export class ChatHistory extends BaseModel {
     this.setRedDot(ChatTypeI.Guild, false);
   }
 
+  Guild_close() {
+    this.clearCuildIChat();
+  }
+
   clearSceneBossChat() {
     this.sceneBossChatArray = [];
     this.setRedDot(ChatTypeI.SceneBoss, false);

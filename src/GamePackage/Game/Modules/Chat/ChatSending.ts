@@ -250,6 +250,12 @@ export class ChatSending extends ChatHistory {
     );
   }
 
+  guild_askForHelp(_event: string, helpId: GuildHelpType, level: number, onSent: () => void) {
+    const memberId = ModelManager.PlayerModel.userid;
+    const server = ModelManager.LoginModel.getUnitServerId();
+    this.SendGuildHelpMessage(memberId, ChatTypeI.Guild, server, { helpId, level, memberId }, onSent);
+  }
+
   SendShareTeamMessage(
     playerId: number,
     channel: ChatTypeI,

@@ -190,6 +190,6 @@ export class DouyinModel extends BaseModel {
   }
 }
 
-const isOpen = ({ id }: { id: number }) => ModuleUtil.isOpen(id);
+const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 
 const taskStateOf = ({ status }: DouyinTaskRecord, isDone: boolean) => rewardState(isDone, status === 1);

@@ -25,6 +25,14 @@ export class ElixirModel extends BaseModel {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }
 
+  pack_InternalDan_change() {
+    this.queueRedCheck();
+  }
+
+  elixir_redCheck() {
+    this.queueRedCheck();
+  }
+
   takenCount(id: number) {
     return this.taken?.[id]?.count ?? 0;
   }

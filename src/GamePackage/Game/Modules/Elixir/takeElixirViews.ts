@@ -68,7 +68,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
       this.showCount(this.count + amount);
       this.ui.card.play("taken");
     });
-    if (PlayerModel.canPay([itemEntry(code, pendingCount + 1)]))
+    if (PlayerModel.checkCostEnough(itemEntry(code, pendingCount + 1), false))
       ModelManager.ElixirModel.reqTake({ type, code }, onTaken);
     if (type === Take.All) this.closeView();
   }

@@ -190,7 +190,7 @@ export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
   override updateRed() {
     const canBuy = (article: ShopArticle) =>
       this.getTaskStateType(article) === StockState.Available &&
-      ModelManager.PlayerModel.canPay(article.cost);
+      ModelManager.PlayerModel.isCostEnough(article.cost, false);
     this.setRedDot(this.showRed && this.getGiftList().some(canBuy));
   }
 }

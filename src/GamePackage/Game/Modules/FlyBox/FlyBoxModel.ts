@@ -131,7 +131,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   private watch() {
-    if (ModuleUtil.isOpen(ModuleId.FlyBox.id) && this.getHasReward())
+    if (ModuleUtil.moduleOpen(ModuleId.FlyBox.id, false) && this.getHasReward())
       this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_EVERY);
   }
 

@@ -4,10 +4,12 @@ import {
   autoOpen,
   ConstConfiger,
   canAutoOpen,
+  conditionProgress,
   DynamicConfigData,
   type LoginPopup,
   ModelManager,
   ModuleId,
+  ModuleOpenConditionType,
   ModuleUtil,
   PrivilegeCardType,
   type ResEntry,
@@ -99,6 +101,8 @@ export class GiftModel extends GiftOffers {
   /** Other features add functions here that return their login popups. Events use `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
+  /** False after a login until the window with the offline income has had its turn. */
+  mayOpenLoginPopups = false;
   /** Whether events and the first purchase offer may open windows by themselves. */
   autoOpensWindows = true;
   /** Whether the first purchase offer waits until the player is back on the home screen. */
@@ -251,7 +255,7 @@ export class GiftModel extends GiftOffers {
   getLianQiChapterList = () => REFINING_CARD_CHAPTERS;
   getFightChapterList = () => FIGHT_CARD_CHAPTERS;
 
-  checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
+  checkGiftPanelView(chapter = conditionProgress(ModuleOpenConditionType.Chapter)) {
     this.closeFirstRechargeCheckGiftPanel = 0;
     if (SDKUtil.isIosReview()) return;
     if (!canAutoOpen()) return void this.missedChapters.push(chapter);
@@ -317,7 +321,7 @@ export class GiftModel extends GiftOffers {
 
   checkAct() {
     const { id, view } = ModuleId.SurpriseGift;
-    const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.isOpen(id);
+    const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.moduleOpen(id, false);
     this.loginList = isDue
       ? [{ view, args: { giftData: this.surpriseAutoOpenData.splice(0) }, actKey: "" }]
       : [];
@@ -357,7 +361,7 @@ export class GiftModel extends GiftOffers {
   }
 
   getActIsCanOpen(key: string | undefined, type: ActivityType) {
-    if (!key || !ModelManager.ChapterModel.haveOpenOffLine) return false;
+    if (!key || !this.mayOpenLoginPopups) return false;
     if (this.loginList.some(({ actKey }) => actKey === key)) return false;
     return FileCacheManager.getStringForKey(key, "") !== this.getActValue(type);
   }

@@ -1,4 +1,5 @@
 import { ActivityType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
+import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponSaleViews";
 import { LimitGiftPanel, LimitGiftView } from "./dailyAndWeeklyGiftViews";
 import {
   FirstRechargeNewGiftView,
@@ -20,6 +21,8 @@ const views = {
   FirstRechargeNewGiftView2,
   FirstRechargeView,
   NewFirstRechargeView,
+  OnSaleRechargeView,
+  OnSaleRechargeMallView,
 };
 
 declare global {

@@ -5,7 +5,6 @@ import {
   isFurnaceAtWork,
   ModelManager,
   ModuleId,
-  MoneyType,
   startGuideOnce,
 } from "#game";
 import type { GuideRequest } from "./guideTableTypes";
@@ -34,12 +33,6 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
   [ModuleId.SpeedPrivilege.id]: "speed",
   [ModuleId.Pata.id]: "tower",
 };
-
-/**
- * The guide to the research (a tree of bonuses) starts when the player has more crystals than `crystals`, while the
- * first research (`id`) is below `level`.
- */
-const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
 /**
  * Decides which of the requested guides start, which wait and which are dropped. Strong guides block other taps; weak
@@ -96,9 +89,6 @@ export class GuideController extends Controller {
 
   pack_item_change() {
     for (const guideName of this.waitingForItems) this.startIfPossible(guideName);
-    const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
-    const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
-    if (level < RESEARCH.level && crystals > RESEARCH.crystals) startGuideOnce("researchLock");
   }
 
   private startIfPossible(guideName = "") {

@@ -2,13 +2,19 @@ import { BaseModel, Dispatcher } from "#core";
 import {
   type ChatMessage,
   ChatShareType,
-  ChatTypeI,
   DynamicConfigData,
   type GuildHelpType,
   ModelManager,
   RollTips,
 } from "#game";
 import { RPCReq } from "#net";
+
+declare global {
+  interface EventNames {
+    /** Posts a request for help in the guild's chat. */
+    guild_askForHelp: [helpId: GuildHelpType, level: number, onSent: () => void];
+  }
+}
 
 /**
  * A request for help: the kind of upgrade (a `GuildHelpType`), its level, which may also contain the id of what is
@@ -55,10 +61,7 @@ export abstract class GuildHelpModel extends BaseModel {
   sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
     if (isRequestPending(helpId, level)) return;
     if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);
-    const { ChatModel, LoginModel, PlayerModel } = ModelManager;
-    const memberId = PlayerModel.userid;
-    const server = LoginModel.getUnitServerId();
-    ChatModel.SendGuildHelpMessage(memberId, ChatTypeI.Guild, server, { helpId, level, memberId }, () => {
+    Dispatcher.dispatchEvent("guild_askForHelp", helpId, level, () => {
       addLevel(this.todaySeekHelpNew, helpId, level);
       onSent?.();
     });

@@ -87,7 +87,6 @@ export class GuildModel extends GuildHelpModel {
     this.guildInfo = undefined;
     this.forgetRequests();
     Dispatcher.dispatchEvent("Guild_close");
-    ModelManager.ChatModel.clearCuildIChat();
   }
 
   /** Push: the guild's data. */
@@ -293,7 +292,6 @@ export class GuildModel extends GuildHelpModel {
 
   private goHome(text: string) {
     Dispatcher.dispatchEvent("Guild_close");
-    ModelManager.ChatModel.clearCuildIChat();
     RollTips.show(text);
     Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
   }

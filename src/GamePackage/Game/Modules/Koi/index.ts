@@ -39,6 +39,7 @@ registerFeature({
       dataName: "koiDraw",
       configEx: "Koi",
       viewEx: "",
+      preview: "KoiPreviewView",
     },
   },
 });

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher } from "#core";
+import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   Alert,
   type BagType,
@@ -56,6 +56,10 @@ export class MagicEquipModel extends BaseModel {
     return ModelManager.PackModel.getGodEquipEquipedBag();
   }
 
+  override init() {
+    this.godEquipBag.isAdvised = (piece) => this.isAdvised(piece);
+  }
+
   override excludebindMapFun() {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
@@ -79,6 +83,10 @@ export class MagicEquipModel extends BaseModel {
   Event_Bag_PostFinish() {
     this.redCheck();
     this.firstRedCheck = false;
+  }
+
+  pack_GodEquip_change() {
+    if (!this.firstRedCheck && !ViewManager.isShow("MagicEquipDisposeMainView")) this.redCheck();
   }
 
   /**

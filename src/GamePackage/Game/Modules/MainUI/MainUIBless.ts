@@ -25,7 +25,7 @@ export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   }
 
   ModuleOpen_CheckFinish() {
-    this.setVisible(ModuleUtil.isOpen(ModuleId.Bless.id));
+    this.setVisible(ModuleUtil.moduleOpen(ModuleId.Bless.id, false));
   }
 
   private refresh() {

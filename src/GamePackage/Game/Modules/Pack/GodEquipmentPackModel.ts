@@ -1,17 +1,8 @@
 import { ViewManager } from "#core";
-import {
-  type GodEquipHole,
-  holeOf,
-  type ItemBase,
-  ModelManager,
-  ModuleId,
-  ModuleUtil,
-  UpdateCode,
-} from "#game";
+import { type GodEquipHole, holeOf, type ItemBase, ModuleId, ModuleUtil, UpdateCode } from "#game";
 import { PackBaseModel } from "./PackBaseModel";
 
 const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
-const isAdvised = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.isAdvised(candidate);
 
 /** The bag of magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
@@ -21,16 +12,14 @@ export class GodEquipmentPackModel extends PackBaseModel {
    */
   private candidates: GodEquipHole[] = [];
 
-  override redCheck() {
-    const model = ModelManager.MagicEquipModel;
-    if (!model.firstRedCheck && !isDisposing()) model.redCheck();
-  }
+  /** Whether a piece is better than the worn one, and the player may wear it. Set by `MagicEquipModel`. */
+  isAdvised = (_piece: GodEquipHole) => false;
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
     // Don't offer magic equipment that the player has just taken off.
     const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
-    if (isNews && ModuleUtil.isOpen(ModuleId.GodEquip.id)) this.offer(holeOf(item), reason);
+    if (isNews && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false)) this.offer(holeOf(item), reason);
     return change;
   }
 
@@ -43,7 +32,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
     const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;
     if (isResult || (isSummoning && ViewManager.isShow("MagicEquipComparisonView")))
       this.candidates.push(candidate);
-    else if (!isSummoning || isAdvised(candidate))
+    else if (!isSummoning || this.isAdvised(candidate))
       ViewManager.open("MagicEquipComparisonView", { equipTempData: candidate });
   }
 
@@ -62,7 +51,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
    */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
-      (each) => this.getItemById(each.itemData.getItemId()) && isAdvised(each),
+      (each) => this.getItemById(each.itemData.getItemId()) && this.isAdvised(each),
     );
     return this.candidates.pop();
   }

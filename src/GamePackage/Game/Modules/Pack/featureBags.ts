@@ -34,18 +34,8 @@ export class SkillPackModel extends RosterPackModel {
   }
 }
 
-export class EquipGemPackModel extends PackBaseModel {
-  override redCheck() {
-    ModelManager.EquipGemModel.redCheck();
-  }
-}
-
-export class ElixirPackModel extends PackBaseModel {
-  override redCheck() {
-    ModelManager.ElixirModel.queueRedCheck();
-  }
-}
-
+export class EquipGemPackModel extends PackBaseModel {}
+export class ElixirPackModel extends PackBaseModel {}
 export class CollectionPackModel extends PackBaseModel {}
 export class WarriorSpiritPackModel extends PackBaseModel {}
 export class FishPackModel extends PackBaseModel {}

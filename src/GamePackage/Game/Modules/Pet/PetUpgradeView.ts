@@ -28,8 +28,8 @@ declare global {
  * a shared squad.
  */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  /** Argument of the pet's window. `isTeam`: the player is choosing the one pet for a team fight. */
-  declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
+  /** With `onChosen`, the player is choosing the one pet for a team fight. */
+  declare _args: PagerArgs<PetRow> & { petList?: RosterList; onChosen?: (petId: number) => void };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: SkillOrPetPager<PetRow>;
 
@@ -46,7 +46,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     ui.card.setPages({ fragments: args.isShare ? "hidden" : "shown" });
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
     btn_equip.addClickListener(() => {
-      if (args.isTeam) this.selectForTeam();
+      if (args.onChosen) this.choose(args.onChosen);
       else this.pager.equip(close, "PetEquip_select");
     });
     btn_strenth.addClickListener(() => this.strengthen());
@@ -65,12 +65,12 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     foot.setPages({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
     this.card.setData(pet, level ?? owned);
     this.pager.showButtons(foot.ui);
-    if (this._args.isTeam) foot.ui.btn_equip.grayed = false;
+    if (this._args.onChosen) foot.ui.btn_equip.grayed = false;
     foot.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
   }
 
-  private selectForTeam() {
-    ModelManager.TeamCopyModel.reqSetPet(this.pager.row.id);
+  private choose(onChosen: (petId: number) => void) {
+    onChosen(this.pager.row.id);
     Dispatcher.dispatchEvent("PetEquip_Success");
     this.closeView();
   }

@@ -98,7 +98,6 @@ export class PlayerController extends Controller {
     }
     if (!LoginModel.hadEnterGame) Dispatcher.dispatchEvent("public_enterGame");
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_ENTER_SERVER);
-    ModelManager.RechargeModel.getChargeList();
     LoginModel.hadEnterGame = true;
   }
 

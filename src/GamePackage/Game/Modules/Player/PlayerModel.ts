@@ -24,6 +24,7 @@ import { headPictureOf } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
+    elixir_redCheck: [];
     /**
      * The player's career (class) has changed. `transfer` has the old and the new one after a promotion, and is false
      * after a reset.
@@ -192,7 +193,7 @@ export class PlayerModel extends PlayerAppearances {
 
   /** Checks the red dot of the elixirs. @published */
   elixirRedCheck() {
-    ModelManager.ElixirModel.queueRedCheck();
+    Dispatcher.dispatchEvent("elixir_redCheck");
   }
 
   careerRedCheck() {

@@ -32,6 +32,10 @@ export class StoreProducts extends BaseModel {
    * Loads the list of the store's products, and calls back after success or failure; at once if it was requested within
    * the last minute.
    */
+  Login_PlayerDataFinished() {
+    this.getChargeList();
+  }
+
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_MS) return callback?.();
     this.lastGetTime = monotonicNow();

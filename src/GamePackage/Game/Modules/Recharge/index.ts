@@ -1,6 +1,5 @@
 import { canShowOffers, homeButtonOf, homeButtons, MoneyUtil, registerFeature } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponSaleViews";
 import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./paymentDialogs";
 import { RechargeModel } from "./RechargeModel";
 
@@ -8,8 +7,6 @@ const views = {
   InnerPayView,
   OnSaleAlertView,
   OnSaleBuyItemView,
-  OnSaleRechargeView,
-  OnSaleRechargeMallView,
 };
 
 declare global {

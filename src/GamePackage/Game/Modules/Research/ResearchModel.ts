@@ -20,6 +20,7 @@ import {
   ResearchEffectType,
   RollTips,
   serverTime,
+  startGuideOnce,
   VideoPurpose,
   watchVideo,
 } from "#game";
@@ -60,6 +61,12 @@ export enum ResearAutoType {
  */
 const PAUSE = 1;
 const TIME_LIMIT = 10;
+
+/**
+ * The guide to the research starts when the player has more crystals than `crystals`, while the first node (`id`) is
+ * below `level`.
+ */
+const GUIDE = { id: 101, level: 2, crystals: 200 };
 
 export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
 
@@ -106,6 +113,12 @@ export class ResearchModel extends BaseModel {
     this.adTimes = adTimes;
     this.redCheck();
     Dispatcher.dispatchEvent("research_videoTimeChange");
+  }
+
+  pack_item_change() {
+    const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
+    if (this.getLevelById(GUIDE.id) < GUIDE.level && crystals > GUIDE.crystals)
+      startGuideOnce("researchLock");
   }
 
   money_change(_event: string, changed: Record<number, boolean> = {}) {
@@ -392,6 +405,6 @@ export class ResearchModel extends BaseModel {
 
   private canResearch(id: number) {
     const next = this.getAttrConfigById(id, this.getLevelById(id) + 1);
-    return !!next && this.getIsUnlockedById(id) && ModelManager.PlayerModel.canPay(next.cost);
+    return !!next && this.getIsUnlockedById(id) && ModelManager.PlayerModel.isCostEnough(next.cost, false);
   }
 }

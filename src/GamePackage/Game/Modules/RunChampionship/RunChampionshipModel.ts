@@ -235,5 +235,5 @@ export class RunChampionshipModel extends BaseModel {
   }
 }
 
-const isOpen = () => ModuleUtil.isOpen(ModuleId.RunChampionship.id);
+const isOpen = () => ModuleUtil.moduleOpen(ModuleId.RunChampionship.id, false);
 const pictureOf = (name: string) => `UI/RunChampionship/${name}.png`;

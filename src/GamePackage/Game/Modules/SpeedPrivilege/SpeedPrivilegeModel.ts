@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
 import {
   ActivityType,
   BattleSpeedType,
@@ -10,6 +10,7 @@ import {
   PrivilegeAddType,
   serverTime,
 } from "#game";
+import { FileDataType } from "#login";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { SpeedButton } from "./SpeedButton";
@@ -27,6 +28,14 @@ export class SpeedPrivilegeModel extends BaseModel {
 
   override clear() {
     BattleConfigure.BattleSpeed = BattleSpeedType.Normal;
+  }
+
+  /** Whether lost boss fights are repeated automatically: the player's setting, if a card has unlocked it. */
+  get repeatsBossFights() {
+    return (
+      ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoChallengeBoss) &&
+      FileCacheManager.getBoolForKey(FileDataType.Auto_Challenge_Boss, false)
+    );
   }
 
   isSpeedOn() {
@@ -105,6 +114,6 @@ export class SpeedPrivilegeModel extends BaseModel {
 
 function homeButton() {
   const home = ViewManager.getView("MainUIView") || undefined;
-  if (!home?.view || !ModuleUtil.isOpen(ModuleId.SpeedPrivilege.id)) return undefined;
+  if (!home?.view || !ModuleUtil.moduleOpen(ModuleId.SpeedPrivilege.id, false)) return undefined;
   return BindManager.addBind(SpeedButton, home.ui.speedBtn);
 }

@@ -38,7 +38,12 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
       level.text = `Lv.${petLevel}`;
       showFragmentBar(pg_bar, PetModel, pet, petLevel);
       row.addClickListener(() =>
-        ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...KEEP_OPENER_VISIBLE }),
+        ViewManager.open("PetUpgradeView", {
+          index,
+          petList,
+          onChosen: (petId) => ModelManager.TeamCopyModel.reqSetPet(petId),
+          ...KEEP_OPENER_VISIBLE,
+        }),
       );
     });
     btn_equip.addClickListener(() => this.takeStrongest());

@@ -76,7 +76,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     if (!lantern) return;
     RedManager.updateValue(
       this.getRedName(),
-      ModelManager.PlayerModel.canPay([{ ...lantern, amount: LARGE_BATCH }]),
+      ModelManager.PlayerModel.isCostEnough([{ ...lantern, amount: LARGE_BATCH }], false),
     );
   }
 

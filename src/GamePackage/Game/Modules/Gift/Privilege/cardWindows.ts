@@ -18,7 +18,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { ListOf, UIObject } from "#uikit";
-import { ArrivalGuard, giftPicture, showReturnRate } from "../Gift/giftDisplay";
+import { ArrivalGuard, giftPicture, showReturnRate } from "../giftDisplay";
 import { NO_END } from "./PrivilegeModel";
 
 /** Maximum number of effects that a privilege card's window lists without scrolling. */

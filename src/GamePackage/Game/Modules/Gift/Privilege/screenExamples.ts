@@ -1,6 +1,6 @@
 import { ActivityType, PrivilegeCardType as Card, ModelManager } from "#game";
-import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { buyWithCoupons } from "../Recharge/testing";
+import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
+import { buyWithCoupons } from "../../Recharge/testing";
 
 const owned = [Card.k_Monthly, Card.k_Life, Card.k_Lian_qi, Card.k_Fight];
 

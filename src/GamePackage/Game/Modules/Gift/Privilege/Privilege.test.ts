@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { PrivilegeCardType as Card, CopyType, ModelManager, PrivilegeAddType, RedManager } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
-import { DAY, playing } from "../../../../../tests/client";
+import { DAY, playing } from "../../../../../../tests/client";
 import { redOfCard } from "./PrivilegeModel";
 
 const client = playing("oneHour");

@@ -13,7 +13,7 @@ import {
   withSyncInit,
 } from "#game";
 import type { ListOf, UIObject } from "#uikit";
-import { RechargeModel } from "./RechargeModel";
+import { RechargeModel } from "../Recharge/RechargeModel";
 
 /** Lists the coupon packs, which are always sold for real money. */
 function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine">; txt_time: UIObject }) {

@@ -10,10 +10,10 @@ import {
   RedManager,
 } from "#game";
 import { FileDataType } from "#login";
-import { DAY, playing } from "../../../../../tests/client";
-import { chapterBattle, loseFight, meetBoss } from "../Chapter/testing";
-import { FurnaceFigure } from "../MainUI/Furnace/FurnaceFigure";
-import { buyWithCoupons } from "../Recharge/testing";
+import { DAY, playing } from "../../../../../../tests/client";
+import { chapterBattle, loseFight, meetBoss } from "../../Chapter/testing";
+import { FurnaceFigure } from "../../MainUI/Furnace/FurnaceFigure";
+import { buyWithCoupons } from "../../Recharge/testing";
 
 const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
