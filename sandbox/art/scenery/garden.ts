@@ -206,7 +206,7 @@ export const stakes = (() => {
 })();
 
 /** The herb hut, with a thatched roof and drying herbs. */
-const hut = draw(`
+export const hut = draw(`
   dot ink/28 0 4 128 14
   shape #E8D2A4 M-92 0L-92 -86L92 -86L92 0Z
   shape wood M-100 -8L100 -8L100 4L-100 4Z

@@ -41,6 +41,25 @@ const luck = () => [
   `<path d="M278 0V280" stroke="${COLOR.bronzeDark}" stroke-width="4"/>`,
 ];
 
+/** A complete line of lamps on the pond, and the carp that swims along it to the gift. */
+const lampLine = () => [
+  gradientShape("M0 0H548V140H0Z", { 0: "#3E6E90", 22: "#F0B898", 34: "#4E8A98", 100: "#0F4252" }),
+  scaled(
+    0,
+    40,
+    0.4,
+    mountainRange(
+      "60 330 90, 380 280 60, 760 340 84, 1180 360 96",
+      0,
+      { color: "#5A6E98", haze: "#E8B098" },
+      100,
+    ).join(""),
+  ),
+  glow(274, 92, 300, 60, "#FFC060/60"),
+  `<path d="M20 74h40M120 128h50M250 62h46M400 130h44M470 66h50M60 120h26M330 122h30" stroke="#9FE0D8" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".5"/>`,
+  `<path d="M36 94H452" stroke="#FFE19A" stroke-width="14" stroke-opacity=".4" stroke-linecap="round"/><path d="M36 94H452" stroke="#FFF6D0" stroke-width="5" stroke-linecap="round"/>`,
+];
+
 const unknown = () =>
   [
     box(112, 112, 2, 16, paint(verticalGradient("#3E7A92", "#1C3E52"), "#FFE19A", 4)),
@@ -53,6 +72,15 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf("KoiDraw", "carp", pond, { x: 10, y: 200, width: 690 }),
   "UI/Koi/bg1.jpg": backdrop("#16284C", "#0C3442", () => [place(0, 160, ...pond().flat())]),
   "UI/Koi/rank_bg.png": framed(556, 280, luck),
+  "UI/Koi/odds.png": framed(548, 140, lampLine, () =>
+    [
+      ...[58, 122, 186, 250, 314].map((x) =>
+        scaled(x, 90, 0.62, waterLamp(true) + place(-20, -22, icon("lotus", 40, "cinnabar"))),
+      ),
+      turned(396, 84, -16, 0.36, goldenCarp()),
+      place(456, 50, icon("gift", 72)),
+    ].join(""),
+  ),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
     scaled(150, 420, 1, waterLamp(true)),

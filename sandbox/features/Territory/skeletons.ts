@@ -10,8 +10,8 @@ import {
   twinkle,
 } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
-import { embedMarkup } from "../../art/figures/figureNotation";
-import { icon } from "../../art/skin/icons";
+import { draw } from "../../art/figures/figureNotation";
+import { WEAPONS } from "../../art/figures/weapons";
 import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";
 
@@ -20,9 +20,10 @@ const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
 const over = ({ x, y }: { x: number; y: number }, height: number, ...lights: Light[][]) =>
   moved(x, y - height, lights.flat());
 
+/** The pickaxe in the miner's hand. */
 const pickaxe: Light = {
-  drawing: embedMarkup(40, icon("pickaxe", 40)),
-  at: (share) => ({ x: -56, turn: 25 * Math.sin(FULL_TURN * share) }),
+  drawing: draw(WEAPONS.pickaxe.drawing, { metal: COLOR.bronze, sash: COLOR.jade }),
+  at: (share) => ({ x: -58, y: 2, scale: 0.32, turn: 34 + 30 * Math.sin(FULL_TURN * share) }),
 };
 
 export const skeletons: Record<string, () => Figure> = {
@@ -30,19 +31,19 @@ export const skeletons: Record<string, () => Figure> = {
     effect({
       animation: effectAnimation(
         3,
-        over(PLACES.tower, 250, pulsingGlow(GOLD, 90)),
+        over(PLACES.tower, 293, pulsingGlow(GOLD, 90)),
         over(PLACES.tower, 130, twinkle(GOLD, 170, 250, 7)),
       ),
     }),
   "Spine/UI/xuelian_texiao": () =>
     effect({
-      xuelian: effectAnimation(3, over(PLACES.research, 14, moved(54, 0, pulsingGlow(VIOLET, 80)))),
+      xuelian: effectAnimation(3, over(PLACES.research, 14, moved(66, -10, pulsingGlow(VIOLET, 80)))),
       sweep: effectAnimation(3, over(PLACES.research, 50, risingStreaks(JADE, 150, 110, 5))),
     }),
   "Spine/UI/midiao_texiao": () =>
     effect({
       midao: effectAnimation(2, over(PLACES.mine, 24, pulsingGlow("#FF9A4A", 70))),
-      ren_down: effectAnimation(1, over(PLACES.mine, 24, [pickaxe])),
+      ren_down: effectAnimation(1, over(PLACES.mine, 20, [pickaxe])),
       ren_up: effectAnimation(1, over(PLACES.mine, 16, moved(-40, 0, sparks(GOLD, 60, 4)))),
     }),
 };

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { eventWindowOf, ItemConfiger, MathUtil, OddsWin } from "#game";
+import { eventWindowOf, ItemConfiger, OddsWin } from "#game";
 import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
 
 /** Odds of each prize on the lucky wheel. */
@@ -18,9 +18,9 @@ export class ActivityLuckyPlateOddsView extends eventWindowOf(
   }
 
   getData() {
-    return this.model.getConfigs().map(({ odds, reward: [{ code, type, amount }] }) => ({
-      itemName: `${ItemConfiger.getItemNameByCode(code, type)} ×${MathUtil.toShortBigStr(amount)}`,
-      icon: ItemConfiger.getItemIconByCodeAndType(type, code),
+    return this.model.getConfigs().map(({ odds, reward: [prize] }) => ({
+      itemName: ItemConfiger.getItemNameByCode(prize.code, prize.type),
+      prize,
       odds: `${(odds / 100).toFixed(2)}%`,
     }));
   }

@@ -80,14 +80,18 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 
   getData() {
+    const { Koi_Desc18, koi_oddsDraws, koi_oddsLines } = DynamicConfigData.Desc;
     const percentText = (odds: number) => `${(odds / 100).toFixed(2)}%`;
-    const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }) => ({
-      itemName: `${ItemConfiger.getItemNameByCode(prize.code, prize.type)} ×${prize.amount}`,
-      icon: ItemConfiger.getItemIconByCodeAndType(prize.type, prize.code),
+    const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }, i) => ({
+      section: i === 0 ? koi_oddsDraws : undefined,
+      itemName: ItemConfiger.getItemNameByCode(prize.code, prize.type),
+      prize,
       odds: percentText(odds),
     }));
-    const lines = this.model.getLigatrueConfig().map(({ showodds }, i) => ({
-      itemName: StringUtil.format(DynamicConfigData.Desc.Koi_Desc18, i + 1),
+    const lines = this.model.getLigatrueConfig().map(({ showodds, reward: [prize] }, i) => ({
+      section: i === 0 ? koi_oddsLines : undefined,
+      itemName: StringUtil.format(Koi_Desc18, i + 1),
+      prize,
       odds: percentText(showodds),
     }));
     return draws.length > 0 ? [...draws, ...lines] : [];
