@@ -1,7 +1,9 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { UiKitUtil, ViewManager } from "#core";
 import { CopyType, DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
+import { grant, itemAmount, moneyAmount } from "#rules";
 import { UIPackage } from "#uikit";
+import { opensAt } from "../sandbox/balance";
 import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { MINUTE, playing } from "./client";
@@ -11,6 +13,9 @@ const client = playing("oneHour");
 
 /** Seconds until the client has noticed a dead connection, restored it, and sent lost queries again. */
 const RECOVERY_SECONDS = 14;
+
+/** Opened as soon as it arrives. */
+const RED_PACKET = 70_004;
 
 const furnace = () => [ModelManager.EquipModel.getFurnaceInfo().stage ?? 0, client.money("Gold")];
 
@@ -130,6 +135,42 @@ test("an outfit unlocked by two taps on a slow connection isn't upgraded as well
   for (const _tap of [1, 2]) await client.tap("PlayerSettingView", "arraySettingView.btn_unlock");
   await client.wait(2);
   expect(ModelManager.PlayerModel.fashionableData[1].level).toBe(1);
+  await client.goHome();
+});
+
+test("what the game asks for by itself during an outage is done once the connection is back", async () => {
+  await client.enterNew("oneHour");
+  const { ManorModel, PetModel, StoveModel } = ModelManager;
+  await client.stopFighting();
+  await client.command("Chapters", opensAt.manor + 1);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.wait(1);
+  await client.give("Crystal", 2000);
+  await client.give("Talent", 5000);
+  await client.goHome();
+  StoveModel.setAutoStoveInfo({ ...StoveModel.getAutoStoveInfo(), autoMaxCount: 1, autoQuality: 10 });
+  await client.tap("MainUIView", "equipMakeItem.btnAutoStove");
+  await client.tap("StoveAutoEquipView", "btn_Get");
+  await client.open("ResearchView");
+  await client.tap("ResearchView", "showItemPanel.btn_upgrade");
+  await client.wait(1);
+  await client.skip(ModelManager.ResearchModel.getTimeLeft() - 2);
+  const level = ManorModel.getManorLevel();
+
+  const experience = Number(DynamicConfigData.t_ManorLevel[level].exp);
+  const gains = [itemAmount(RED_PACKET, 2), moneyAmount("DrugManorExp", experience)];
+  client.onServer((player) => grant(player, gains, "Test_Panel"));
+  await client.wait(0.02);
+  client.sandbox.game.freeze();
+  await client.open("PetMainPageView");
+  await client.wait(2 * RECOVERY_SECONDS);
+  expect({
+    packets: client.ownedAmount(RED_PACKET),
+    manor: ManorModel.getManorLevel() - level,
+    squads: Object.keys(PetModel.plans),
+    isRefining: StoveModel.isAutoRunning,
+    isResearchShown: client.isSeen("ResearchEndView"),
+  }).toEqual({ packets: 0, manor: 1, squads: ["1", "2", "3"], isRefining: true, isResearchShown: true });
   await client.goHome();
 });
 

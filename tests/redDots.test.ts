@@ -1,6 +1,7 @@
 /** After each change, red dots must be as they would be after a new login. */
 import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
+import { LoginUtil } from "#login";
 import { grant, itemAmount } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { isUnstackable, itemRow } from "../sandbox/servers/core/bags";
@@ -38,5 +39,20 @@ test("on a new day red dots appear for players who are online, including those t
     await client.goHome();
   }
   await client.skip(DAY);
+  await expectSameDotsAfterLogin(client);
+});
+
+test("after a login that was cut off, the next account on the device sees nothing of the last one's", async () => {
+  await client.goToLogin();
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.until(() => ModelManager.PlayerModel.userid, "the player's data");
+  client.sandbox.game.disconnectAll();
+  const isAlert = (name: string) => name.startsWith("AlerSystView");
+  await client.tap(await client.until(() => client.visibleViews().find(isAlert), "an alert"), "okBtn");
+  await client.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
+  client.account = "newcomer";
+  LoginUtil.LoginModel.setUserName(client.account);
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
   await expectSameDotsAfterLogin(client);
 });

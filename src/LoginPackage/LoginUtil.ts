@@ -77,17 +77,18 @@ export class LoginUtil {
     PHPUtil.getServerList(handlers);
   }
 
-  /** Returns to the login screen. If the player was already in the game, the game restarts. */
+  /**
+   * Returns to the login screen. If the player's data have arrived, the game restarts without them, because the next
+   * login may be that of another account.
+   */
   static backToLogin() {
-    const wasInGame = globals.__ENTER_GAME__;
+    const hasPlayerData = globals.__ENTER_GAME__ || PHPUtil.PlayerModel?.userid;
     LoginUtil.LoginModel.goBack();
     Clock.timeScale = 1;
     void restartIfUpdated();
-    if (!wasInGame && ViewManager.isOpenView("LoginView")) {
+    if (!hasPlayerData && ViewManager.isOpenView("LoginView")) {
       ViewManager.backToLoginView();
       Dispatcher.dispatchEvent("NetWorkReset");
-      // Remove the player's data if they have already arrived: the next login may be that of another account.
-      if (PHPUtil.PlayerModel?.userid) Dispatcher.dispatchEvent("game_restart");
     } else Dispatcher.dispatchEvent("game_restart");
   }
 

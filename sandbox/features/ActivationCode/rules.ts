@@ -10,19 +10,28 @@ const GIFTS = new Map<string, ResourceAmount[]>([
   ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
 ]);
 
-const redeemed = storedState("ActivationCode", () => ({ codes: [] as string[] }));
+const redeemed = storedState("ActivationCode", () => ({
+  codes: [] as string[],
+  /** Times of the requests that have redeemed them, by code. */
+  times: {} as Record<string, string>,
+}));
 
 export const web: Record<string, WebAction> = {
-  /** Redeems a gift code. It works once per character, and the reward comes by mail. */
+  /**
+   * Redeems a gift code. It works once per character, and the reward comes by mail. A client that has got no reply sends
+   * the same request again, and gets the reply to the first one.
+   */
   activation(params, { store, world }) {
     const player = world.player(ownPlayer(params, store).id);
     const code = (params.code ?? "").trim().toUpperCase();
     const reward = GIFTS.get(code);
     if (!player || !reward || params.type !== "get") refuseWeb(WebCode.BadParameter, "兑换码无效");
     player.inTransaction(() => {
-      const { codes } = redeemed(player);
+      const { codes, times } = redeemed(player);
+      if (codes.includes(code) && times[code] === params.time) return;
       if (codes.includes(code)) refuseWeb(WebCode.BadParameter, "该兑换码已经使用过了");
       codes.push(code);
+      times[code] = params.time;
       const content = "少侠的兑换码已经验明，礼包随信奉上，请查收。";
       sendMail(player, { title: "兑换码礼包", content, reward, reason: "ActivationCode_Rewards" });
     });

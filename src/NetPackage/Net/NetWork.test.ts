@@ -162,7 +162,7 @@ describe("requests on a stable connection", () => {
 
 describe("limits on repeated requests", () => {
   test("sendOrder: the next request is sent only after the last one was answered, refused or dropped", () => {
-    const levelUpInOrder = () => sendOrder("Role_LevelUp", { id: 1 });
+    const levelUpInOrder = () => runAsTap(() => sendOrder("Role_LevelUp", { id: 1 }));
     const sent = () => server.take().filter((name) => name === "Role_LevelUp").length;
     levelUpInOrder();
     enter();
@@ -329,7 +329,8 @@ describe("a connection that breaks", () => {
   test("server frozen: a request that never arrived fails after the reconnect, and can be sent again", () => {
     enter();
     server.isFrozen = true;
-    sendOrder("Role_LevelUp", { id: 2 });
+    const order = () => sendOrder("Role_LevelUp", { id: 2 });
+    runAsTap(order);
     const outcome = levelUp(1);
     advance(8.1);
     server.isFrozen = false;
@@ -338,8 +339,29 @@ describe("a connection that breaks", () => {
     advance(2);
     expect([outcome, events]).toEqual([["refused"], ["network_sendmessage_fail"]]);
     server.take();
-    sendOrder("Role_LevelUp", { id: 2 });
+    runAsTap(order);
     expect(server.take()).toEqual(["Role_LevelUp"]);
+  });
+
+  test.each([
+    ["was lost with the connection", 0],
+    ["was sent while there was none", 9],
+  ])("an order that %s is repeated by itself if no tap can repeat it", (_why, sentAt) => {
+    const [onReply, onFailed] = [vi.fn(), vi.fn()];
+    enter();
+    server.isFrozen = true;
+    server.accepts = "no";
+    advance(sentAt);
+    for (const [id, method] of [sendOrder, send, sendQueued, sendConcurrently].entries())
+      method("Role_LevelUp", { id }, onReply);
+    sendOrUndo("Role_LevelUp", { id: 5 }, onReply, onFailed);
+    runAsTap(() => send("Role_LevelUp", { id: 6 }, onReply));
+    advance(9 - sentAt);
+    server.isFrozen = false;
+    server.accepts = "yes";
+    advance(10);
+    expect(onReply.mock.calls.flat()).toEqual([{ level: 1 }, { level: 2 }, { level: 3 }, { level: 4 }]);
+    expect(onFailed).toHaveBeenCalledOnce();
   });
 
   test("server frozen while the device sleeps: a request that never arrived still fails", () => {

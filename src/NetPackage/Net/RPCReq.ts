@@ -27,7 +27,7 @@ declare global {
   }
 }
 
-/** A request that was lost with the connection and will be sent again. */
+/** A lost request that will be sent again. */
 interface Retry {
   name: RequestName;
   body: unknown;
@@ -35,40 +35,37 @@ interface Retry {
 }
 
 /**
- * Called once if a request has changed nothing: the server has refused it (with this error), or it wasn't sent or was
- * lost (without). The player reads why it was refused, unless this returns false.
+ * Called once if a request has changed nothing. `error` says why the server has refused it; without one the request
+ * wasn't sent or was lost. Returning false hides the error toast.
  */
 export type OnFailed = (error?: PackageExtension) => unknown;
 
-/** Returns the two callbacks that `NetWork` knows: for an error, and for a request that never arrived. */
+/** The callbacks of `NetWork` for an error, and for a request that never arrived. */
 const bothFailures = (onFailed?: OnFailed): [onErr?: OnError, onFail?: () => void] =>
   onFailed ? [(error) => onFailed(error) !== false, () => void onFailed()] : [];
 
-/** How an order (a request that changes the player's state) behaves while other orders of its feature are pending. */
+/** How an order behaves while others of its feature are pending. */
 interface OrderRules {
-  /** Whether the order can't be pending together with any other order of its feature. */
+  /** Never pending together with another one. */
   isExclusive?: boolean;
-  /**
-   * Whether the order may wait in a queue while others are pending, because they change neither its effect nor its
-   * price. An order that may not is refused with a "one moment" toast.
-   */
+  /** May wait for the others, because they change neither its effect nor its price. */
   canQueue?: boolean;
 }
 
-/** A request that changes the player's state, such as a purchase or an upgrade. */
+/** An order is a request that changes the player's state, such as a purchase or an upgrade. */
 interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
-  /** The tap that caused this request; undefined if a held button, a timer or the server caused it. */
+  /** Undefined if a held button, a timer or the server caused the order. */
   tap?: Tap;
-  /** Sends the request to the game server, and returns the request's number. */
+  /** Sends it, and returns the request's number. */
   request(): number;
-  /** Number of the order's request to the game server; undefined while the order is queued. */
+  /** Undefined while the order is queued. */
   number?: number;
-  /** Pending orders (requests that change the player's state) of earlier taps that may affect this order. */
+  /** Unanswered orders of earlier taps that may affect it. */
   before: Order[];
-  /** If the request has to wait in the queue: resolves when it is sent. */
+  /** Only of queued orders. */
   whenSent?: Promise<void>;
 }
 
@@ -77,7 +74,7 @@ interface Order extends OrderRules {
  *
  * | Request | Method |
  * | --- | --- |
- * | an order, which changes the player's state | `send`, `sendOrder`, `purchase` and similar ones |
+ * | an order | `send`, `sendOrder`, `purchase` and similar ones |
  * | a query, whose reply a screen waits for | `sendQuery` |
  * | a report of something earned, which must not get lost | `sendReliably` |
  * | anything else, such as a chat message | `sendNow` |
@@ -86,6 +83,9 @@ interface Order extends OrderRules {
  * change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
  * back. If the player taps repeatedly on a slow connection, equal requests are sent once, and the last tap's callback
  * gets the reply.
+ *
+ * A lost order can be repeated by another tap. If no tap has sent it, it is repeated by itself, unless the caller
+ * handles the failure.
  */
 export class RPCReq {
   private static orders: Order[] = [];
@@ -118,8 +118,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that means and costs the same at any time, such as changing a setting or an outfit. The order waits
-   * until the feature's other orders are answered.
+   * For orders that mean and cost the same at any time, such as changing a setting or an outfit. They wait until the
+   * feature's other orders are answered.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,
@@ -131,9 +131,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards. Several such orders
-   * may be pending together. The order isn't sent while the same feature has a pending order that allows no others
-   * beside it (`isExclusive`).
+   * For orders that don't affect others of their kind, such as claiming one of several rewards. They may be pending
+   * together, but not beside an exclusive one.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
@@ -144,10 +143,7 @@ export class RPCReq {
     if (!RPCReq.order({}, name, body, onOk, ...bothFailures(onFailed))) onFailed?.();
   }
 
-  /**
-   * Sends an order (a request that changes the player's state), or queues it until earlier orders are answered. Returns
-   * false if it has to wait but can't be queued: then it isn't sent.
-   */
+  /** Sends or queues an order. Returns false if it must wait but can't be queued. */
   private static order<Name extends OrderName>(
     rules: OrderRules,
     name: Name,
@@ -164,11 +160,15 @@ export class RPCReq {
       other.feature === feature &&
       (rules.isExclusive || other.isExclusive);
     const before = tap ? RPCReq.pendingOrders().filter(blocksOrder) : [];
-    const request = () => NetWork.send(name, body, onOk, onErr, onFail);
+    const repeat = () => {
+      Dispatcher.dispatchEvent("network_sendmessage_fail", name);
+      RPCReq.repeat(name, body, () => RPCReq.order(rules, name, body, onOk, onErr));
+    };
+    const onLost = onFail ?? (tap ? undefined : repeat);
+    const request = () => NetWork.send(name, body, onOk, onErr, onLost);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    // If an equal order (a request that changes the player's state) is unanswered, it isn't sent again: the new
-    // callbacks only replace the old ones. An order that can be queued is only compared with the last one before it:
-    // the player may choose A, then B, then A again.
+    // An equal order that is unanswered isn't sent again: the new callbacks only replace the old ones. An order that can
+    // be queued is only compared with the last one before it: the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
@@ -184,9 +184,7 @@ export class RPCReq {
     return true;
   }
 
-  /**
-   * Sends an order (a request that changes the player's state) as soon as all orders in its list `before` are answered.
-   */
+  /** Sends an order as soon as those before it are answered. */
   private static queue(order: Order) {
     order.whenSent = allAnswered(order.before).then(() =>
       continueTap(order.tap, () => (order.number = order.request())),
@@ -211,28 +209,23 @@ export class RPCReq {
       published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
   }
 
-  /** Removes answered orders (requests that change the player's state) from the list, and returns the others. */
+  /** Forgets the answered ones first. */
   private static pendingOrders() {
     return (RPCReq.orders = RPCReq.orders.filter(isPendingOrder));
   }
 
-  /** Returns the queued orders (requests that change the player's state) with this name. */
   private static queuedOrders(name: RequestName) {
     return RPCReq.pendingOrders().filter((order) => order.name === name && order.number === undefined);
   }
 
-  /**
-   * Resolves when all pending orders (requests that change the player's state) are answered and the models are updated;
-   * undefined if none is pending.
-   */
+  /** Resolves when all pending orders are answered and the models are updated; undefined if none is pending. */
   static get pendingReplies() {
     return RPCReq.repliesTo(() => true);
   }
 
   /**
-   * Resolves when the server has replied to all pending requests that were sent by taps; undefined if there are none.
-   * Only these may change a price. Requests that the game sends by itself, such as those of the furnace that makes
-   * equipment, don't.
+   * The same for orders that were sent by taps. Only these may change a price: those that the game sends by itself, such
+   * as the furnace's, don't.
    */
   static get pendingTapReplies() {
     return RPCReq.repliesTo(({ tap }) => !!tap);
@@ -287,8 +280,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order (a request that changes the player's state), which may also come from a timer or a held button.
-   * Nothing is sent while an earlier request of the same name is pending. Returns false if it was held back.
+   * For orders that may also come from a timer or a held button: one of this name at a time. Returns false if it was held
+   * back.
    */
   static sendOrder<Name extends OrderName>(
     name: Name,
@@ -354,9 +347,13 @@ export class RPCReq {
   ) {
     const again = () => isWanted() && RPCReq.sendQuery(name, body, onOk, onFailed, isWanted, reportNumber);
     const [onErr] = bothFailures(onFailed);
-    const lost = () =>
-      RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
-    NetWork.send(name, body, onOk, onErr, lost, reportNumber);
+    const onLost = () => RPCReq.repeat(name, body, again);
+    NetWork.send(name, body, onOk, onErr, onLost, reportNumber);
+  }
+
+  /** Sends a lost request again after a moment. Until then it counts as pending. */
+  private static repeat(name: RequestName, body: unknown, again: () => void) {
+    RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
   }
 
   /** Whether a request with this name and body is pending; without a body, any request with this name. */
@@ -395,7 +392,6 @@ export class RPCReq {
 
 const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 
-/** Whether the order, a request that changes the player's state, is queued or waits for the server's reply. */
 const isPendingOrder = ({ number, before }: Order): boolean =>
   number === undefined ? before.some(isPendingOrder) : NetWork.getInstance.isPending(number);
 

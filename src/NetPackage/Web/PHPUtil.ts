@@ -8,7 +8,13 @@ import { RPUtil } from "./RPUtil";
 import { laterClasses } from "./start/classesOfLaterBundles";
 import { ReportStepType } from "./start/LoadingPHPType";
 import { LoadingPHPUtil } from "./start/LoadingPHPUtil";
-import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./start/SignedHttpClient";
+import {
+  type HttpRequestOptions,
+  isSuccess,
+  TIMED_OUT,
+  type WebParams,
+  type WebReply,
+} from "./start/SignedHttpClient";
 
 type OnReply = (reply: WebReply) => void;
 
@@ -324,23 +330,25 @@ export class PHPUtil {
     });
   }
 
-  /** Redeems a gift code. Several may be redeemed at the same time. */
+  /**
+   * Redeems a gift code. Several may be redeemed at the same time. After a time-out the request is sent once more: the
+   * gift may have been sent, and the backend recognises the request by its time.
+   */
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
-    send(HttpActionType.ACTIVATION, {
-      params: {
-        osCode: globals.ENGINE_TARGET_PLATFORM,
-        platform: agent(),
-        project: settings.giftCodeProject,
-        username: userName(),
-        unitServer: unitServer(),
-        playerId: playerId(),
-        type,
-        code,
-      },
-      filterRepeat: false,
-      onSuccess,
-      onFailed,
-    });
+    const params = {
+      osCode: globals.ENGINE_TARGET_PLATFORM,
+      platform: agent(),
+      project: settings.giftCodeProject,
+      username: userName(),
+      unitServer: unitServer(),
+      playerId: playerId(),
+      time: Date.now(),
+      type,
+      code,
+    };
+    const redeem = (onFailed?: OnReply) =>
+      send(HttpActionType.ACTIVATION, { params, filterRepeat: false, onSuccess, onFailed });
+    redeem((failure) => (failure.data === TIMED_OUT ? redeem(onFailed) : onFailed?.(failure)));
   }
 
   /** Reports this device to the backend once per channel, for statistics. */

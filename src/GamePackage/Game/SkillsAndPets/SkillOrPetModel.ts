@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
+import { runOutsideTap } from "#engine";
 import { RPCReq } from "#net";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedUpdateManager } from "../Manager/RedUpdateManager";
@@ -250,9 +251,11 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return this.allPlans[this.planId];
   }
 
+  /** Not part of the tap that opens the window, because the player couldn't repeat a lost request. */
   createMissingPlans() {
     for (const id of PLAN_IDS)
-      if (!this.allPlans[id]) this.sendPlan(NEW_PLAN, { id, name: planName({ id }), squads: {} });
+      if (!this.allPlans[id] && !this.pendingUpdate(id))
+        runOutsideTap(() => this.sendPlan(NEW_PLAN, { id, name: planName({ id }), squads: {} }));
   }
 
   usePlan(id: number, onUsed?: () => void) {
@@ -278,16 +281,18 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   /** Returns a loadout of skills or pets as it will be when the server has handled the pending requests. */
   private predictedPlan(planId: number): RosterPlan {
-    const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
-      ({ squads }) => squads.id === planId,
-    );
-    const plan = { id: planId, ...this.allPlans[planId], ...update?.squads };
+    const plan = { id: planId, ...this.allPlans[planId], ...this.pendingUpdate(planId) };
     const squads = { ...plan.squads };
     const moves = planId === this.planId ? RPCReq.pendingBodies(this.settings.place) : [];
     for (const { id, pos } of moves)
       if (id) squads[pos] = { id, pos };
       else delete squads[pos];
     return { ...plan, squads };
+  }
+
+  private pendingUpdate(planId: number) {
+    return RPCReq.pendingBodies(this.settings.updatePlan).findLast(({ squads }) => squads.id === planId)
+      ?.squads;
   }
 
   protected useSlotsOfPlan() {

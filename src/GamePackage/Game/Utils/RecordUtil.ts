@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { type GameRecorder, host, type ShareMessage } from "#host";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -19,7 +18,8 @@ export class RecordUtil {
   recordTime = 0;
   private videoPath = "";
   private recorder?: GameRecorder;
-  private timer?: ScheduleHandle;
+  /** Goes on during a new login, as the recording does. */
+  private timer?: ReturnType<typeof setInterval>;
   private listener: { onStart?: Callback; onSecond?(seconds: number): void; onLimit?: Callback } = {};
 
   static get instance() {
@@ -33,6 +33,11 @@ export class RecordUtil {
     if (!this.recorder) return onStart?.();
     this.listener = { onStart, onSecond, onLimit };
     this.recorder.start({ duration: this.totalRecord });
+  }
+
+  /** Replaces the callbacks of a running recording, because a new login has replaced the home screen. */
+  followRecord(onSecond: (seconds: number) => void, onLimit: Callback) {
+    if (this.recordTime > 0) this.listener = { onSecond, onLimit };
   }
 
   stopRecord(callback?: Callback) {
@@ -126,11 +131,11 @@ export class RecordUtil {
 
   private count() {
     this.stopCounting();
-    this.timer = Scheduler.schedule(() => {
+    this.timer = setInterval(() => {
       this.recordTime++;
       this.listener.onSecond?.(this.recordTime);
       if (this.recordTime === this.totalRecord) this.end();
-    }, 1);
+    }, 1000);
   }
 
   /** Reports that the recording has ended by itself, usually at its maximum length. Silent after `stopRecord`. */
@@ -141,7 +146,7 @@ export class RecordUtil {
   }
 
   private stopCounting() {
-    Scheduler.unschedule(this.timer);
+    clearInterval(this.timer);
   }
 }
 

@@ -44,6 +44,9 @@ export interface HttpRequestOptions {
   onFailed?: (failure: WebReply) => void;
 }
 
+/** `data` of a request that has failed because there was no reply in time. */
+export const TIMED_OUT = "调用超时";
+
 const SUCCESS = 1000;
 const FAILED = -1;
 const REPEATED = -2;
@@ -93,7 +96,7 @@ export class SignedHttpClient {
       const { status, body } = await host.request(request);
       return status >= 200 && status < 300 ? read(body) : { ...failure(`状态错误${status}`), status };
     } catch (error) {
-      return failure((error as Error)?.name === "TimeoutError" ? "调用超时" : "网络错误");
+      return failure((error as Error)?.name === "TimeoutError" ? TIMED_OUT : "网络错误");
     }
   }
 

@@ -41,3 +41,13 @@ test("the first invitation of the day counts, and brings a new player an hour la
   await client.skip(DAY);
   expect(isLit()).toBe(true);
 });
+
+test("an invitation counts although the connection has died while the player was in the host app", async () => {
+  await client.enterNew("oneHour");
+  await client.open(VIEW);
+  await client.wait(0.5);
+  await client.tap(VIEW, "win.list_task.0.btn_share");
+  client.sandbox.game.freeze();
+  await client.wait(20);
+  expect(client.text(VIEW, "win.list_task.0.progress")).toBe("1/7次");
+});

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RecordUtil } from "#game";
+import { ModelManager, RecordUtil, TimeLib } from "#game";
 import type { GameRecorder, MiniGameAppApi } from "#host";
 import { playing } from "../../../../../tests/client";
 
@@ -95,4 +95,23 @@ test("a screen recording that the app ends by itself can be shared, too", async 
   await client.wait(0.5);
   expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("录像");
   await client.tap("AlertView", "noBtn");
+});
+
+test("a recording goes on during a new login, and the reward for sharing it survives a lost connection", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  const before = client.money("Diamond");
+  const button = ["MainUIView", "MainUIMutual.btn_record.btn"] as const;
+  await client.tap(...button);
+  await client.wait(5.2);
+  await client.comeBack(30);
+  await client.stopFighting();
+  await client.wait(5);
+  await client.goHome();
+  expect(client.text(...button)).toBe(TimeLib.formatTime(RecordUtil.instance.recordTime));
+  await client.tap(...button);
+  client.sandbox.game.freeze();
+  await client.tap("AlertView", "yesBtn");
+  await client.wait(30);
+  expect(client.money("Diamond") - before).toBe(30);
 });

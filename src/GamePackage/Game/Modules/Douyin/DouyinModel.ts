@@ -117,8 +117,9 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Douyin2);
   }
 
+  /** Sent reliably: the connection may have died while the player was in the other app. */
   private claim(type: TaskType, callback?: () => void) {
-    RPCReq.send("Activity_DouyinActivity_GetReward", { activityType: type }, () => {
+    RPCReq.sendReliably("Activity_DouyinActivity_GetReward", { activityType: type }, () => {
       this[tasks[type]].status = 1;
       this.redCheck();
       callback?.();

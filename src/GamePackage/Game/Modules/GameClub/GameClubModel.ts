@@ -137,7 +137,7 @@ export class GameClubModel extends BaseModel {
   }
 
   reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {
-    RPCReq.sendNow("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
+    RPCReq.sendQuery("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
       this.taskRecords = records;
       this.notifyChanged();
     });

@@ -122,6 +122,12 @@ test("on a slow connection, too, the leader's last tap decides how newcomers joi
     before,
     before === 0,
   ]);
+  client.sandbox.game.freeze();
+  await client.tap("GuildApplyView", "condition.btnagree");
+  await client.wait(15);
+  expect(client.find("GuildApplyView", "condition.btnagree").selected, "after a lost tap").toBe(
+    joinType() === 0,
+  );
   await client.close("GuildApplyView");
 });
 

@@ -329,9 +329,17 @@ export class GuildModel extends GuildHelpModel {
     this.change({ icon }, onChanged);
   }
 
-  /** Changes how newcomers join the guild. Sends a request at once after each tap; the last tap counts. */
+  /**
+   * Changes how newcomers join the guild. Sends a request at once after each tap; the last tap counts. If it fails, the
+   * window shows the former setting again.
+   */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
-    RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.applySettings({ joinInfo }, onChanged));
+    RPCReq.sendNow(
+      "Guild_SetGuildInfo",
+      { joinInfo },
+      () => this.applySettings({ joinInfo }, onChanged),
+      () => Dispatcher.dispatchEvent("GuildApplyView_update"),
+    );
   }
 
   /**

@@ -52,7 +52,7 @@ export abstract class AutoUseBag extends PackBaseModel {
       release();
       onReply?.(reply);
     };
-    // If the connection is lost, the request is repeated: nothing else would use the item before the next login.
+    // Repeated if it is lost: nothing else would use the item before the next login.
     RPCReq.sendQuery(name, body, onSuccess, release);
   }
 }

@@ -1,7 +1,7 @@
 import { Controller, Dispatcher, PreloadUtil } from "#core";
 import { published } from "#engine";
 import { DynamicConfigData } from "#game";
-import type { AdState } from "#login";
+import { AdState } from "#login";
 import { LoadingPHPUtil, RPCReq } from "#net";
 
 declare global {
@@ -27,7 +27,9 @@ const ignored = () => {};
  */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
-    RPCReq.sendNow("Player_ViewAdvert", { id: String(adId), type: state }, ignored);
+    const report = { id: String(adId), type: state };
+    if (state === AdState.Watched) RPCReq.sendReliably("Player_ViewAdvert", report);
+    else RPCReq.sendNow("Player_ViewAdvert", report, ignored);
   }
 
   openView_mark(_event: string, view: string, index = 1) {
@@ -35,12 +37,13 @@ export class PlatformRelay extends Controller {
     if (mark) RPCReq.sendNow("Player_ViewAdvert", { id: String(mark.adId), type: OFFERED }, ignored);
   }
 
+  /** Sent reliably: the connection may have died while the player was in the other app. */
   Player_WeChatShare() {
-    RPCReq.sendNow("Player_WeChatShare", {}, ignored);
+    RPCReq.sendReliably("Player_WeChatShare", {});
   }
 
   Player_WeChatSubscribe(_event: string, subscription: Requests["Player_WeChatSubscribe"]["request"]) {
-    RPCReq.sendNow("Player_WeChatSubscribe", subscription, ignored);
+    RPCReq.sendReliably("Player_WeChatSubscribe", subscription);
   }
 
   Player_OpTypeInformRefresh(_event: string, { type }: Pushes["Player_OpTypeInformRefresh"]) {

@@ -159,17 +159,13 @@ test("while the server's clock is behind, the result of the research is requeste
   await client.comeBack(1);
 });
 
-test("the result of the research is requested once, and again if there is no reply for ten seconds", async () => {
-  const send = vi.spyOn(RPCReq, "send").mockReturnValue(undefined);
-  const requests = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
+test("the result of the research is requested only once while the reply is pending", async () => {
+  const send = vi.spyOn(RPCReq, "send");
+  client.sandbox.setFaults({ slow: 800 }, 1000);
   for (let times = 0; times < 2; times++) model().getLastResearch();
-  expect(requests()).toBe(1);
-  await client.wait(9);
-  expect(requests()).toBe(1);
-  await client.wait(2);
-  expect(requests()).toBe(2);
+  expect(send.mock.calls.filter(([name]) => name === "Research_GetLastResearch")).toHaveLength(1);
   send.mockRestore();
-  await client.comeBack(1);
+  await client.wait(2);
 });
 
 test("the privilege card's automatic research uses all crystals, and costs the diamonds that were shown", async () => {

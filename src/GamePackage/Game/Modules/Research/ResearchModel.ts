@@ -55,12 +55,8 @@ export enum ResearAutoType {
   k_downReward = 2,
 }
 
-/**
- * Timing of the requests for a research's result. `PAUSE`: seconds between a result and the next request. `TIME_LIMIT`:
- * seconds after which a request counts as lost.
- */
+/** Seconds between a research's result and the next request for one: the server's clock may be behind. */
 const PAUSE = 1;
-const TIME_LIMIT = 10;
 
 /**
  * The guide to the research starts when the player has more crystals than `crystals`, while the first node (`id`) is
@@ -89,9 +85,8 @@ export class ResearchModel extends BaseModel {
   private floors?: number[][];
   private completion?: ScheduleHandle;
   private recheck?: ScheduleHandle;
-  /** While this timer runs, the result of the research isn't requested again. */
-  private holding?: ScheduleHandle;
-  private isOutcomeWanted = false;
+  private pause?: ScheduleHandle;
+  private isWantedAfterPause = false;
   private followUps: (() => void)[] = [];
 
   // Handlers of the server's updates about research
@@ -213,20 +208,15 @@ export class ResearchModel extends BaseModel {
     RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
 
-  /**
-   * Requests the result of the running research. Only one request is sent at a time, with a pause after each result,
-   * because the server's clock may be behind.
-   */
+  /** Requests the result of the running research. */
   getLastResearch(then?: () => void) {
     if (then) this.followUps.push(then);
-    this.isOutcomeWanted = true;
-    if (this.holding) return;
-    this.holdFor(TIME_LIMIT);
+    if (this.pause) this.isWantedAfterPause = true;
+    if (this.pause || RPCReq.isPending("Research_GetLastResearch")) return;
     const onReply = ({ last }: ReplyBody<"Research_GetLastResearch">) => {
       const followUps = this.followUps.splice(0);
-      this.isOutcomeWanted = false;
-      this.holdFor(last ? PAUSE : 0);
       if (!last) return;
+      this.pause = Scheduler.scheduleOnce(PAUSE, () => this.endPause());
       this.takeCurrent(last);
       for (const followUp of new Set(followUps)) followUp();
     };
@@ -234,14 +224,11 @@ export class ResearchModel extends BaseModel {
     runOutsideTap(() => RPCReq.send("Research_GetLastResearch", {}, onReply));
   }
 
-  private holdFor(seconds: number) {
-    Scheduler.unschedule(this.holding);
-    this.holding = undefined;
-    if (seconds === 0) return;
-    this.holding = Scheduler.scheduleOnce(seconds, () => {
-      this.holding = undefined;
-      if (this.isOutcomeWanted) this.getLastResearch();
-    });
+  private endPause() {
+    this.pause = undefined;
+    if (!this.isWantedAfterPause) return;
+    this.isWantedAfterPause = false;
+    this.getLastResearch();
   }
 
   private sumEffects() {

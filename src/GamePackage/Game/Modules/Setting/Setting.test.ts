@@ -134,6 +134,21 @@ test("a gift code sends its gift once, by mail, and can't be used again after a 
   expect(await gifts()).toBe(1);
 });
 
+test("a gift code is redeemed although the reply comes too late", async () => {
+  const { request } = host;
+  vi.spyOn(host, "request").mockImplementationOnce(async (httpRequest) => {
+    await request(httpRequest);
+    throw new DOMException("", "TimeoutError");
+  });
+  const toasts = vi.spyOn(RollTips, "show");
+  await client.open("ActivationCodeView");
+  await client.type("ActivationCodeView", "txt_input.txt_input", "KAILU888");
+  await client.tap("ActivationCodeView", "btn_exchange");
+  await client.wait(1);
+  expect(toasts.mock.calls).toEqual([["兑换成功"]]);
+  vi.restoreAllMocks();
+});
+
 test("on a slow connection each gift code gets its own reply, and the news loads when it is opened again", async () => {
   client.sandbox.setFaults({ slow: 800 }, 4000);
   const toasts = vi.spyOn(RollTips, "show");

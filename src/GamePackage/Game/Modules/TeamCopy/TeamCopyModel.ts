@@ -142,7 +142,13 @@ export class TeamCopyModel extends BaseModel {
   }
 
   reqAddRobot() {
-    RPCReq.send("Team_AddRobot", {});
+    RPCReq.sendQuery(
+      "Team_AddRobot",
+      {},
+      () => {},
+      () => false,
+      () => !this.hasLeft,
+    );
   }
 
   reqSetPet(petId: number) {

@@ -19,6 +19,7 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
   override _initOnce() {
     this.ui.btn.addClickListener(() => this.tapped());
     this.showTitle();
+    RecordUtil.instance.followRecord(this.showTime, this.onLimit);
   }
 
   /** Shows the button for screen recordings and its reward, if the host app can record the screen. */
@@ -35,7 +36,7 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
   private tapped() {
     const recorder = RecordUtil.instance;
     const { recordTime } = recorder;
-    if (recordTime === 0) return this.start(recorder);
+    if (recordTime === 0) return recorder.startRecord(undefined, this.showTime, this.onLimit);
     recorder.stopRecord();
     this.offerVideo(recorder, recordTime);
   }
@@ -46,10 +47,9 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
     else recorder.onVideoEnd();
   }
 
-  private start(recorder: RecordUtil) {
-    const showTime = (seconds: number) => this.showTitle(TimeLib.formatTime(seconds));
-    recorder.startRecord(undefined, showTime, () => this.offerVideo(recorder, recorder.recordTime));
-  }
+  private readonly showTime = (seconds: number) => this.showTitle(TimeLib.formatTime(seconds));
+
+  private readonly onLimit = () => this.offerVideo(RecordUtil.instance, RecordUtil.instance.recordTime);
 
   private showTitle(title = DynamicConfigData.Desc.DyRecord_title) {
     this.ui.btn.text = title;
