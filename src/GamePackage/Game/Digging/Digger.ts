@@ -1,7 +1,7 @@
 import type { SpineObj } from "#core";
 import { tween } from "#engine";
 import type { UIObject } from "#uikit";
-import { SpineUtil } from "../Utils/SpineUtil";
+import { addSkeleton } from "../UI/effectsAndFigures";
 import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
@@ -55,13 +55,7 @@ export class Digger {
   }
 
   private make() {
-    const figure = SpineUtil.createSpineObj(
-      this.holder,
-      { x: 0, y: 0 },
-      null,
-      "Spine/role",
-      "wakuangxiaoren",
-    );
+    const figure = addSkeleton(this.holder, "Spine/role/wakuangxiaoren");
     figure.setCompleteListener((animation) => {
       if (animation === "attack") figure.setAnimation(0, "stand", true);
     });

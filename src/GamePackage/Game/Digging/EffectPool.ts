@@ -1,6 +1,6 @@
 import type { SpineObj } from "#core";
 import type { UIObject } from "#uikit";
-import { SpineUtil } from "../Utils/SpineUtil";
+import { addSkeleton } from "../UI/effectsAndFigures";
 
 /** Plays effects of one skeleton at several places at once. Finished ones are reused. */
 export class EffectPool {
@@ -19,7 +19,7 @@ export class EffectPool {
   }
 
   private make() {
-    const effect = SpineUtil.createSpineObj(this.holder, { x: 0, y: 0 }, null, "Spine/UI", this.name);
+    const effect = addSkeleton(this.holder, `Spine/UI/${this.name}`);
     effect.setCompleteListener(() => this.idle.push(effect));
     return effect;
   }

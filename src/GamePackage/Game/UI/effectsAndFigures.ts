@@ -1,11 +1,43 @@
 import type { SpineObj } from "#core";
-import { later } from "#engine";
+import { later, type Point } from "#engine";
 import type { UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { SpineUtil } from "../Utils/SpineUtil";
+import { type SpineDepth, type SpineHolder, SpineUtil } from "../Utils/SpineUtil";
 
-/** Position of an effect's skeleton on its holder: the upper left corner, as designs give these holders no size. */
-const ORIGIN = { x: 0, y: 0 };
+interface SkeletonOptions {
+  /** Starts at once. */
+  animation?: string;
+  loops?: boolean;
+  /** From the holder's upper left corner, or from its middle with `isCentered`; y points up. */
+  at?: Point;
+  isCentered?: boolean;
+  /** A negative scale makes a figure face left. */
+  scale?: number;
+  order?: SpineDepth;
+}
+
+/** Adds a skeleton to a UI object or node. `path` has no file extension. */
+export function addSkeleton(
+  holder: SpineHolder | undefined,
+  path: string,
+  { animation = "", loops, at = { x: 0, y: 0 }, isCentered, scale = 1, order }: SkeletonOptions = {},
+) {
+  const cut = path.lastIndexOf("/");
+  const [folder, name] = [path.slice(0, cut), path.slice(cut + 1)];
+  const skeleton = SpineUtil.createSpineObj(
+    holder,
+    at,
+    animation,
+    folder,
+    name,
+    name,
+    loops,
+    isCentered,
+    order,
+  );
+  skeleton.setScale(scale, Math.abs(scale));
+  return skeleton;
+}
 
 /** Minimum milliseconds between two level-up effects during repeated purchases. */
 const EFFECT_PAUSE = 200;
@@ -16,7 +48,7 @@ const effects = new WeakMap<UIObject, SpineObj>();
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
   let effect = effects.get(holder);
   if (!effect?.isValid) {
-    effect = SpineUtil.createSpineObj(holder, ORIGIN, null, ...splitPath(path));
+    effect = addSkeleton(holder, path);
     effects.set(holder, effect);
   }
   effect.setAnimation(0, animation, loop);
@@ -49,8 +81,7 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
   // first drawn.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
-      if (holder.isValid)
-        SpineUtil.createSpineObj(holder, ORIGIN, animation, "Spine/UI", "gongxihuode_texiao");
+      if (holder.isValid) addSkeleton(holder, "Spine/UI/gongxihuode_texiao", { animation });
     });
   loop(behind, "animation", 0.1);
   loop(behind, "animation2", 0.2);
@@ -69,7 +100,7 @@ export function setFigure(holder: UIObject, path: string | undefined) {
   shown?.figure.destroy();
   figures.delete(holder);
   if (!path) return undefined;
-  const figure = SpineUtil.createSpineObj(holder, ORIGIN, null, ...splitPath(path));
+  const figure = addSkeleton(holder, path);
   figures.set(holder, { path, figure });
   return figure;
 }
@@ -80,9 +111,4 @@ export function showFigure(holder: UIObject, path: string | undefined, scale: nu
   figure?.setScale(scale, Math.abs(scale));
   if (figure?.getAniName() !== animation) figure?.setAnimation(0, animation, true);
   return figure;
-}
-
-function splitPath(path: string): [folder: string, name: string] {
-  const cut = path.lastIndexOf("/");
-  return [path.slice(0, cut), path.slice(cut + 1)];
 }

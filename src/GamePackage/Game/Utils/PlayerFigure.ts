@@ -6,6 +6,7 @@ import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import type { TimerOwner } from "../FMVC/Core/BindView";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineManager } from "../Manager/SpineManager";
+import { addSkeleton } from "../UI/effectsAndFigures";
 import {
   type Appearance,
   backScale,
@@ -88,7 +89,7 @@ export class PlayerFigure {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
     const body =
       spineName && !worn
-        ? SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "stand", SpineUtil.roleDefaultPath, spineName)
+        ? addSkeleton(holder, `${SpineUtil.roleDefaultPath}/${spineName}`, { animation: "stand" })
         : SpineUtil.createPlayerObj(holder, "stand", career, worn);
     body.setSkin(Face.calm);
     return body;
@@ -162,18 +163,7 @@ function addPart(
   folder: string,
   model: string | undefined,
   animation: string,
-  depth: SpineDepth,
+  order: SpineDepth,
 ) {
-  if (!model) return undefined;
-  return SpineUtil.createSpineObj(
-    holder,
-    { x: 0, y: 0 },
-    animation,
-    folder,
-    model,
-    model,
-    true,
-    false,
-    depth,
-  );
+  return model ? addSkeleton(holder, `${folder}/${model}`, { animation, order }) : undefined;
 }

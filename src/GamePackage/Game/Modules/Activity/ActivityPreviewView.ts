@@ -1,10 +1,10 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
+  addSkeleton,
   DynamicConfigData,
   ModelManager,
   ModuleUtil,
   parseJsonObject,
-  SpineUtil,
   TimeLib,
   windowOf,
 } from "#game";
@@ -77,9 +77,8 @@ function showLayer(layer: UILoader, value: unknown) {
 }
 
 function showLayerFigure(layer: UILoader, figure: LayerFigure) {
-  const { action, model, path, scale = 1, skin = "kong", xPos = 0, yPos = 0 } = figure;
+  const { action = "animation", model, path, scale = 1, skin = "kong", xPos = 0, yPos = 0 } = figure;
   if (!model || !path) return;
-  const shown = SpineUtil.createSpineObj(layer, { x: xPos, y: yPos }, action, path, model);
-  shown.setScale(scale);
-  shown.setSkin(skin);
+  const at = { x: xPos, y: yPos };
+  addSkeleton(layer, `${path}/${model}`, { animation: action, at, scale }).setSkin(skin);
 }

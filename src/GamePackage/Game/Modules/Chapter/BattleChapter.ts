@@ -10,11 +10,11 @@ import {
 } from "#core";
 import { monotonicNow } from "#engine";
 import {
+  addSkeleton,
   BindManager,
   DynamicConfigData,
   ModelManager,
   RollTips,
-  SpineUtil,
   startGuideOnce,
   TaskConfiger,
 } from "#game";
@@ -123,16 +123,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     const { ChapterId, bossFlag } = ModelManager.ChapterModel;
     if (!(ChapterId > 0)) return console.error("章节id错误：", ChapterId);
     const { btn_boss } = this.title.ui;
-    SpineUtil.createSpineObj(
-      btn_boss,
-      { x: 0, y: 0 },
-      "animation",
-      "Spine/UI",
-      "p7_boss_texiao",
-      undefined,
-      true,
-      true,
-    );
+    addSkeleton(btn_boss, "Spine/UI/p7_boss_texiao", { animation: "animation", isCentered: true });
     btn_boss.addClickListener(() => this.onClickChallengeBoss());
     this.transitionCom = BindManager.addBind(ChapterTransitionCom, this.uiCom.ui.com_transition, {
       battle: this.battleObj.battleUtil,

@@ -2,12 +2,12 @@ import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundTyp
 import { Node } from "#engine";
 import {
   AppearanceType,
+  addSkeleton,
   binderOf,
   DynamicConfigData,
   Face,
   ModelManager,
   PlayerFigure,
-  SpineUtil,
 } from "#game";
 import type { Part, UIComponent } from "#uikit";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
@@ -29,8 +29,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
   private schedulerList: ScheduleHandle[] = [];
 
   override _initOnce() {
-    const stage = () =>
-      SpineUtil.createSpineObj(this.ui.loader_pos, { x: 0, y: 0 }, false, "Spine", "duijue_texiao");
+    const stage = () => addSkeleton(this.ui.loader_pos, "Spine/duijue_texiao");
     this.spineDown = stage();
     this.spineUp = stage();
   }

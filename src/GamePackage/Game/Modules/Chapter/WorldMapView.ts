@@ -1,6 +1,6 @@
 import type { SpineObj } from "#core";
 import { type Point, tween } from "#engine";
-import { DynamicConfigData, ModelManager, PathConfiger, PlayerFigure, SpineUtil, windowOf } from "#game";
+import { addSkeleton, DynamicConfigData, ModelManager, PathConfiger, PlayerFigure, windowOf } from "#game";
 
 export const mapPicture = () => PathConfiger.getBg("world_bg.png");
 
@@ -59,14 +59,8 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   private beginAnew(figure: SpineObj, last: Point, first: Point) {
     const { playerNode } = this.ui.mapPanel.ui;
     this.standAt(last);
-    const light = SpineUtil.createSpineObj(
-      playerNode,
-      { x: 0, y: -20 },
-      "fx_stack_up",
-      "Spine/UI",
-      "p7_shijiechuansongzhen",
-    );
-    light.setScale(0.5, 0.5);
+    const options = { animation: "fx_stack_up", at: { x: 0, y: -20 }, scale: 0.5 };
+    const light = addSkeleton(playerNode, "Spine/UI/p7_shijiechuansongzhen", options);
     const landing = { x: first.x - LANDING_DISTANCE, y: first.y };
     this.scheduleOnce(() => this.standAt(landing), TIME.leap);
     this.scheduleOnce(() => {

@@ -1,5 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler, type SpineObj, SpriteObj } from "#core";
-import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil, serverTime } from "#game";
+import { addSkeleton, DynamicConfigData, Face, ModelManager, RollTips, serverTime } from "#game";
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
 import type { FishingQte } from "./FishingQte";
@@ -58,7 +58,7 @@ export class FishingHeroState {
     this.state.reset();
     this.reward = new FishRewardPlay(scene);
     const { loader_hero } = scene.ui;
-    this.spineHero = SpineUtil.createSpineObj(loader_hero, { x: 0, y: 0 }, "stand", "Spine/UI", "diaoyv");
+    this.spineHero = addSkeleton(loader_hero, "Spine/UI/diaoyv", { animation: "stand" });
     this.catchPicture.belong = loader_hero.belong;
     this.catchPicture.setAnchor(
       HOOKED_FISH_PICTURE.mouth.x / HOOKED_FISH_PICTURE.width,

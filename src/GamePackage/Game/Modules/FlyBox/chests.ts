@@ -1,4 +1,4 @@
-import { SpineUtil } from "#game";
+import { addSkeleton } from "#game";
 import type { UIObject } from "#uikit";
 
 export const DIAMOND_CHEST = 1;
@@ -8,5 +8,5 @@ const SKELETONS = ["yuanbaojuanzhou", "yuanbaojuanzhou", "juanzhoubaoxiang", "zh
 /** Shows a flying chest of this kind with flapping wings, in the middle of `holder`. */
 export function showChest(holder: UIObject, kind: number) {
   const name = SKELETONS[kind] ?? SKELETONS[2];
-  SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "stand", "Spine/role", name, name, true, true);
+  addSkeleton(holder, `Spine/role/${name}`, { animation: "stand", isCentered: true });
 }

@@ -1,6 +1,7 @@
 import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
+  addSkeleton,
   BindManager,
   binderOf,
   CodeType,
@@ -9,7 +10,6 @@ import {
   MoneyType,
   MoneyUtil,
   resizeToFitPart,
-  SpineUtil,
   serverTime,
   TaskConfiger,
   TimeLib,
@@ -62,8 +62,8 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   private showLights({ model, specAction }: Row) {
     for (const light of this.lights) light.destroy();
     const animations = specAction.length > 0 ? specAction : ["animation"];
-    const play = (name: string) =>
-      SpineUtil.createSpineObj(this.ui.effectLoader, { x: 0, y: 0 }, name, "Spine/UI/Gift", model);
+    const play = (animation: string) =>
+      addSkeleton(this.ui.effectLoader, `Spine/UI/Gift/${model}`, { animation });
     this.lights = model ? animations.map(play) : [];
   }
 

@@ -1,5 +1,5 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil, windowOf } from "#game";
+import { addSkeleton, BindManager, DynamicConfigData, ModelManager, PlayerFigure, windowOf } from "#game";
 
 /** Animations of a new grade: a short one within the same group of grades, a long one for a new group. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
@@ -44,9 +44,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     });
   }
 
-  private addEffect(animation: string, y = 0, loop = false) {
-    const name = "zhijijinji_texiao";
-    return SpineUtil.createSpineObj(this.ui.effect, { x: 0, y }, animation, "Spine/UI", name, name, loop);
+  private addEffect(animation: string, y = 0, loops = false) {
+    return addSkeleton(this.ui.effect, "Spine/UI/zhijijinji_texiao", { animation, loops, at: { x: 0, y } });
   }
 
   /** Requests the next grade. The window has no close button, so it must close itself whatever the result. */

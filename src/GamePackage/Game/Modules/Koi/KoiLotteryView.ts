@@ -1,5 +1,6 @@
 import { LayerDepth, SoundManager, StringUtil, ViewManager } from "#core";
 import {
+  addSkeleton,
   BindManager,
   DynamicConfigData,
   eventWindowOf,
@@ -7,7 +8,6 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
-  SpineUtil,
   WinnerTicker,
 } from "#game";
 import type { Part } from "#uikit";
@@ -210,9 +210,8 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
 
   private playLine(line: number) {
     const holder = this.ui[`loader_line${line}` as "loader_line1"];
-    const [folder, name] = ["Spine/UI", "haoyunjingli_texiao"];
-    const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, folder, name);
-    effect.setAnimation(0, DIAGONALS.includes(line) ? "h_3" : "h_2", false);
+    const animation = DIAGONALS.includes(line) ? "h_3" : "h_2";
+    const effect = addSkeleton(holder, EFFECT, { animation, loops: false });
     this.scheduleOnce(() => effect.destroy(), 1.1);
     this.lineRewardCell(line).setPages({ isGotCtrl: "got" });
     this.lines++;

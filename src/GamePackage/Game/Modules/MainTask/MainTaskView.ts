@@ -7,6 +7,7 @@ import {
   ViewManager,
 } from "#core";
 import {
+  addSkeleton,
   binderOf,
   IconFlyUtil,
   ItemConfiger,
@@ -14,7 +15,6 @@ import {
   ModelManager,
   MoneyType,
   openTaskModule,
-  SpineUtil,
   showTaskHint,
   startGuideOnce,
   TaskConfiger,
@@ -93,14 +93,8 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
 
   private showLight(isOn: boolean) {
     if (isOn) {
-      const place = { x: 360, y: 350 };
-      this.effectSpine ??= SpineUtil.createSpineObj(
-        this.ui.n0,
-        place,
-        "animation",
-        "Spine/UI",
-        "p7_renwu_texiao",
-      );
+      const options = { animation: "animation", at: { x: 360, y: 350 } };
+      this.effectSpine ??= addSkeleton(this.ui.n0, "Spine/UI/p7_renwu_texiao", options);
     }
     this.ui.n0.visible = isOn;
   }

@@ -1,6 +1,7 @@
 import { type SpineObj, ViewManager } from "#core";
 import {
   AppearanceType,
+  addSkeleton,
   BindManager,
   binderOf,
   DynamicConfigData,
@@ -12,7 +13,6 @@ import {
   MoneyType,
   ownDisplayName,
   RedManager,
-  SpineUtil,
   TapTag,
   withHomeDotLimit,
 } from "#game";
@@ -39,7 +39,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
     if (!MainUIAvatar.levelUp?.holder.isValid) {
       const holder = new UILoader();
       holder.touchable = false;
-      const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, "Spine/UI", "p7_wanjia_shengji");
+      const effect = addSkeleton(holder, "Spine/UI/p7_wanjia_shengji");
       MainUIAvatar.levelUp = { holder, effect };
     }
     const { holder, effect } = MainUIAvatar.levelUp;

@@ -1,5 +1,6 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
+  addSkeleton,
   countUp,
   type DiggingWidgets,
   DynamicConfigData,
@@ -11,7 +12,6 @@ import {
   ModuleUtil,
   PrivilegeCardType,
   RollTips,
-  SpineUtil,
   setUpDiggingWindow,
   toolRow,
   windowOf,
@@ -60,10 +60,7 @@ export class MineView extends windowOf("Mine/MineView") {
   private showWorkers() {
     const { effectLoader } = this.ui;
     for (const [animation, x, scale] of WORKERS)
-      SpineUtil.createSpineObj(effectLoader, { x, y: 0 }, animation, "Spine/UI", "p7_wakuanghouzi").setScale(
-        scale,
-        Math.abs(scale),
-      );
+      addSkeleton(effectLoader, "Spine/UI/p7_wakuanghouzi", { animation, at: { x, y: 0 }, scale });
   }
 
   Mine_listChange() {

@@ -1,12 +1,12 @@
 import type { SpineObj } from "#core";
 import {
+  addSkeleton,
   BindManager,
   clamp,
   DynamicConfigData,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  SpineUtil,
   TaskConfiger,
   windowOf,
 } from "#game";
@@ -29,7 +29,7 @@ const [BELOW, AHEAD] = [38, 560];
 
 const twoDigits = (value: number) => String(value).padStart(2, "0");
 const put = (holder: UIObject, name: string, animation: string, loops: boolean, x = 0, y = 0) =>
-  SpineUtil.createSpineObj(holder, { x, y }, animation, "Spine/UI", name, name, loops);
+  addSkeleton(holder, `Spine/UI/${name}`, { animation, loops, at: { x, y } });
 
 /**
  * Power-saving screen, shown when the player has been inactive. It shows the time and the hero's progress, and is

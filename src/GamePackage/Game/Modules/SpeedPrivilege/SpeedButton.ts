@@ -1,8 +1,8 @@
 import { type SpineObj, ViewManager } from "#core";
-import { binderOf, HomeDot, SpineUtil, TimeLib, withHomeDotLimit } from "#game";
+import { addSkeleton, binderOf, HomeDot, TimeLib, withHomeDotLimit } from "#game";
 
-/** Position of the light effect around the button for the battle speed-up. */
-const LIGHT = { x: 50, y: -25, scale: 0.6 };
+/** The light effect around the button for the battle speed-up. */
+const LIGHT = { animation: "animation", at: { x: 50, y: -25 }, scale: 0.6 };
 
 /** Home screen button for the battle speed-up. Shows the speed on offer, or the time left. */
 export class SpeedButton extends binderOf("MainUI/SpeedButton") {
@@ -32,10 +32,7 @@ export class SpeedButton extends binderOf("MainUI/SpeedButton") {
     TimeLib.clearCountDown(this.countdown);
     this.setPages({ state });
     withHomeDotLimit(this.ui.img_red, HomeDot.Offer).setVisible(isHighlighted);
-    if (isHighlighted && !this.light) {
-      this.light = SpineUtil.createSpineObj(this.ui.light, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
-      this.light.setScale(LIGHT.scale);
-    }
+    if (isHighlighted) this.light ??= addSkeleton(this.ui.light, "Spine/UI/p7_huanganniu", LIGHT);
     this.light?.setVisible(isHighlighted);
   }
 }

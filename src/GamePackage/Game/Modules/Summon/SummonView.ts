@@ -1,6 +1,7 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
+  addSkeleton,
   BindManager,
   DynamicConfigData,
   GameResType,
@@ -14,7 +15,6 @@ import {
   RollTips,
   requirementsText,
   requirementText,
-  SpineUtil,
   SummonType,
   showComplete,
   showProgress,
@@ -81,8 +81,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
     const { skeleton, loops } = ANIMATIONS[type];
     bgLoader.url = backgroundOf(type);
-    for (const loop of loops)
-      SpineUtil.createSpineObj(effectLoader, { x: 0, y: 0 }, loop, "Spine/UI", skeleton);
+    for (const animation of loops) addSkeleton(effectLoader, `Spine/UI/${skeleton}`, { animation });
     const button = this.ui[`btn_type${type}`];
     BindManager.bindDoubleRed(button.ui.img_red).setData("", videoKey(type), MODULES[type]);
     button.addClickListener(() => this.changeToType(type));

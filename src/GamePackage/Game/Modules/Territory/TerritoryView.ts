@@ -1,5 +1,6 @@
 import { ViewManager } from "#core";
 import {
+  addSkeleton,
   BindManager,
   GameResType,
   ModelManager,
@@ -10,7 +11,6 @@ import {
   type RedKey,
   RedManager,
   SHOVEL,
-  SpineUtil,
   toolRow,
   windowOf,
 } from "#game";
@@ -74,7 +74,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
     for (const effect of this.hiddenEffects) {
       const { module, skeleton, animation, x = 0, y = 0 } = effect;
       if (!isOpen(module)) continue;
-      SpineUtil.createSpineObj(ui.effect, { x, y }, animation, "Spine/UI", skeleton);
+      addSkeleton(ui.effect, `Spine/UI/${skeleton}`, { animation, at: { x, y } });
       this.hiddenEffects.delete(effect);
     }
   }

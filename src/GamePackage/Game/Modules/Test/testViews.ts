@@ -1,12 +1,12 @@
 // Small test windows for developers. `GMView` lists them.
 import { LayerDepth, type SpineObj, ViewManager } from "#core";
 import {
+  addSkeleton,
   BindManager,
   binderOf,
   DynamicConfigData,
   GlobalUtil,
   RollTips,
-  SpineUtil,
   showHeroCard,
   windowOf,
 } from "#game";
@@ -100,7 +100,7 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
   private load(name: string) {
     const { combox2, fields, spine: holder } = this.ui;
     const known = this.loaded.get(name);
-    const spine = known ?? SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "", "Spine", name);
+    const spine = known ?? addSkeleton(holder, `Spine/${name}`);
     this.loaded.set(name, spine);
     for (const one of this.loaded.values()) one.setVisible(one === spine);
     if (!known) {
@@ -158,8 +158,8 @@ export class SpineTestView extends ToolWindow {
     const { stage } = this.ui;
     const heroes = Object.values(DynamicConfigData.t_Hero);
     for (const [index, { model }] of heroes.entries()) {
-      const foot = { x: ((index + 0.5) * stage.width) / heroes.length, y: 60 - stage.height };
-      SpineUtil.createSpineObj(stage, foot, "stand", SpineUtil.roleDefaultPath, String(model)).setScale(0.42);
+      const at = { x: ((index + 0.5) * stage.width) / heroes.length, y: 60 - stage.height };
+      addSkeleton(stage, `Spine/role/${model}`, { animation: "stand", at, scale: 0.42 });
     }
   }
 
@@ -176,10 +176,9 @@ export class SpineTestView extends ToolWindow {
     const { stage } = this.ui;
     for (const effect of this.playing) effect.release();
     this.playing = groups.flatMap((group, i) => {
-      const middle = { x: ((i + 0.5) * stage.width) / groups.length, y: -0.6 * stage.height };
+      const at = { x: ((i + 0.5) * stage.width) / groups.length, y: -0.6 * stage.height };
       return EFFECTS[group].map((name) => {
-        const effect = SpineUtil.createSpineObj(stage, middle, "", "Spine/skill", name);
-        effect.setScale(0.6);
+        const effect = addSkeleton(stage, `Spine/skill/${name}`, { at, scale: 0.6 });
         effect.addLoadCompleteListener(() =>
           effect.setAnimation(0, effect.skeleton.data?.animationNames[0] ?? "", true),
         );

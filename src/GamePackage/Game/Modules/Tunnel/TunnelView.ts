@@ -1,11 +1,11 @@
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
+  addSkeleton,
   countUp,
   type DiggingWidgets,
   DynamicConfigData,
   ModelManager,
   RollTips,
-  SpineUtil,
   setUpDiggingWindow,
   windowOf,
 } from "#game";
@@ -54,14 +54,11 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     const { burrow, effectLoader } = this.ui;
     DWELLERS.forEach(([name, x, y, scale], i) => {
       const createFigure = () =>
-        SpineUtil.createSpineObj(effectLoader, { x, y: -y }, "stand", "Spine/monster", name).setScale(
-          scale,
-          Math.abs(scale),
-        );
+        addSkeleton(effectLoader, `Spine/monster/${name}`, { animation: "stand", at: { x, y: -y }, scale });
       this.scheduleOnce(createFigure, (i + 1) * ANIMAL_INTERVAL);
     });
     this.scheduleOnce(
-      () => SpineUtil.createSpineObj(burrow.ui.marten, { x: 0, y: 0 }, "stand", "Spine/pet", "marten"),
+      () => addSkeleton(burrow.ui.marten, "Spine/pet/marten", { animation: "stand" }),
       (DWELLERS.length + 1) * ANIMAL_INTERVAL,
     );
   }

@@ -113,7 +113,7 @@ export class ItemCell extends QualityCell<Children> {
     const layer = this.ui.iconLoader;
     layer.visible = true;
     if (this.mount) return;
-    const figure = this.putSkeleton(layer, "Spine/mount", row.model, MOUNT_SCALE);
+    const figure = this.putSkeleton(layer, `Spine/mount/${row.model}`, MOUNT_SCALE);
     figure.y -= layer.height * MOUNT_FEET;
     figure.setAnimation(0, "stand", true);
     this.mount = { id, figure };
@@ -223,7 +223,7 @@ export class ItemCell extends QualityCell<Children> {
     super.setEffectShow(isShown);
     const layer = this.ui.effectLoader;
     if (!isShown || !layer || this.sparkle) return;
-    this.sparkle = this.putSkeleton(layer, "Spine/UI", "gq_texiao");
+    this.sparkle = this.putSkeleton(layer, "Spine/UI/gq_texiao");
     this.sparkle.setAnimation(0, "animation", true);
   }
 }

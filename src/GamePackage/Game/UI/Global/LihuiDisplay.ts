@@ -4,6 +4,7 @@ import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { SpineUtil } from "../../Utils/SpineUtil";
+import { addSkeleton } from "../effectsAndFigures";
 import { Widget } from "./Widget";
 
 /** Positions of the feet of a hero's and a monster's large figure, with y upwards. */
@@ -28,13 +29,13 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     this.show(`monster ${monsterId}`, "Spine", name, MONSTER_POSITION, animation);
   }
 
-  private show(key: string, folder: string, name: string | undefined, position: Point, animation: string) {
+  private show(key: string, folder: string, name: string | undefined, at: Point, animation: string) {
     if (key === this.shown?.key) return;
     this.shown?.skeleton?.destroy();
     this.shown = { key };
     if (!name) return console.warn(`no animated figure found for ${key}`);
-    this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, position, animation, folder, name);
-    this.shown.skeleton.setScale(SCALE, SCALE);
+    const options = { animation, at, scale: SCALE };
+    this.shown.skeleton = addSkeleton(this.ui.playerIcon, `${folder}/${name}`, options);
     if (this.isStatic) this.pause();
   }
 

@@ -1,7 +1,7 @@
 import type { SpineObj } from "#core";
 import type { UIEvent, UILoader, UIText } from "#uikit";
 import { ColorUtil } from "../../Utils/ColorUtil";
-import { SpineUtil } from "../../Utils/SpineUtil";
+import { addSkeleton } from "../effectsAndFigures";
 import { showPicture, TapTag, Widget } from "./Widget";
 
 export interface QualityCellChildren {
@@ -93,7 +93,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     const layer = this.ui.effectLoaderDown;
     layer.visible = quality >= ColorUtil.Item_StartEffect;
     if (!layer.visible) return this.glow?.setVisible(false);
-    this.glow ??= this.putSkeleton(layer, "Spine/UI", "shouchong_texiao", GLOW_SCALE);
+    this.glow ??= this.putSkeleton(layer, "Spine/UI/shouchong_texiao", GLOW_SCALE);
     this.glow.setVisible(true);
     if (this.glow.getAniName() !== `k${quality}`) this.glow.setAnimation(0, `k${quality}`, true);
   }
@@ -103,11 +103,8 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
   }
 
   /** Adds a skeleton animation to the item's cell, in the centre of a layer and scaled to the cell's size. */
-  protected putSkeleton(layer: UILoader, folder: string, name: string, scale = 1) {
-    const middle = { x: layer.width / 2, y: -layer.height / 2 };
-    const skeleton = SpineUtil.createSpineObj(layer, middle, false, folder, name);
+  protected putSkeleton(layer: UILoader, path: string, scale = 1) {
     const size = (scale * this.view.width) / FULL_SIZE / layer.scaleX;
-    skeleton.setScale(size, size);
-    return skeleton;
+    return addSkeleton(layer, path, { isCentered: true, scale: size });
   }
 }

@@ -2,9 +2,9 @@ import { type SpineObj, withDesign } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { Face, SpineUtil } from "../../Utils/SpineUtil";
+import { Face } from "../../Utils/SpineUtil";
 import { qualityName } from "../colouredNames";
-import { playCelebration } from "../effectsAndFigures";
+import { addSkeleton, playCelebration } from "../effectsAndFigures";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
@@ -86,9 +86,8 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     awardPanel.setPages({ state: kind === "mountId" ? "mount" : "figure" });
     this.label(row?.name ?? "", row?.quality ?? row?.color ?? 1);
     if (!row) return console.error(`${table} has no row ${id}`);
-    const position = { x: 0, y: floats };
-    this.figure = SpineUtil.createSpineObj(awardPanel.ui.roleModel, position, animation, folder, row.model);
-    this.figure.setScale(scale);
+    const options = { animation, at: { x: 0, y: floats }, scale };
+    this.figure = addSkeleton(awardPanel.ui.roleModel, `${folder}/${row.model}`, options);
     if (kind === "heroId") this.figure.setSkin(Face.calm);
   }
 

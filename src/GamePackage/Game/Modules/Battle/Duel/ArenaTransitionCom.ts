@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, UiKitUtil } from "#core";
 import { Node } from "#engine";
-import { AppearanceType, binderOf, displayName, PlayerFigure, SpineUtil } from "#game";
+import { AppearanceType, addSkeleton, binderOf, displayName, PlayerFigure } from "#game";
 import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReportTypes";
 
@@ -30,8 +30,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
   private endTimer?: ScheduleHandle;
 
   override _initOnce() {
-    const stage = () =>
-      SpineUtil.createSpineObj(this.ui.loader_pos, { x: 0, y: 0 }, false, "Spine", "duijue_texiao");
+    const stage = () => addSkeleton(this.ui.loader_pos, "Spine/duijue_texiao");
     this.lower = stage();
     this.upper = stage();
   }

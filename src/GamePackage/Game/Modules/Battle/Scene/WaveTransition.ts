@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
 import { NodeEvent, tweenValue } from "#engine";
-import { BattleType, DynamicConfigData, FightAttrType, SpineUtil } from "#game";
+import { addSkeleton, BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { CharacterState } from "../Const/enums";
 import type { Player } from "../Entity/Player";
 import { parseNumbers } from "../Skill/skillRows";
@@ -68,15 +68,8 @@ export class WaveTransition {
 
   showSpeedLines(isShown: boolean) {
     const { loader_effect } = this.scene.ui.com_battle.ui;
-    const name = "guochangsuduxian_texiao";
-    if (isShown)
-      this.speedLines ??= SpineUtil.createSpineObj(
-        loader_effect,
-        { x: 0, y: 0 },
-        "fx_stack_up",
-        "Spine/UI",
-        name,
-      );
+    const path = "Spine/UI/guochangsuduxian_texiao";
+    if (isShown) this.speedLines ??= addSkeleton(loader_effect, path, { animation: "fx_stack_up" });
     this.speedLines?.setVisible(isShown);
   }
 

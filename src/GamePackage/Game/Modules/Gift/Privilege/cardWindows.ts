@@ -1,6 +1,7 @@
 import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
+  addSkeleton,
   DynamicConfigData,
   heightOfRows,
   ModelManager,
@@ -9,7 +10,6 @@ import {
   playCelebration,
   RollTips,
   resizeToFitPart,
-  SpineUtil,
   serverTime,
   TimeLib,
   WXSubscribeType,
@@ -167,7 +167,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
     ui.btn_buy.text = priceOf(gift, isUpgrade);
     ui.btn_buy.addClickListener(() => ModelManager.GiftModel.buy(gift, 1));
     const animation = this.lightOf(model.getPrivateCardConfig(id)?.level || 1);
-    this.light ??= SpineUtil.createSpineObj(ui.icon_gift, LIGHT, null, "Spine/UI", "p7_houhualianqi_texiao");
+    this.light ??= addSkeleton(ui.icon_gift, "Spine/UI/p7_houhualianqi_texiao", { at: LIGHT });
     this.light.setAnimation(0, animation, true);
   }
 }

@@ -1,11 +1,11 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, ViewManager } from "#core";
 import {
+  addSkeleton,
   BindManager,
   type EquipItemCell,
   ModelManager,
   qualityOfPiece,
   type ShownPiece,
-  SpineUtil,
 } from "#game";
 import { createPart, type UIComponent, type UIObject } from "#uikit";
 
@@ -58,7 +58,7 @@ export class FurnaceFigure {
     const { effectLoader, frameLoader } = this.cellView.ui;
     const middle = this.cellView.width / 2;
     this.aura = this.skeleton(effectLoader, appearance.spine2, lightOf(1), middle, -middle);
-    this.burst = this.skeleton(effectLoader, appearance.spine2, false, middle, -middle);
+    this.burst = this.skeleton(effectLoader, appearance.spine2, undefined, middle, -middle);
     frameLoader.visible = this.cellView.touchable = false;
     this.cellView.setScale(appearance.scale / 100);
     this.cellView.setPosition(-middle * this.cellView.scaleX, -middle * this.cellView.scaleY);
@@ -173,14 +173,8 @@ export class FurnaceFigure {
     this.qualityBall.setAnimation(0, lightOf(quality), false);
   }
 
-  private skeleton(
-    holder: UIObject | undefined,
-    name: string,
-    animation: string | false = false,
-    x = 0,
-    y = 0,
-  ) {
-    const skeleton = SpineUtil.createSpineObj(holder, { x, y }, animation, FOLDER, name);
+  private skeleton(holder: UIObject | undefined, name: string, animation?: string, x = 0, y = 0) {
+    const skeleton = addSkeleton(holder, `${FOLDER}/${name}`, { animation, at: { x, y } });
     this.skeletons.push(skeleton);
     return skeleton;
   }

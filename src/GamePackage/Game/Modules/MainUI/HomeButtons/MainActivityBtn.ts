@@ -1,5 +1,6 @@
 import type { SpineObj } from "#core";
 import {
+  addSkeleton,
   BindManager,
   binderOf,
   DynamicConfigData,
@@ -7,7 +8,6 @@ import {
   HomeDot,
   ModelManager,
   ModuleUtil,
-  SpineUtil,
   showFigure,
   TimeLib,
   textOf,
@@ -132,10 +132,8 @@ function lightOf(homeButton: HomeButton): Light | undefined {
 }
 
 function createLight(light: Light, holder: UILoader) {
-  const { skeleton, animation, scale } = LIGHTS[light];
-  const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, animation, "Spine/UI", skeleton);
-  effect.setScale(scale, scale);
-  return effect;
+  const { skeleton, ...options } = LIGHTS[light];
+  return addSkeleton(holder, `Spine/UI/${skeleton}`, options);
 }
 
 /** Returns the time left on a home button's countdown as text, such as 2天05小时, 03小时04分 or 04分05秒. */

@@ -1,12 +1,12 @@
 import { LayerDepth, type SpineObj, StringUtil, ViewManager } from "#core";
 import {
+  addSkeleton,
   BindManager,
   DynamicConfigData,
   Face,
   ItemCell,
   ModelManager,
   RollTips,
-  SpineUtil,
   showProgress,
   windowOf,
 } from "#game";
@@ -14,7 +14,7 @@ import { createPart, type Part } from "#uikit";
 import { fillQualityGroups, setIconInfo } from "../spiritCellsAndFilters";
 import { LARGE_BATCH } from "./WarriorSpiritLotteryModel";
 
-const ALTAR = "p7_zhanhunqiyuan";
+const ALTAR = "Spine/UI/p7_zhanhunqiyuan";
 const KEEPER_SCALE = 0.42;
 /** Offset and scale of a warrior spirit displayed above the altar for wishes. */
 const SHOWPIECE = { x: -58, y: -70, scale: 0.8 };
@@ -57,13 +57,11 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 
   private buildAltar() {
-    const put = (y: number, animation: string, folder: string, name: string) =>
-      SpineUtil.createSpineObj(this.ui.effectLoader2, { x: 0, y }, animation, folder, name);
-    put(0, "down", "Spine/UI", ALTAR);
-    const keeper = put(0, "stand", "Spine/role", "p7_caishen");
-    keeper.setSkin(Face.calm);
-    keeper.setScale(KEEPER_SCALE, KEEPER_SCALE);
-    put(48, "up2", "Spine/UI", ALTAR).setLoadCompleteCallBack(
+    const { effectLoader2 } = this.ui;
+    addSkeleton(effectLoader2, ALTAR, { animation: "down" });
+    const keeper = { animation: "stand", scale: KEEPER_SCALE };
+    addSkeleton(effectLoader2, "Spine/role/p7_caishen", keeper).setSkin(Face.calm);
+    addSkeleton(effectLoader2, ALTAR, { animation: "up2", at: { x: 0, y: 48 } }).setLoadCompleteCallBack(
       this.whileOpen((front) => this.hangShowpieces(front)),
     );
   }
