@@ -22,7 +22,7 @@ const GUIDE_SECONDS = 4;
 /** Maximum seconds that one routine of the simulated player may take, including closing its windows. */
 const MAX_ROUTINE_SECONDS = 480;
 
-const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
+const isOpen = ({ module }: Routine) => !module || ModuleUtil.isOpen(ModuleId[module].id);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
 /** Returns the seconds between two runs of a routine. */

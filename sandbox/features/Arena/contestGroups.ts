@@ -89,15 +89,17 @@ function botsNear(player: Player, count: number) {
 }
 
 /**
- * Returns the ids of bots that are sorted by strength, with some of them moved, so that neighbours in the ranking wear
- * different clothes. If too many bots wear the same, these end up side by side among the weakest.
+ * Returns the ids of bots that are sorted by strength, with some of them moved, so that five in a row wear different
+ * clothes. If too many wear the same, these end up side by side among the weakest.
  */
 function varyClothes(bots: readonly Player[]) {
   const left = bots.map((bot) => ({ id: bot.id, clothes: clothesOf(bot) })).reverse();
   const sorted: typeof left = [];
   while (left.length > 0) {
-    const next = left.findIndex(({ clothes }) => clothes !== sorted.at(-1)?.clothes);
-    sorted.push(...left.splice(Math.max(0, next), 1));
+    const repeated = left.map(({ clothes }) =>
+      sorted.slice(-4).findLastIndex((neighbour) => neighbour.clothes === clothes),
+    );
+    sorted.push(...left.splice(repeated.indexOf(Math.min(...repeated)), 1));
   }
   return sorted.map(({ id }) => id).reverse();
 }

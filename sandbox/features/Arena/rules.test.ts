@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import {
+  AppearanceType,
   attribute,
   DAY_MS,
   FightAttrType,
@@ -239,4 +240,14 @@ test("only players of the same ladder group can be challenged", () => {
   );
   expect(() => fight(true, stranger?.id)).toThrow("Arena_CanNotChallenge");
   expect(() => world.enter("oneHour").request("Arena_StartChallenge", {})).toThrow("Arena_ArenaNotOpen");
+});
+
+test("five neighbours in the upper half of the ladder's ranking wear different clothes", () => {
+  const { rankData = [] } = board(startOnLadder().hero);
+  const clothes = rankData.map(({ miniPlayer }) => {
+    const { career, useAppearance } = miniPlayer ?? {};
+    return useAppearance?.[AppearanceType.Fashion]?.useId ?? `career ${career}`;
+  });
+  for (let i = 0; i + 5 <= rankData.length / 2; i++)
+    expect(new Set(clothes.slice(i, i + 5)).size, clothes.join()).toBe(5);
 });

@@ -155,6 +155,13 @@ export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
 ) as Record<FamilyName, Family & { editions: PassEdition[] }>;
 
+/** Returns which threshold has a chat bubble, such as 冲关战令第300关获得. */
+export function sourceOfBubble(itemId: number) {
+  const { name, unit, editions } = Object.values(progressPasses).find(({ last }) => last?.code === itemId)!;
+  const { at } = editions.at(-1)!.steps.at(-1)!;
+  return `${name}${unit === "关" ? "第" : ""}${at}${unit}获得`;
+}
+
 /**
  * Battle pass for the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only
  * one reward per threshold, because the pass's window shows only the first one.

@@ -35,4 +35,4 @@ export function taskOf(kind: keyof typeof RecordType) {
   return task?.recordType === RecordType[kind] && !isFinished ? task : undefined;
 }
 
-export const canPay = (price: readonly ResEntry[]) => ModelManager.PlayerModel.isCostEnough(price, false);
+export const canPay = (price: readonly ResEntry[]) => ModelManager.PlayerModel.canPay(price);

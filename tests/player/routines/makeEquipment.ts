@@ -53,7 +53,7 @@ export const refining: Routine = {
   every: 4,
   isDue: (finger) =>
     finger.see(HOME, "equipMakeItem.equipWaitLookBtn") ||
-    (!ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, false) && finger.client.money("Talent") > 0),
+    (!ModuleUtil.isOpen(ModuleId.StoveAuto.id) && finger.client.money("Talent") > 0),
   async run(finger) {
     await finger.tap(HOME, "equipMakeItem.equipMakeBtn");
     await finger.wait(2);

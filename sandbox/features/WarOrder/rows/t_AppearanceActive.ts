@@ -1,6 +1,6 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { AppearanceRow } from "../../Appearance/appearanceCatalogue";
-import { chatBubbles } from "../passes";
+import { chatBubbles, sourceOfBubble } from "../passes";
 
 export default chatBubbles.map(({ id, name, color, picture, itemId }) => ({
   type: AppearanceType.Bubble,
@@ -9,5 +9,5 @@ export default chatBubbles.map(({ id, name, color, picture, itemId }) => ({
   color,
   itemId,
   icon: `bubble_${picture}`,
-  obtainDesc: "走完一份战令获得",
+  obtainDesc: sourceOfBubble(itemId),
 })) satisfies AppearanceRow[];

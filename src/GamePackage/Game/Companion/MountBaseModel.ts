@@ -193,7 +193,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   canStarUp(id: number) {
     const cost = this.starCost(id);
-    return !!cost && ModelManager.PlayerModel.isCostEnough([cost], false);
+    return !!cost && ModelManager.PlayerModel.canPay([cost]);
   }
 
   get isAtLastLevel() {
@@ -258,7 +258,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   // Methods that update the companions' red dots
 
   redCheck() {
-    if (ModuleUtil.moduleOpen(this.getModelId(), false)) this.updateRedKeys();
+    if (ModuleUtil.isOpen(this.getModelId())) this.updateRedKeys();
   }
 
   module_open(_event: string, id: number) {

@@ -47,7 +47,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const model = this.getModel();
     const { id } = this.item;
     const cost = model.starCost(id);
-    if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
+    if (!cost || !ModelManager.PlayerModel.isCostEnough([cost])) return;
     const playGlow = this.whileOpen(() => this.item.id === id && playLevelUpGlow(this.ui.effect));
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : playGlow()));
   }

@@ -51,7 +51,7 @@ export abstract class ActDrawModel extends ActTaskModel {
    * results calls `scheduleNextStep` for the next draw.
    */
   readonly run = new RepeatUntilStopped({
-    canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
+    canContinue: () => ModelManager.PlayerModel.canPay(this.getStepCost()),
     step: () => this.sendWithBoxesPaused((failed) => this.sendDraw(true, failed)),
     onToggle: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),
   });

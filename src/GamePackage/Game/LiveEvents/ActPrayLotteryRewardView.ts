@@ -89,7 +89,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   }
 
   checkCost() {
-    return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
+    return ModelManager.PlayerModel.canPay(this.getData().cost);
   }
 
   /**

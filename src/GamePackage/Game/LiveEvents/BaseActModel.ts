@@ -111,7 +111,7 @@ export class BaseActModel extends BaseModel {
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
     const module = this.getActModuleIdList()[this.getActList().indexOf(type)];
-    return module && ModuleUtil.moduleOpen(module, false) ? module : 0;
+    return module && ModuleUtil.isOpen(module) ? module : 0;
   }
 
   /**

@@ -62,7 +62,7 @@ function orderedCount({ offer }: Goods) {
 }
 
 function choose({ item: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
-  if (ModelManager.PlayerModel.isCostEnough([costItem], true))
+  if (ModelManager.PlayerModel.isCostEnough([costItem]))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,
       // Read only when the window is built, which waits for the reply to an earlier purchase.

@@ -173,7 +173,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   }
 
   isSlotOpen(pos: number) {
-    return ModuleUtil.moduleOpen(this.slotModule(pos), false);
+    return ModuleUtil.isOpen(this.slotModule(pos));
   }
 
   /** Returns the slot of a skill or pet in the current loadout; undefined if it isn't equipped. */

@@ -86,9 +86,11 @@ test("a locked module says what is missing, one closed by the server that it is 
   expect(toasts).toEqual(["level 9 opens the mine", "never"]);
   ModuleUtil.setCloseModuleId([25]);
   ModuleUtil.setCloseModuleId("nonsense");
-  expect([ModuleUtil.moduleOpen(25), ModuleUtil.moduleOpen(25, false), ModuleUtil.hasModuleOpen(25)]).toEqual(
-    [false, false, false],
-  );
+  expect([ModuleUtil.moduleOpen(25), ModuleUtil.isOpen(25), ModuleUtil.hasModuleOpen(25)]).toEqual([
+    false,
+    false,
+    false,
+  ]);
   expect(toasts.slice(2)).toEqual(["not yet opens "]);
   expect(ModuleUtil.getModuleOpenTips(25)).toBe("not yet");
   ModuleUtil.setCloseModuleId([]);

@@ -61,7 +61,11 @@ export class ModuleUtil {
   /** Ids of locked modules; undefined until the first full check after login. */
   private static locked?: Set<number>;
 
-  /** Whether a module is unlocked. By default a toast tells the player if it isn't. */
+  static isOpen(id: number) {
+    return ModuleUtil.moduleOpen(id, false);
+  }
+
+  /** Like `isOpen`, but by default a toast tells the player what is missing. */
   static moduleOpen(id: number, showTip = true, _unused?: unknown, force = false) {
     const { opened, closed } = ModuleUtil;
     if (!force && opened.has(id) && !closed.has(id)) return true;
@@ -116,7 +120,7 @@ export class ModuleUtil {
     const known = readOpened();
     const locked = new Set<number>();
     const opened = new Set<number>();
-    const isOpen = new Map(moduleIds().map((id) => [id, ModuleUtil.moduleOpen(id, false)]));
+    const isOpen = new Map(moduleIds().map((id) => [id, ModuleUtil.isOpen(id)]));
     ModuleUtil.locked = locked;
     for (const [id, open] of isOpen) (open ? opened : locked).add(id);
     ModuleUtil.opened = opened;
@@ -130,7 +134,7 @@ export class ModuleUtil {
   }
 
   private static checkLocked(locked: Set<number>) {
-    const open = [...locked].filter((id) => ModuleUtil.moduleOpen(id, false));
+    const open = [...locked].filter((id) => ModuleUtil.isOpen(id));
     for (const id of open) {
       locked.delete(id);
       ModuleUtil.opened.add(id);

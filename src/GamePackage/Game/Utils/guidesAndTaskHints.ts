@@ -34,9 +34,7 @@ export const isFurnaceAtWork = () =>
 
 function couldFurnaceWork() {
   const stamina = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Talent));
-  return (
-    ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, false) && !isFurnaceAtWork() && stamina >= ENOUGH_FOR_A_RUN
-  );
+  return ModuleUtil.isOpen(ModuleId.StoveAuto.id) && !isFurnaceAtWork() && stamina >= ENOUGH_FOR_A_RUN;
 }
 
 /**

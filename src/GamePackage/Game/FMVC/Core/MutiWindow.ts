@@ -126,7 +126,7 @@ export class MutiWindow extends Window {
     for (const [index, { mid }] of this._tabBarData.entries()) {
       const tab = this._tabBar?.getItem(index);
       const lock = tab instanceof UIComponent && tab.getController("lock");
-      if (mid && lock) lock.selectedPage = ModuleUtil.moduleOpen(mid, false) ? "open" : "locked";
+      if (mid && lock) lock.selectedPage = ModuleUtil.isOpen(mid) ? "open" : "locked";
     }
   }
 
@@ -167,7 +167,7 @@ export class MutiWindow extends Window {
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
-    const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.moduleOpen(tab.mid, false));
+    const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.isOpen(tab.mid));
     const tab = open.find(({ red }) => red && RedManager._tipsValue[red]) ?? open[0];
     if (tab) this._preIndex = this.tabs.indexOf(tab);
     this.turnTo(tab?.page ?? this._preIndex);

@@ -159,8 +159,7 @@ export class ActOrderModel extends ActTaskModel {
    */
   getRed() {
     const cost = this.getCost();
-    const canGive =
-      !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.isCostEnough(cost, false);
+    const canGive = !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.canPay(cost);
     return (
       canGive ||
       this.getLimitReward().some(({ isGot, time }) => !isGot && time <= this.getExp()) ||

@@ -68,7 +68,7 @@ export class ActivityGrouping extends BaseModel {
     const entries = new Map<string, Activity>();
     for (const activity of this.actData) {
       const { moduleOpen, activitymark, mainActiveId: group, enterType = 0, row } = activity.showContent;
-      if ((moduleOpen && !ModuleUtil.moduleOpen(moduleOpen, false)) || activity.realEndMs < now) continue;
+      if ((moduleOpen && !ModuleUtil.isOpen(moduleOpen)) || activity.realEndMs < now) continue;
       if (activitymark === SINGLE) entries.set(`1_${activity.id}`, activity);
       const mayLead = LEADING.includes(enterType);
       if (activitymark !== GROUPED || !group || !(mayLead || enterType === FOLLOWING)) continue;

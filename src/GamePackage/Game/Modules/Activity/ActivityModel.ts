@@ -162,7 +162,7 @@ export class ActivityModel extends ActivityGrouping {
     const activity = this.getActityByType(type);
     if (activity === false || !activity.showContent.moduleOpen) return false;
     return (
-      ModuleUtil.moduleOpen(activity.showContent.moduleOpen, false) &&
+      ModuleUtil.isOpen(activity.showContent.moduleOpen) &&
       phaseOf(activity, now())[0] === ActivityPhase.Running
     );
   }
@@ -200,7 +200,7 @@ export class ActivityModel extends ActivityGrouping {
 
   private checkShowPreviewView(activity: Activity) {
     const { type, showContent } = activity;
-    if (!canShowOffers() || !ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
+    if (!canShowOffers() || !ModuleUtil.isOpen(ModuleId.ActivityInfo.id)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
     const [key, today] = [previewKey(type), DateUtil.getOppostieDays()];
     if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))

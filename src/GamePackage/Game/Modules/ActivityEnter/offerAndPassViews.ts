@@ -123,7 +123,7 @@ type PassModule = (typeof DynamicConfigData.t_module)[number];
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
-    .filter((id) => !ModuleUtil.moduleOpen(id, false))
+    .filter((id) => !ModuleUtil.isOpen(id))
     .map((id) => DynamicConfigData.t_module[id])
     .sort((a, b) => soonest(a) - soonest(b));
 }

@@ -74,7 +74,7 @@ activityListStates[ActivityType.Arena] = () => {
   };
 };
 
-const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
+const isOpen = ({ id }: { id: number }) => ModuleUtil.isOpen(id);
 
 homeButtons.push({
   id: ModuleId.ArenaMainView.id,

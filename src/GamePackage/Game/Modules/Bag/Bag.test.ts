@@ -282,7 +282,7 @@ test("every place where items come from or are used opens its window", async () 
   await client.enterNew("everything");
   const lost: string[] = [];
   for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
-    if (EVENTS.includes(module) || !ModuleUtil.moduleOpen(module, false)) continue;
+    if (EVENTS.includes(module) || !ModuleUtil.isOpen(module)) continue;
     ModuleUtil.openModule(module, true, args);
     await client.wait(0.5);
     const screen = args?.page ?? ModuleUtil.getInfoById(module)?.view;

@@ -74,7 +74,7 @@ export class BuyItemView extends CountChooser {
   }
 
   protected buy() {
-    if (!ModelManager.PlayerModel.isCostEnough([this.total], true)) return;
+    if (!ModelManager.PlayerModel.isCostEnough([this.total])) return;
     this._args.buyFun(this.count);
     this.closeView();
   }

@@ -45,7 +45,7 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
 
   module_open() {
     this.ui.btn_talent.setPages({
-      lock: ModuleUtil.moduleOpen(ModuleId.Talent.id, false) ? "open" : "locked",
+      lock: ModuleUtil.isOpen(ModuleId.Talent.id) ? "open" : "locked",
     });
   }
 

@@ -283,7 +283,7 @@ export class ChapterModel extends BaseModel {
   /** Whether the offline income window is about to open. */
   get isOfflineIncomeDue() {
     const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
-    return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
+    return isDue && ModuleUtil.isOpen(ModuleId.OfflineHang.id);
   }
 
   /**

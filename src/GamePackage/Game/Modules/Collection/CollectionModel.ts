@@ -159,10 +159,7 @@ export class CollectionModel extends BaseModel {
       { length: pendingCount + 1 },
       (_, i) => this.levelCost(MainType, level + i) ?? [],
     );
-    return (
-      level + pendingCount < maxLevel &&
-      ModelManager.PlayerModel.isCostEnough(mergeEntries(costs.flat()), false)
-    );
+    return level + pendingCount < maxLevel && ModelManager.PlayerModel.canPay(mergeEntries(costs.flat()));
   }
 
   // Methods that send requests about treasures to the server.
@@ -239,7 +236,7 @@ export class CollectionModel extends BaseModel {
   }
 
   RedCheck() {
-    if (!ModuleUtil.moduleOpen(ModuleId.Collection.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.Collection.id)) return;
     const { PlayerModel } = ModelManager;
     for (const pos of MAIN_TYPES) {
       const worn = this.getItemByPos(this.currentSquadId, pos);
@@ -248,6 +245,6 @@ export class CollectionModel extends BaseModel {
       RedManager.updateValue(`M_Collection_Enhance${pos}`, hasMore);
     }
     const { findCost } = this;
-    RedManager.updateValue("M_Collection_Find", !!findCost && PlayerModel.isCostEnough([findCost], false));
+    RedManager.updateValue("M_Collection_Find", !!findCost && PlayerModel.canPay([findCost]));
   }
 }

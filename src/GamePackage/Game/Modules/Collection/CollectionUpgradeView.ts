@@ -114,7 +114,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const cost = model.levelCost(MainType, level);
     BindManager.bindCostButton(btn_upgrade).setData(cost);
     btn_upgrade.grayed = !owned;
-    const canPay = owned > 0 && !!cost && ModelManager.PlayerModel.isCostEnough([cost], false);
+    const canPay = owned > 0 && !!cost && ModelManager.PlayerModel.canPay([cost]);
     RedManager.register(canPay ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
     btn_equip.text = isPlaced ? Desc.collection_worn : Desc.collection_equip;
     btn_equip.grayed = !owned || isPlaced;

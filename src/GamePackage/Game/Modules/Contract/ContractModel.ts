@@ -192,8 +192,8 @@ export class ContractModel extends BaseModel {
 
   /** Shows the war banner's red dot if the player can pay for new bonuses and hasn't opened the banner today. */
   RedCheck() {
-    if (!ModuleUtil.moduleOpen(ModuleId.Contract.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.Contract.id)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;
-    if (ModelManager.PlayerModel.isCostEnough([price], false)) RedManager.checkDayRed(this.redKey);
+    if (ModelManager.PlayerModel.canPay([price])) RedManager.checkDayRed(this.redKey);
   }
 }

@@ -66,7 +66,7 @@ export class CrossQualifyingModel extends BaseModel {
   // Methods that receive messages of the server.
 
   Login_PlayerDataFinished() {
-    this.hasOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
+    this.hasOpen = ModuleUtil.isOpen(ModuleId.CrossQualifying.id);
     if (!this.hasOpen) return;
     this.updateQualifyingInfo();
     this.updateActInfo();

@@ -191,6 +191,6 @@ export class DouyinModel extends BaseModel {
   }
 }
 
-const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
+const isOpen = ({ id }: { id: number }) => ModuleUtil.isOpen(id);
 
 const taskStateOf = ({ status }: DouyinTaskRecord, isDone: boolean) => rewardState(isDone, status === 1);

@@ -32,7 +32,7 @@ addChatShare(ChatShareType.GBLimitForeShow, {
   read: () => true,
   draw({ ui }) {
     ui.com.ui.btn_go.addClickListener(() => {
-      if (!ModuleUtil.moduleOpen(ModuleId.DreamlandBoss.id, true)) return;
+      if (!ModuleUtil.moduleOpen(ModuleId.DreamlandBoss.id)) return;
       Dispatcher.dispatchEvent("close_chatview");
       ModuleUtil.openModule(ModuleId.DreamlandBoss);
     });

@@ -126,7 +126,7 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
     // Hide talent manuals from players who haven't unlocked the talents that need them.
-    const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
+    const readsManuals = ModuleUtil.isOpen(ModuleId.GuildScience_High.id);
     const visibleRewards = (rewards: typeof joinReward) =>
       rewards.filter(({ type, code }) => readsManuals || !isManual(type, code));
     this.setPages({ manuals: readsManuals ? "some" : "none" });

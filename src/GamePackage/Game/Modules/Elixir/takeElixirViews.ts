@@ -68,7 +68,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
       this.showCount(this.count + amount);
       this.ui.card.play("taken");
     });
-    if (PlayerModel.checkCostEnough(itemEntry(code, pendingCount + 1), false))
+    if (PlayerModel.canPay([itemEntry(code, pendingCount + 1)]))
       ModelManager.ElixirModel.reqTake({ type, code }, onTaken);
     if (type === Take.All) this.closeView();
   }

@@ -190,7 +190,7 @@ export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
   override updateRed() {
     const canBuy = (article: ShopArticle) =>
       this.getTaskStateType(article) === StockState.Available &&
-      ModelManager.PlayerModel.isCostEnough(article.cost, false);
+      ModelManager.PlayerModel.canPay(article.cost);
     this.setRedDot(this.showRed && this.getGiftList().some(canBuy));
   }
 }

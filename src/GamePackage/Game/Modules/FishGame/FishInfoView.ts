@@ -93,7 +93,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   private get mayShare() {
     const isOwn = !this._args.fromName && ModelManager.FishWikiModel.getFishInfoById(this.fishId);
-    return !!isOwn && ModuleUtil.moduleOpen(ModuleId.Chat.id, false);
+    return !!isOwn && ModuleUtil.isOpen(ModuleId.Chat.id);
   }
 
   private showFish() {

@@ -217,7 +217,7 @@ export class FishModel extends BaseModel {
   checkLevel() {
     const { level } = this.fishData;
     if (!FishUtil.getLevelConfig(level + 1)) return false;
-    return ModelManager.PlayerModel.isCostEnough(FishUtil.getLevelConfig(level)?.fishId ?? [], false);
+    return ModelManager.PlayerModel.canPay(FishUtil.getLevelConfig(level)?.fishId ?? []);
   }
 
   changeAuto(on: boolean) {

@@ -176,7 +176,7 @@ export class FlopModel extends BaseModel {
 
   redCheck() {
     const game = this.taskData;
-    if (!game || !ModuleUtil.moduleOpen(ModuleId.Flop.id, false)) return;
+    if (!game || !ModuleUtil.isOpen(ModuleId.Flop.id)) return;
     if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST_VISIT_DOT, "")) {
       RedManager.updateValue(FIRST_VISIT_DOT, true);
       FileCacheManager.setStringForKey(FIRST_VISIT_DOT, "1");
@@ -197,7 +197,7 @@ export class FlopModel extends BaseModel {
     const game = this.taskData;
     const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);
     const hasCards = Object.keys(game?.lottery ?? {}).length < CARDS_PER_LAYER || this.getIsHaveBigRewards();
-    const canPay = ModelManager.PlayerModel.isCostEnough(this.getCostList(), false);
+    const canPay = ModelManager.PlayerModel.canPay(this.getCostList());
     RedManager.updateValue("V_ACTIVITY_23_DO", isOn && hasCards && canPay);
   }
 }

@@ -131,7 +131,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   private watch() {
-    if (ModuleUtil.moduleOpen(ModuleId.FlyBox.id, false) && this.getHasReward())
+    if (ModuleUtil.isOpen(ModuleId.FlyBox.id) && this.getHasReward())
       this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_EVERY);
   }
 

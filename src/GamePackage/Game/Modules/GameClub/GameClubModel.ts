@@ -117,7 +117,7 @@ export class GameClubModel extends BaseModel {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);
     const isDue = away !== 0 && away % ConstConfiger.getValueByKey("GamingCircles") === 0;
-    const isAvailable = ModuleUtil.moduleOpen(id, false) && hasClub() && AgentConfiger.showGameClub();
+    const isAvailable = ModuleUtil.isOpen(id) && hasClub() && AgentConfiger.showGameClub();
     return isDue && isAvailable ? [{ view, args: {}, actKey: view }] : [];
   }
 

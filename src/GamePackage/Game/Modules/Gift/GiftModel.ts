@@ -321,7 +321,7 @@ export class GiftModel extends GiftOffers {
 
   checkAct() {
     const { id, view } = ModuleId.SurpriseGift;
-    const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.moduleOpen(id, false);
+    const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.isOpen(id);
     this.loginList = isDue
       ? [{ view, args: { giftData: this.surpriseAutoOpenData.splice(0) }, actKey: "" }]
       : [];

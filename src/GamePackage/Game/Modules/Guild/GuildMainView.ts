@@ -37,7 +37,7 @@ const buttonModules = {
   btn_boss: "DreamlandBoss",
 } as const;
 
-const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
+const isOpen = (module: ModuleName) => ModuleUtil.isOpen(ModuleId[module].id);
 
 /** The guild's home screen: a court that the player's figure walks through. Its buildings open the guild's features. */
 export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {

@@ -38,8 +38,7 @@ export const getActIsOpensCheck = (starts: readonly string[], ends: readonly str
 /** Whether a guild activity with fixed hours is open now. The home screen then shows the calendar's button. */
 export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
-    ({ startTime, endTime, funcId }) =>
-      getActIsOpens(startTime, endTime) && ModuleUtil.moduleOpen(funcId, false),
+    ({ startTime, endTime, funcId }) => getActIsOpens(startTime, endTime) && ModuleUtil.isOpen(funcId),
   );
 
 /** Shows a reminder on the home screen when one of the guild's daily activities is about to begin or has begun. */
@@ -66,5 +65,5 @@ export class GuildReminder {
 function isReminderDue({ previewTime, endTime, funcId }: Schedule) {
   const now = ModelManager.ServerTimeModel.getTodaySeconds();
   const isWithin = (preview: string, i: number) => secondsOf(preview) <= now && now < secondsOf(endTime[i]);
-  return previewTime.some(isWithin) && ModuleUtil.moduleOpen(funcId, false);
+  return previewTime.some(isWithin) && ModuleUtil.isOpen(funcId);
 }

@@ -64,8 +64,7 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
     };
     // If the player already has a ticket to summon magic equipment, open the summon, otherwise show where to get a
     // ticket.
-    if (ModelManager.PlayerModel.checkCostEnough(ticket, false))
-      ModuleUtil.openModule(ModuleId.Summon_GodEquip);
+    if (ModelManager.PlayerModel.canPay([ticket])) ModuleUtil.openModule(ModuleId.Summon_GodEquip);
     else ViewManager.open("ItemNotEnoughView", ticket);
   }
 

@@ -65,7 +65,7 @@ test("a batch of progress records is distributed to the models that own them", a
 test("claiming a chapter's last task unlocks new features, and the next task leads to one of them", async () => {
   await client.command("Chapters", 4);
   await client.command("Task", 9);
-  expect(ModuleUtil.moduleOpen(ModuleId.Summon.id, false)).toBe(false);
+  expect(ModuleUtil.isOpen(ModuleId.Summon.id)).toBe(false);
   await tapBar();
   await tapBar();
   await client.screen("SummonView");

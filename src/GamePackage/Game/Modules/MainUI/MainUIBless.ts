@@ -25,7 +25,7 @@ export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   }
 
   ModuleOpen_CheckFinish() {
-    this.setVisible(ModuleUtil.moduleOpen(ModuleId.Bless.id, false));
+    this.setVisible(ModuleUtil.isOpen(ModuleId.Bless.id));
   }
 
   private refresh() {

@@ -102,7 +102,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 
   private draw(button: Part<"MainUI/PageButton">, { redType, adType, mid }: Page, index: number) {
     BindManager.bindDoubleRed(button.ui.img_red).limitOnHome(HomeDot.Page).setData(redType, adType, mid);
-    button.setPages({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
+    button.setPages({ view: index, lock: ModuleUtil.isOpen(mid) ? "open" : "locked" });
     if (index === 0) IconFlyUtil.roleBtn = button;
     button.addClickListener(() => this.tap(index), TAP);
   }

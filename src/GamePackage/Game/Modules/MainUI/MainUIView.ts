@@ -312,8 +312,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   module_open() {
-    this.ui.btnPlan.visible = ModuleUtil.moduleOpen(ModuleId.EquipPlanMainView.id, false);
-    this.ui.btn_equipState.visible = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
+    this.ui.btnPlan.visible = ModuleUtil.isOpen(ModuleId.EquipPlanMainView.id);
+    this.ui.btn_equipState.visible = ModuleUtil.isOpen(ModuleId.GodEquip.id);
   }
 
   // Methods for the battle on the home screen

@@ -549,7 +549,7 @@ export class ManorModel extends BaseModel {
     for (const id of [1, 2, 3] as const) {
       const { cost } = DynamicConfigData.t_ManorBuilding[id][this.getBuildingInfo(id).level];
       const canPay = () =>
-        cost[0]?.amount > 0 && ModelManager.PlayerModel.isCostEnough(cost, false) && this.getManorLevel() > 0;
+        cost[0]?.amount > 0 && ModelManager.PlayerModel.canPay(cost) && this.getManorLevel() > 0;
       RedManager.updateValue(`Manor_upBuilding_${id}`, upgradingId === 0 && left <= 0 && canPay());
     }
   }

@@ -52,7 +52,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   module_open() {
     this.ui.btn_tunnel.setPages({
-      state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked",
+      state: ModuleUtil.isOpen(ModuleId.Tunnel.id) ? "open" : "locked",
     });
   }
 

@@ -51,8 +51,8 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
   private begin() {
     const { PlayerModel } = ModelManager;
     const isReady =
-      PlayerModel.checkCostEnough(toolEntry(BOMB), false) ||
-      PlayerModel.checkCostEnough(toolEntry(ROCKET), false) ||
+      PlayerModel.canPay([toolEntry(BOMB)]) ||
+      PlayerModel.canPay([toolEntry(ROCKET)]) ||
       PlayerModel.checkCostEnough(toolEntry(SHOVEL));
     if (isReady) this.model.reqAutoMine(this.model.autoType);
     this.closeView();

@@ -156,7 +156,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 1 } } });
   client.showsGuides = true;
   await client.comeBack();
-  expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
+  expect(ModuleUtil.isOpen(ModuleId.Mount.id)).toBe(false);
   // Let the guide to the mounts run again: a ready-made player counts as having seen all guides.
   const { GuideModel } = ModelManager;
   const start = GuideModel.startGuideByInfo.bind(GuideModel);

@@ -19,7 +19,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
     const change = super.increateItem(item, reason);
     // Don't offer magic equipment that the player has just taken off.
     const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
-    if (isNews && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false)) this.offer(holeOf(item), reason);
+    if (isNews && ModuleUtil.isOpen(ModuleId.GodEquip.id)) this.offer(holeOf(item), reason);
     return change;
   }
 

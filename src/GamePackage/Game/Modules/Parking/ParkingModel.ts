@@ -455,7 +455,7 @@ export class ParkingModel extends BaseModel {
   }
 
   initRedPoint() {
-    if (!ModuleUtil.moduleOpen(ModuleId.Parking.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.Parking.id)) return;
     RPCReq.sendQuery("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
       const all = Object.keys(mountInfo.mountData ?? {}).length;

@@ -132,7 +132,7 @@ export class PataModel extends BaseModel {
   }
 
   redCheck() {
-    if (!ModuleUtil.moduleOpen(ModuleId.Pata.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.Pata.id)) return;
     RedManager.updateValue("M_PATA_dailyReward", this.hasDailyReward);
     RedManager.updateValue("M_PATA_level0", this.level < 2);
   }

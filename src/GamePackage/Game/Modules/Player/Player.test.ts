@@ -42,7 +42,7 @@ describe("costs that the player can or can't pay", () => {
     const [exact, tooMuch] = [gold("100000000000000000001"), gold("100000000000000000002")];
     const pills = { type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1e6 };
     expect([PlayerModel.isCostEnough([exact]), PlayerModel.isCostEnough()]).toEqual([true, true]);
-    expect(PlayerModel.isCostEnough([tooMuch], false)).toBe(false);
+    expect(PlayerModel.canPay([tooMuch])).toBe(false);
     expect(PlayerModel.isCostEnough([exact, pills, tooMuch])).toBe(false);
     expect(tip.mock.calls).toEqual([[pills]]);
   });

@@ -198,7 +198,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.hasOutfitKeys = true;
     for (const id of outfits) {
       const next = DynamicConfigData.Fashionable[id]?.[(this.fashionableData[id]?.level ?? 0) + 1];
-      RedManager.updateValue(outfitKey(id), !!next && this.isCostEnough(next.cost, false));
+      RedManager.updateValue(outfitKey(id), !!next && this.canPay(next.cost));
     }
   }
 
@@ -220,7 +220,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
         ({ id, itemId }) =>
           typeof itemId === "number" &&
           this.getAppearanceState(id, kind) === AppearanceState.Locked &&
-          this.checkCostEnough(itemEntry(itemId, 1), false),
+          this.canPay([itemEntry(itemId, 1)]),
       )
     );
   }

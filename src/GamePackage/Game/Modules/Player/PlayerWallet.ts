@@ -40,7 +40,11 @@ export class PlayerWallet extends BaseModel {
     return this.moneyArr[type] || 0;
   }
 
-  /** Whether the player can pay all costs. Only the first missing one is reported to them. */
+  canPay(costs?: readonly Cost[]) {
+    return this.isCostEnough(costs, false);
+  }
+
+  /** Like `canPay`, but by default the player is told of the first missing one. */
   isCostEnough(costs?: readonly Cost[], tip = true) {
     return costs?.every((cost) => this.checkCostEnough(cost, tip)) ?? true;
   }

@@ -18,7 +18,7 @@ const AFTER_TURNING = Symbol("after turning");
  */
 const FRAME_SHIFT = 30;
 
-const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
+const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
 /** The player's own window. Each page belongs to another feature. */
 export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {

@@ -276,7 +276,7 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   redCheck() {
-    if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false))
+    if (ModuleUtil.isOpen(ModuleId.PlayerRole.id))
       RedManager.updateValue("M_ROLE_UPGRADE", !this.roleInfo.isAd);
   }
 

@@ -64,7 +64,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     showStage(this.ui.stage, model.getRoleStage(hero.id));
     showLevel(this.ui.levelRow, hero.id, model.getRoleLevelStatus(hero.id) === RoleStatus.Complete);
     this.skills.setData(hero, true);
-    this.setPages({ upgrade: ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false) ? "open" : "locked" });
+    this.setPages({ upgrade: ModuleUtil.isOpen(ModuleId.PlayerRole.id) ? "open" : "locked" });
   }
 
   PlayerUpgradeView_update() {
@@ -90,7 +90,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     for (const [button, model, empty] of companions)
       button.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
     for (const { button, module } of FEATURE_BUTTONS)
-      ui[button].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
+      ui[button].setPages({ lock: ModuleUtil.isOpen(module.id) ? "open" : "locked" });
   }
 
   /** Updates the buttons beside the hero, because another feature may have been unlocked. */

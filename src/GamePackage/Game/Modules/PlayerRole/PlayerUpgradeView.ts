@@ -145,7 +145,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const stage = role?.stage ?? 0;
     const canStageUp =
       this.model.getRoleLevelStatus(hero.id) === RoleStatus.AtCap &&
-      ModelManager.PlayerModel.isCostEnough(stagePrice(hero, stage), false);
+      ModelManager.PlayerModel.canPay(stagePrice(hero, stage));
     cell.name = String(hero.id);
     cell.setPages({ openCtrl: role ? "owned" : "missing" });
     ui.quality.url = pictures.pedestal(hero.quality);
@@ -185,7 +185,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const hero = this.chosen;
     if (!PlayerModel.checkCostEnough(pills(1))) return false;
     const pendingCount = RPCReq.pendingBodies("Role_LevelUp").length;
-    if (!PlayerModel.checkCostEnough(pills(pendingCount + 1), false)) return false;
+    if (!PlayerModel.canPay([pills(pendingCount + 1)])) return false;
     const onReply = this.whileOpen((hasRisen: boolean) => {
       playLevelUpGlow(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();

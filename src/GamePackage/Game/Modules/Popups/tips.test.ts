@@ -39,7 +39,7 @@ test("a player without enough gold sees its sources: a locked one says why, an u
   const locked = sources.findIndex(({ module }) => ModuleUtil.getModuleOpenTips(module));
   const why = ModuleUtil.getModuleOpenTips(sources[locked].module);
 
-  ModelManager.PlayerModel.isCostEnough([gold], true);
+  ModelManager.PlayerModel.isCostEnough([gold]);
   await client.screen("ItemNotEnoughView");
   await client.wait(0.5);
   expect(client.texts("ItemNotEnoughView")).toEqual(

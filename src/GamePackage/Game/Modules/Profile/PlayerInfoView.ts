@@ -58,7 +58,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     this.bindFriendButtons();
     btn_chat.addClickListener(() => this.chat());
     btn_home.addClickListener(() => this.visitManor());
-    const hasYard = this._args.parkingOpen && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
+    const hasYard = this._args.parkingOpen && ModuleUtil.isOpen(ModuleId.Parking.id);
     this.setPages({ valley: hasYard ? "open" : "closed" });
     btn_parking.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Parking, true, { playerId: this._args.baseInfo.playerId }, () =>

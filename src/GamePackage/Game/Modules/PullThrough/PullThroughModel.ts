@@ -29,7 +29,7 @@ export class PullThroughModel extends BaseModel {
   info?: Records["PullThroughRecord"];
 
   loginPlayerDataFinish() {
-    if (ModuleUtil.moduleOpen(ModuleId.PullThrough.id, false)) this.reqInfo();
+    if (ModuleUtil.isOpen(ModuleId.PullThrough.id)) this.reqInfo();
     else this.info = { id: 0 };
   }
 
@@ -71,8 +71,7 @@ export class PullThroughModel extends BaseModel {
   redCheck() {
     if (!this.info) return;
     const { next } = this;
-    const isLit =
-      !!next && this.conditionCheck(next) && ModelManager.PlayerModel.checkCostEnough(next.expend[0], false);
+    const isLit = !!next && this.conditionCheck(next) && ModelManager.PlayerModel.canPay([next.expend[0]]);
     RedManager.updateValue("M_PULLTHROUGH", isLit);
     return isLit;
   }

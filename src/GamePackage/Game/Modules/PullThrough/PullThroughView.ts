@@ -115,7 +115,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     for (const button of this.buttons) button.grayed = !this.model.conditionCheck(stage);
     this.ui.upgradeTips.text = requirementsText(stage.condition);
     const owned = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
-    const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
+    const color = PlayerModel.canPay([price]) ? common_costNumGreenNoSize : common_red;
     this.ui.txt_consume.text = `${StringUtil.format(color, owned)}/${price.amount}`;
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }

@@ -392,6 +392,6 @@ export class ResearchModel extends BaseModel {
 
   private canResearch(id: number) {
     const next = this.getAttrConfigById(id, this.getLevelById(id) + 1);
-    return !!next && this.getIsUnlockedById(id) && ModelManager.PlayerModel.isCostEnough(next.cost, false);
+    return !!next && this.getIsUnlockedById(id) && ModelManager.PlayerModel.canPay(next.cost);
   }
 }

@@ -148,7 +148,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
       const diamonds = price.findLast(({ code }) => code === MoneyType.Diamond);
       const amount = String(diamonds?.amount ?? 0);
       if (amount === agreed) return this.run(k_downReward);
-      const color = ColorUtil.textColorStr[PlayerModel.checkCostEnough(diamonds, false) ? "green" : "red"];
+      const color = ColorUtil.textColorStr[PlayerModel.canPay(diamonds && [diamonds]) ? "green" : "red"];
       Alert.show({
         text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, amount),
         type: "yes_no",

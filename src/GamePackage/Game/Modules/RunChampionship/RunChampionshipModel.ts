@@ -235,5 +235,5 @@ export class RunChampionshipModel extends BaseModel {
   }
 }
 
-const isOpen = () => ModuleUtil.moduleOpen(ModuleId.RunChampionship.id, false);
+const isOpen = () => ModuleUtil.isOpen(ModuleId.RunChampionship.id);
 const pictureOf = (name: string) => `UI/RunChampionship/${name}.png`;

@@ -190,7 +190,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   hasRed() {
-    if (!ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false)) return false;
+    if (!ModuleUtil.isOpen(ModuleId.SceneBoss.id)) return false;
     return [SceneType.Own, SceneType.Cross].some((type) => this.hasRewardsLeft(type));
   }
 

@@ -57,7 +57,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
     this.shown = bossIndex;
     // The text about the valley boss is only shown once the feature is unlocked.
-    const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
+    const isOpen = ModuleUtil.isOpen(ModuleId.SceneBoss.id);
     const texts = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];
     this.ui.lblReborn.text = texts.filter(Boolean).join("\n");
   };

@@ -86,7 +86,7 @@ export class SevenDaySignModel extends BaseModel {
   }
 
   openSignView() {
-    if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
+    if (SDKUtil.isVerifyApp() || !ModuleUtil.isOpen(ModuleId.SevenDaySign.id)) return;
     if (!this.isDue || !canAutoOpen()) return;
     const { isFromSideBar } = this;
     Object.assign(this, { isOpen: true, isFromSideBar: false });

@@ -29,7 +29,7 @@ registerFeature({
 });
 
 const isInList = () =>
-  ModelManager.SevenDayTaskModel.curDay > DAYS && ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false);
+  ModelManager.SevenDayTaskModel.curDay > DAYS && ModuleUtil.isOpen(ModuleId.ActivityInfo.id);
 
 activityListStates[ActivityType.SevenDayTask] = () => {
   const left = ModelManager.SevenDayTaskModel.getTaskLeftTimeSec();

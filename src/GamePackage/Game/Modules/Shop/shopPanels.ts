@@ -112,7 +112,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
     const missing = unmetRequirementText(lock);
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);
-    if (!ModelManager.PlayerModel.isCostEnough(cost, true)) return;
+    if (!ModelManager.PlayerModel.isCostEnough(cost)) return;
     const buyFun = (num: number) => ModelManager.GiftModel.order({ activityType, id, num });
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: NO_LIMIT,

@@ -206,7 +206,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
   // Methods for the red dots of skills
 
   protected checkRed() {
-    if (!ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.SkillEquip.id)) return;
     RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());
     RedManager.updateValue("M_SkillStrengthAll", this.canLevelUpAny);
     Dispatcher.dispatchEvent("skill_skillEquipRedCheck");

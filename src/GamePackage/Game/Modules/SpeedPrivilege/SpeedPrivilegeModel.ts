@@ -114,6 +114,6 @@ export class SpeedPrivilegeModel extends BaseModel {
 
 function homeButton() {
   const home = ViewManager.getView("MainUIView") || undefined;
-  if (!home?.view || !ModuleUtil.moduleOpen(ModuleId.SpeedPrivilege.id, false)) return undefined;
+  if (!home?.view || !ModuleUtil.isOpen(ModuleId.SpeedPrivilege.id)) return undefined;
   return BindManager.addBind(SpeedButton, home.ui.speedBtn);
 }

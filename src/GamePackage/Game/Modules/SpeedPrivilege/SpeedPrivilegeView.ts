@@ -19,7 +19,7 @@ export class SpeedPrivilegeView extends VideoOfferWindowBase {
     const { PrivilegeModel } = ModelManager;
     const { win } = this.ui;
     const { btn_free, btn_no, btn_video, btnAuto, adLoader } = win.ui;
-    win.setPages({ vip: ModuleUtil.moduleOpen(ModuleId.PrivilegeFight.id, false) ? "yes" : "no" });
+    win.setPages({ vip: ModuleUtil.isOpen(ModuleId.PrivilegeFight.id) ? "yes" : "no" });
     PrivilegeModel.setIconAd(btn_video);
     adLoader.url = "UI/Summon/act_speed.png";
     btn_free.addClickListener(() => this.unlessRunning(this.speedUp));

@@ -9,7 +9,6 @@ import {
   PrivilegeCardType,
   RedManager,
   RedUpdateManager,
-  type ResEntry,
   RollTips,
   VideoPurpose,
   watchVideo,
@@ -90,11 +89,8 @@ export class StoveModel extends BaseModel {
 
   /** Whether the player can pay for a whole batch of equipment from the furnace. */
   checkConsume(showTip = false) {
-    return this.canPay(this.cost, this.autoInfo.autoMaxCount, showTip);
-  }
-
-  canPay(price: ResEntry, times = 1, showTip = true) {
-    return ModelManager.PlayerModel.checkCostEnough({ ...price, amount: price.amount * times }, showTip);
+    const amount = this.cost.amount * this.autoInfo.autoMaxCount;
+    return ModelManager.PlayerModel.checkCostEnough({ ...this.cost, amount }, showTip);
   }
 
   /**
@@ -156,7 +152,7 @@ export class StoveModel extends BaseModel {
     const { level, consume, consumeStage } = EquipModel.furnaceLevel;
     const canUpgrade = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
     const isBought = EquipModel.getFurnaceInfo().stage === consumeStage;
-    RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || this.canPay(consume[0], 1, false)));
+    RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || ModelManager.PlayerModel.canPay(consume)));
   }
 
   // Methods that ask the furnace for something.

@@ -35,7 +35,7 @@ export class StoveSpeedUp {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
     const itemConfig = itemEntry(code, 1);
-    if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.confirmPayment();
+    if (!ModelManager.PlayerModel.canPay([itemConfig])) return this.confirmPayment();
     ViewManager.open("UseItemView", {
       itemConfig,
       leftTime: ModelManager.StoveModel.secondsLeft,

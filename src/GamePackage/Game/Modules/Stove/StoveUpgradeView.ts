@@ -186,7 +186,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   }
 
   private buyStage() {
-    if (ModelManager.StoveModel.canPay(this.model.furnaceLevel.consume[0]))
+    if (ModelManager.PlayerModel.checkCostEnough(this.model.furnaceLevel.consume[0]))
       ModelManager.StoveModel.reqFurnace("Furnace_UpStage");
   }
 

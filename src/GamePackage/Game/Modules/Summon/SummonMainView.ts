@@ -18,7 +18,7 @@ const TABS = [
   { page: "ShopView", mid: ModuleId.Recharge.id, red: "", title: "SummonMain_title3" },
 ] as const;
 
-const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
+const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
 /**
  * The last page of the bottom bar, with tabs for summons and shops. It has only tabs whose views exist; app store

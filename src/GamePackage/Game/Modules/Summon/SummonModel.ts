@@ -326,7 +326,7 @@ export class SummonModel extends BaseModel {
 
   private checkRed() {
     for (const type of SUMMON_KINDS) {
-      const video = ModuleUtil.moduleOpen(MODULES[type], false) && this.videoOf(type);
+      const video = ModuleUtil.isOpen(MODULES[type]) && this.videoOf(type);
       RedManager.updateValue(videoKey(type), video && video.left > 0 && video.secondsLeft === 0);
     }
   }

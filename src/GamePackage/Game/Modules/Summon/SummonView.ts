@@ -157,7 +157,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   private updateBtns() {
     for (const type of SUMMON_KINDS)
       this.ui[`btn_type${type}`].setPages({
-        lockCtrl: ModuleUtil.moduleOpen(MODULES[type], false) ? "open" : "locked",
+        lockCtrl: ModuleUtil.isOpen(MODULES[type]) ? "open" : "locked",
       });
   }
 

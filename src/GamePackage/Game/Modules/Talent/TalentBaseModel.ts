@@ -121,7 +121,7 @@ export abstract class TalentBaseModel extends BaseModel {
   }
 
   private isAffordable(id: number) {
-    return ModelManager.PlayerModel.isCostEnough(this.getAttrConfigById(id).cost, false);
+    return ModelManager.PlayerModel.canPay(this.getAttrConfigById(id).cost);
   }
 
   isNoActive(tree: Tree) {
@@ -135,7 +135,7 @@ export abstract class TalentBaseModel extends BaseModel {
   }
 
   isOpen(tree: Tree) {
-    return ModuleUtil.moduleOpen(this.treeSettings[tree].module.id, false);
+    return ModuleUtil.isOpen(this.treeSettings[tree].module.id);
   }
 
   redCheck() {

@@ -36,7 +36,7 @@ const effects: { module: ModuleName; skeleton: string; animation: string; x?: nu
   { module: "Research", skeleton: "xuelian_texiao", animation: "sweep", x: -15, y: 15 },
 ];
 
-const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
+const isOpen = (module: ModuleName) => ModuleUtil.isOpen(ModuleId[module].id);
 
 /** The player's territory: a page of places, each of which opens a feature. */
 export class TerritoryView extends windowOf("Territory/TerritoryView") {

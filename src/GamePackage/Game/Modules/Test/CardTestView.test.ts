@@ -73,7 +73,7 @@ test("a single button gives an account everything and completes its progress, wi
   const { SkillEquipModel: skills } = ModelManager;
   expect(client.money("Crystal")).toBeGreaterThanOrEqual(999_999_999);
   expect(skills.owned).toHaveLength(Object.keys(skills.rows).length);
-  expect(ModuleUtil.moduleOpen(ModuleId.PullThrough.id, false)).toBe(true);
+  expect(ModuleUtil.isOpen(ModuleId.PullThrough.id)).toBe(true);
 });
 
 test("every other button works; those for heroes and pets unlock all of them", async () => {

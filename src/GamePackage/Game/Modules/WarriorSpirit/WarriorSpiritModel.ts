@@ -55,7 +55,7 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   pack_WarriorSpirit_change() {
-    if (!ModuleUtil.moduleOpen(ModuleId.WarriorSpirit.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.WarriorSpirit.id)) return;
     this.resetDic();
     this.redCheck();
   }

@@ -119,7 +119,7 @@ export class WikiModel extends BaseModel {
    * `only`, for all types.
    */
   sortTypeConfig(only?: WikiType) {
-    if (!ModuleUtil.moduleOpen(ModuleId.Wiki.id, false)) return;
+    if (!ModuleUtil.isOpen(ModuleId.Wiki.id)) return;
     for (const type of only ? [only] : TYPES) {
       const entries = this.typeConfig[type];
       for (const entry of entries)

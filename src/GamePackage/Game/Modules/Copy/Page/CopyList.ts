@@ -15,7 +15,7 @@ export class CopyList {
 
   protected copies() {
     const group = ({ id, moduleid }: CopyConst) =>
-      id === CopyType.SceneBossCopy ? 0 : !moduleid || ModuleUtil.moduleOpen(moduleid, false) ? 1 : 2;
+      id === CopyType.SceneBossCopy ? 0 : !moduleid || ModuleUtil.isOpen(moduleid) ? 1 : 2;
     return Object.values(DynamicConfigData.t_CopyConst)
       .filter(({ id }) => id !== CopyType.BossReward)
       .sort((a, b) => group(a) - group(b) || a.sort - b.sort);

@@ -38,7 +38,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
 
   _refreshList() {
     this.list?.draw();
-    this.ui.btn_offer.grayed = !ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id, false);
+    this.ui.btn_offer.grayed = !ModuleUtil.isOpen(ModuleId.OfferEnterView.id);
   }
 
   updateCoundDown() {

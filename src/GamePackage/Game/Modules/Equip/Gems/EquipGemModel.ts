@@ -66,8 +66,8 @@ export class EquipGemModel extends BaseModel {
 
   /** Checks again whether gems and rerolling are unlocked: the data for this arrive after the equipment slots. */
   ModuleOpen_CheckFinish() {
-    this.gemIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipGem.id, false);
-    this.washIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
+    this.gemIsOpen = ModuleUtil.isOpen(ModuleId.EquipGem.id);
+    this.washIsOpen = ModuleUtil.isOpen(ModuleId.EquipWash.id);
     this.redCheck();
   }
 
@@ -157,7 +157,7 @@ export class EquipGemModel extends BaseModel {
     this.hasDotTree = true;
     const open = upTo(this.getOpenHole());
     const { washCost } = DynamicConfigData.t_EquipWashCost[1];
-    const mayWash = this.washIsOpen && ModelManager.PlayerModel.isCostEnough(washCost, false);
+    const mayWash = this.washIsOpen && ModelManager.PlayerModel.canPay(washCost);
     const emptyTypes = EQUIP_SLOTS.flatMap((slot) =>
       open.flatMap((pos) => (this.getGemCode(slot, pos) ? [] : typeOfHole(slot, pos))),
     );

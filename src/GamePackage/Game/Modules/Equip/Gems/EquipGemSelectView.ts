@@ -39,7 +39,7 @@ export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") 
   override _initUI() {
     const { list, btn_tip } = this.ui.win.ui;
     list.isAsyncInit = false;
-    btn_tip.visible = ModuleUtil.moduleOpen(ModuleId.FishGame.id, false);
+    btn_tip.visible = ModuleUtil.isOpen(ModuleId.FishGame.id);
     btn_tip.addClickListener(() => ModuleUtil.openModule(ModuleId.FishGame.id));
     this.bagUseItem_complete();
   }

@@ -86,8 +86,8 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const { buttons } = this.ui.win.ui;
     const { isMe = false } = this._args;
     const { gems, washs } = (isMe ? ModelManager.EquipGemModel.getEquipHole(piece.type) : piece) ?? {};
-    const hasGems = ModuleUtil.moduleOpen(ModuleId.EquipGem.id, false);
-    const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
+    const hasGems = ModuleUtil.isOpen(ModuleId.EquipGem.id);
+    const hasWashing = ModuleUtil.isOpen(ModuleId.EquipWash.id);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
     // Hide the buttons for gems and rerolling if the player wears nothing in this equipment slot, because an empty slot

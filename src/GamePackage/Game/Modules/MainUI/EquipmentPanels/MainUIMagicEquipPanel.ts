@@ -40,7 +40,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
 
   /** Loads the silhouettes in empty slots only if the player has unlocked magic equipment. */
   module_open() {
-    const isOpen = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
+    const isOpen = ModuleUtil.isOpen(ModuleId.GodEquip.id);
     for (const type of EQUIP_SLOTS)
       BindManager.bindMagicEquipItemCell(this.ui[`equip${type}`].ui.itemCell).setEquipType(type, isOpen);
   }

@@ -193,8 +193,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   /** Makes a piece of equipment. If earlier pieces still wait for the player's decision, opens these instead. */
   private produce() {
-    const { StoveModel } = ModelManager;
-    if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
+    const { StoveModel, PlayerModel } = ModelManager;
+    if (this.openWaiting() || !PlayerModel.checkCostEnough(StoveModel.cost)) return;
     const giveUp = this.whileOpen(() => {
       if (this.state === FurnaceState.Requesting) this.enterState(FurnaceState.Idle);
       this.figure?.stopWaitAnimation();
@@ -347,7 +347,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   module_open() {
     const isReviewed = SDKUtil.isIosReview();
-    this.ui.btnChange.visible = !isReviewed && ModuleUtil.moduleOpen(ModuleId.StoveChange.id, false);
+    this.ui.btnChange.visible = !isReviewed && ModuleUtil.isOpen(ModuleId.StoveChange.id);
     this.ui.btnAutoStove.setPages({ lock: ModelManager.StoveModel.mayAutoRefine() ? "open" : "locked" });
     this.placeCardButton();
   }

@@ -87,7 +87,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this._isShrink = isFolded;
     this.page = page;
     const shown = homeButtons.filter(
-      (homeButton) => ModuleUtil.moduleOpen(homeButton.id, false) && (homeButton.checkShowFunc?.() ?? true),
+      (homeButton) => ModuleUtil.isOpen(homeButton.id) && (homeButton.checkShowFunc?.() ?? true),
     );
     const { side, grid, fixed, center, hidden, isLastPage } = arrangeHomeButtons(shown, isFolded, page);
     this.isLastPage = isLastPage;

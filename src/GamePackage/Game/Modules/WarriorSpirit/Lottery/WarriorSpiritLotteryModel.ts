@@ -76,7 +76,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     if (!lantern) return;
     RedManager.updateValue(
       this.getRedName(),
-      ModelManager.PlayerModel.isCostEnough([{ ...lantern, amount: LARGE_BATCH }], false),
+      ModelManager.PlayerModel.canPay([{ ...lantern, amount: LARGE_BATCH }]),
     );
   }
 

@@ -38,7 +38,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
         subType: RankType.WarriorSpirit,
       }),
     );
-    btn_wish.visible = ModuleUtil.moduleOpen(wishModuleId, false);
+    btn_wish.visible = ModuleUtil.isOpen(wishModuleId);
     btn_wish.addClickListener(() => ModuleUtil.openModule(wishModuleId));
     RedManager.register(ModelManager.WarriorSpiritLotteryModel.getRedName(), btn_wish.ui.img_red);
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str19, btn_hint));

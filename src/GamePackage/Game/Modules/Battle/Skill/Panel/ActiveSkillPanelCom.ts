@@ -243,7 +243,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** Updates the skill in a slot of the panel. A skill that is put there during the fight starts on cooldown. */
   private fillSlot(slot: number, button: SkillButton) {
     const { skillData } = this;
-    const isOpen = ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + slot, false);
+    const isOpen = ModuleUtil.isOpen(FIRST_SLOT_MODULE + slot);
     const worn = skillData || isOpen ? (skillData ?? LocalPlayer.skills)[slot] : undefined;
     const skill = worn && (scrollSkill(worn.id) ?? skillRow(worn.id));
     const before = this.equipSkillIdTable[slot];
@@ -255,7 +255,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** Shows the red dot and the plus sign of empty slots only if a tap on them opens the skills screen. */
   private showEmptySlotHints() {
     const opensSkillsScreen =
-      this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
+      this.opensSkillView && !this.skillData && ModuleUtil.isOpen(ModuleId.SkillEquip.id);
     for (const { part, state } of this.buttons) {
       // Only in the fight on the home screen does a tap on an empty skill slot open the skills screen.
       if (opensSkillsScreen) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
@@ -273,7 +273,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (this.skillData) return;
     const { state } = this.buttons[index];
     if (state === "ready") this.use(index);
-    else if (state === "locked") ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + index - 1, true);
+    else if (state === "locked") ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + index - 1);
     else if (state === "empty" && this.isCanOpenSkillView) ModuleUtil.openModule(ModuleId.SkillEquip.id);
   }
 
