@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
-import type { WorldState } from "../sandbox/servers/worldState";
+import type { WorldState } from "../sandbox/servers/stateFormat";
 import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./Report";
 

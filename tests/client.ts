@@ -8,7 +8,7 @@ import { grant, itemAmount, type MoneyType, moneyAmount, ownedAmount, type Playe
 import { seededRandom } from "../sandbox/art/seededRandom";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/ManualClock";
-import type { WorldState } from "../sandbox/servers/worldState";
+import type { WorldState } from "../sandbox/servers/stateFormat";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { registerBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";

@@ -1,9 +1,8 @@
-/** Seconds between two progress messages if the output isn't a terminal. */
+/** Seconds between two messages if the output isn't a terminal. */
 const MESSAGE_INTERVAL = 5;
 
 /**
- * Shows what a command is doing and for how long: on a terminal in one line that is updated, elsewhere as a new line
- * every few seconds.
+ * Shows what a command is doing and for how long: on a terminal in one line, elsewhere as a new line every few seconds.
  */
 export class Progress {
   private seconds = 0;
@@ -21,7 +20,7 @@ export class Progress {
     if (process.stdout.isTTY) process.stdout.write("\r\x1b[K");
   }
 
-  /** Called every second, so work that takes less than a second shows no progress. */
+  /** Called every second, so shorter work shows no progress. */
   private count() {
     this.seconds++;
     if (process.stdout.isTTY || this.seconds % MESSAGE_INTERVAL === 1) this.show();

@@ -3,8 +3,10 @@ import { once } from "node:events";
 import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/buildFolders";
-import { builtClient, StartupError } from "../sandbox/servers";
-import { buildForFirstStart, ensureContent, isBuilt, OLD_VERSION_HINT } from "./content/ensureContent";
+import { builtClient, Content, StartupError } from "../sandbox/servers";
+import { HOUR_MS } from "../sandbox/servers/core/time";
+import { buildForPlayers, isUpToDate, OLD_VERSION_HINT } from "./content/ensureContent";
+import { hasLists } from "./content/Output";
 import { killOnExit } from "./exitWithParent";
 import { packageBinary } from "./npmProgram";
 
@@ -12,29 +14,26 @@ import { packageBinary } from "./npmProgram";
 const INSTALLED = "node_modules/.package-lock.json";
 
 /**
- * Builds the client and its content, if their sources have changed since the last build. The builds run in their
- * own processes, which frees their memory. On the first start they run at the same time, and the game begins
- * before all pictures are drawn: call the returned `draw` to have a requested picture drawn at once. If a source
- * has an error, the last working version stays, and a message says so.
+ * Builds the client and its content, if their sources have changed, in processes of their own, which frees their
+ * memory. The game begins before all pictures are drawn: `draw` has a requested one drawn at once. If a source has an
+ * error, the last working version stays, and a message says so.
  */
 export async function upToDateClient(folder: string, onProgress = (_activity: string) => {}) {
-  const isOld = hasChanged(folder);
+  const hasNewCode = hasChanged(folder);
   onProgress("Reading texts, tables and screens");
-  if (!isBuilt(CONTENT_DIR)) {
-    const [draw] = await Promise.all([buildForFirstStart(CONTENT_DIR), isOld && renewClient(folder)]);
-    return { page: builtClient(folder), draw };
-  }
-  try {
-    await ensureContent(CONTENT_DIR, isOld);
-  } catch (error) {
-    console.error(`${(error as Error).message}\n${OLD_VERSION_HINT}`);
-  }
+  // New code can need new content: the game's font includes the characters in it.
+  const building = hasNewCode || !isUpToDate() ? buildForPlayers(CONTENT_DIR) : undefined;
+  // The client's build copies the loading picture. At the first start it waits for that by itself.
+  if (hasLists(CONTENT_DIR)) await building;
   onProgress("Building the client");
-  if (isOld) await renewClient(folder);
-  return { page: builtClient(folder) };
+  const [pictures] = await Promise.all([building, hasNewCode && renewClient(folder)]);
+  const content = new Content(CONTENT_DIR);
+  pictures?.areDrawn.then(() => content.reload());
+  setInterval(() => content.keepFiles(), HOUR_MS).unref();
+  return { page: builtClient(folder), content, draw: pictures?.draw };
 }
 
-/** Builds the client. If that fails, the last client that was built is used; if there is none, the start fails. */
+/** If the build fails, the last client is used; if there is none, the start fails. */
 export async function renewClient(folder: string) {
   try {
     await buildClient(folder, { QUICK: "1" });
@@ -45,7 +44,7 @@ export async function renewClient(folder: string) {
   }
 }
 
-/** Runs the program that builds the client. It prints errors in the client's code itself. */
+/** The build prints errors in the client's code itself. */
 export async function buildClient(folder: string, settings: Record<string, string> = {}) {
   const [node, vite] = packageBinary("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };

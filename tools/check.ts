@@ -7,20 +7,20 @@ import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./npmProgram";
 
-/** A step of the checks: a program that runs in a process of its own. */
+/** A program that runs in a process of its own. */
 interface Step {
   name: string;
   /** Name of the npm package whose program runs, and the program's arguments. */
   command: string;
   environment?: Record<string, string>;
-  /** Names of earlier steps in the list, except its first, that must have ended before this one starts. */
+  /** Earlier steps in the list, except its first, that must have ended before. */
   needs?: string[];
 }
 
 const types: Step = { name: "types", command: "typescript -p ." };
 const clientBuild = "vite build --logLevel warn";
 
-/** All steps of the checks. Steps in one list run at the same time, and the output of the first one appears at once. */
+/** Steps in one list run at the same time, and the output of the first one appears at once. */
 const everything: Step[][] = [
   [{ name: "content", command: "tsx tools/content/build.ts" }],
   [
@@ -40,7 +40,7 @@ const everything: Step[][] = [
   ],
 ];
 
-/** Returns the steps (type check, style, tests) with which this tool checks the code of a single feature. */
+/** Checks the code of a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -51,7 +51,7 @@ function stepsOf(feature: string): Step[][] {
   const untestedFolders = ["src", "sandbox"].filter((folder) => !own.some((file) => file.startsWith(folder)));
   const tests = own.concat(untestedFolders.length > 0 ? testsOf(files, windows, untestedFolders) : []);
   // The test of a screen is named after the feature that contains the screen's example or class, which may be another
-  // feature. So select tests by the names of this feature's windows, too.
+  // one. So select tests by the names of this feature's windows, too.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
@@ -64,7 +64,7 @@ function stepsOf(feature: string): Step[][] {
 
 const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
 
-/** Returns the paths of all files in a folder, with "/" on Windows too. */
+/** With "/" on Windows too. */
 const filesIn = (folder: string) => filesBelow(folder).map((file) => file.replaceAll("\\", "/"));
 
 const isTest = (file: string) => file.endsWith(".test.ts");
@@ -73,9 +73,9 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Returns tests of other features that also cover this feature: those that mention one of its windows, and those of
- * features that contain the code of its screens. `untestedFolders`: which of the folders "src" and
- * "sandbox" contain no test of the feature itself.
+ * Returns tests of other features that also cover this one: those that mention one of its windows, and those of
+ * features that contain the code of its screens. `untestedFolders`: which of the folders "src" and "sandbox" contain no
+ * test of the feature itself.
  */
 function testsOf(files: string[], windows: string[], untestedFolders: string[]) {
   if (windows.length === 0) return [];
@@ -100,13 +100,10 @@ async function prepare() {
 }
 
 const failures: string[] = [];
-/** Names of the checks for which the test runner found no tests. */
+/** Steps for which the test runner found no tests. */
 const empty: string[] = [];
 
-/**
- * Runs steps of the checks at the same time. Prints the first step's output at once, and that of the other steps
- * afterwards.
- */
+/** Prints the first step's output at once, and that of the others afterwards. */
 async function runTogether([first, ...others]: Step[]) {
   const shown = run(first, true);
   const ended = new Map<string, Promise<() => void>>();
@@ -122,8 +119,8 @@ async function runTogether([first, ...others]: Step[]) {
 }
 
 /**
- * Runs a step of the checks. Resolves when it has ended, to a function that prints its output. With `isShown`, the
- * output is printed at once.
+ * Resolves when the step has ended, to a function that prints its output. With `isShown`, the output is printed at
+ * once.
  */
 function run({ name, command, environment }: Step, isShown = false) {
   const start = performance.now();
@@ -155,7 +152,7 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// The check of a feature fails if no test has run: neither of its screens nor of its rules or its client code.
+// A feature's check fails if neither its screens nor its rules nor its client code were tested.
 if (steps.every(({ name, command }) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(({ name }) => !failures.includes(name) && !empty.includes(name));

@@ -3,12 +3,11 @@ import { dirname } from "node:path";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/buildFolders";
 import { lockStateFile } from "../sandbox/servers/lockStateFile";
 import { checkWritable, StartupError, withStateFile } from "../sandbox/servers/StartupError";
-import { withoutLinks } from "../sandbox/servers/WorldStore";
 import { GENERATED } from "./content/sources";
 
 /**
- * Checks, before the long first build, that the build's results can be saved. Also locks the state file, so that no
- * other server uses it until the returned function is called.
+ * Checks, before the long first build, that its results can be saved. Also locks the state file until the returned
+ * function is called.
  */
 export async function checkBeforeBuild(stateFile: string) {
   for (const folder of [CONTENT_DIR, CLIENT_DIR, GENERATED])
@@ -20,5 +19,5 @@ export async function checkBeforeBuild(stateFile: string) {
       );
     }
   if (!existsSync(stateFile)) withStateFile(stateFile, () => checkWritable(dirname(stateFile)));
-  return withStateFile(stateFile, () => lockStateFile(withoutLinks(stateFile)));
+  return lockStateFile(stateFile);
 }

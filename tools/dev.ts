@@ -3,8 +3,8 @@ import { onParentExit } from "./exitWithParent";
 import { packageBinary } from "./npmProgram";
 
 /**
- * Files whose change also restarts the servers, although these don't import them: protocol files, which are read, and
- * the rules of new features.
+ * Their change also restarts the servers, although these don't import them: protocol files, which are read, and the
+ * rules of new features.
  */
 const WATCHED_FILES = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
@@ -14,8 +14,7 @@ const args = [tsx, "watch", "--include", WATCHED_FILES, "tools/start.ts", "--dev
 const servers = spawn(node, args, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));
 
-// Ctrl+C is ignored here, because the servers get the signal too. A second signal from here would end them before they
-// have saved.
+// The servers get Ctrl+C too. A second signal from here would end them before they have saved.
 process.on("SIGINT", () => {});
 process.on("SIGTERM", () => servers.kill());
 onParentExit(() => servers.kill());

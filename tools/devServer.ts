@@ -2,22 +2,22 @@ import { once } from "node:events";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
 import { CONTENT_DIR } from "../sandbox/buildFolders";
-import type { Page } from "../sandbox/servers";
+import { Content, type Page } from "../sandbox/servers";
 import { buildContent } from "./content/build";
 import { ensureContent, isBuilt, isUpToDate } from "./content/ensureContent";
 import { Mistakes } from "./content/Mistake";
 
 /** Serves the client directly from its sources. Open pages are updated when code or content changes. */
-export async function devServerPage(stateFile: string): Promise<Page> {
+export async function devClient(stateFile: string) {
   // The first build of the content draws all pictures and may take long. It runs in another process, because this one
   // couldn't be stopped while drawing.
   if (isBuilt(CONTENT_DIR)) await updateContent();
   else await ensureContent().catch((error: Error) => console.error(error.message));
+  const content = new Content(CONTENT_DIR);
   const page: Page = async (server, originCheck) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
-      // Makes Vite look for no `.env` files: the project has none, and for each missing one Vite's file watcher would
-      // report "ready" too early.
+      // The project has no `.env` files, and for each missing one Vite's file watcher would report "ready" too early.
       envDir: false,
       plugins: [
         {
@@ -36,26 +36,23 @@ export async function devServerPage(stateFile: string): Promise<Page> {
         middlewareMode: true,
         hmr: { server },
         watch: { ignored: ["**/build/**"] },
-        // Vite serves all files of the project except these. The state file must stay secret, because it contains the
-        // key that signs logins.
+        // Vite serves all other files of the project. The state file contains the key that signs logins.
         fs: {
           deny: [`${resolve(stateFile)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"],
         },
       },
     });
     page.close = () => vite.close();
-    const renew = watchContent(vite);
+    const renew = watchContent(vite, content);
     await watching;
     // Build the content again if a source was saved while it was being built.
     if (!isUpToDate()) renew();
     return vite.middlewares;
   };
-  return page;
+  return { page, content };
 }
 
-/**
- * Builds the game's content and returns the paths of changed files. If a source has an error, the old content stays.
- */
+/** Returns the paths of changed files. If a source has an error, the old content stays. */
 async function updateContent() {
   try {
     return await buildContent();
@@ -69,7 +66,7 @@ async function updateContent() {
  * Builds the content again when one of its sources changes, and reloads all open pages if that has changed any
  * file. The returned function does the same at once.
  */
-function watchContent(vite: ViteDevServer) {
+function watchContent(vite: ViteDevServer, content: Content) {
   let isWaiting = false;
   let running = Promise.resolve();
   const renew = () => {
@@ -77,7 +74,9 @@ function watchContent(vite: ViteDevServer) {
     isWaiting = true;
     running = running.then(async () => {
       isWaiting = false;
-      if ((await updateContent()).length > 0) vite.ws.send({ type: "full-reload" });
+      const changed = await updateContent();
+      content.reload();
+      if (changed.length > 0) vite.ws.send({ type: "full-reload" });
     });
   };
   vite.watcher.on("all", (_event, file) => {

@@ -26,7 +26,7 @@ const endChildren = () => {
   for (const child of children) child.kill();
 };
 
-/** Ends a child process when this process exits. */
+/** Ends a child process when this one exits. */
 export function killOnExit(child: ChildProcess) {
   if (children.size === 0) process.once("exit", endChildren);
   children.add(child);
@@ -36,10 +36,7 @@ export function killOnExit(child: ChildProcess) {
   });
 }
 
-/**
- * Ends this process at once, as a signal does by default. A normal exit would wait for modules that are still loading,
- * which takes seconds.
- */
+/** Ends this process at once. A normal exit would wait for modules that are still loading, which takes seconds. */
 export function exitBySignal(signal: NodeJS.Signals) {
   endChildren();
   process.removeAllListeners(signal);
@@ -47,18 +44,18 @@ export function exitBySignal(signal: NodeJS.Signals) {
 }
 
 /**
- * If the process `pid` is a shell, returns the id of the process that started it, as a list with one entry. Otherwise,
- * or if that can't be found out, the list is empty.
+ * If the process is a shell, returns the id of its parent, as a list with one entry. Otherwise, or if that can't be
+ * found out, the list is empty.
  */
 function parentOfShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];
 }
 
-/** Returns a process's name and the id of its parent process, as one text. */
+/** The id of the parent process, then the name. */
 function aboutProcess(pid: number) {
   if (process.platform === "win32") return "";
-  // On Linux the data of a process are read from a file, because small systems may not have the program "ps".
+  // Small systems may not have the program "ps".
   if (process.platform === "linux")
     try {
       return readFileSync(`/proc/${pid}/stat`, "utf8").replace(/^\d+ \((.*)\) \S (\d+).*/s, "$2 $1");
@@ -69,8 +66,8 @@ function aboutProcess(pid: number) {
 }
 
 /**
- * Whether a process is running. For the parent process this is only needed on Windows, where a process keeps its
- * parent's id after the parent has ended.
+ * For the parent process this is only needed on Windows, where a process keeps its parent's id after the parent has
+ * ended.
  */
 function isRunning(pid: number) {
   try {

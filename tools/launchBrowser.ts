@@ -2,12 +2,12 @@ import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { type Browser, chromium } from "playwright-core";
+import { CommandError } from "./commandErrors";
 
+const ADVICE = "Install Chromium, and set CHROMIUM to its path if it isn't found by itself.";
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/**
- * Command line flags for Chromium: they render WebGL in software, and prevent network requests of the browser itself.
- */
+/** They render WebGL in software, and prevent network requests of the browser itself. */
 const FLAGS = [
   "--use-angle=swiftshader",
   "--enable-unsafe-swiftshader",
@@ -24,17 +24,16 @@ export async function launchBrowser(
   environment: Record<string, string> = {},
   flags: string[] = [],
 ): Promise<Browser> {
-  return chromium.launch({
-    executablePath: findChromium() ?? installChromium(),
-    args: [...FLAGS, ...flags],
-    env: { ...process.env, ...environment },
+  const executablePath = findChromium() ?? installChromium();
+  const env = { ...process.env, ...environment };
+  const args = [...FLAGS, ...flags];
+  return chromium.launch({ executablePath, args, env }).catch((error: Error) => {
+    const [reason] = error.message.split("\n");
+    throw new CommandError(`${executablePath} can't be started as a browser (${reason}). ${ADVICE}`);
   });
 }
 
-/**
- * Path of the browser: the one in the environment variable CHROMIUM, or the first on the PATH, or the one that
- * Playwright has installed.
- */
+/** The setting comes first, then the PATH, then the browser that Playwright has installed. */
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? "").split(delimiter);
@@ -54,9 +53,6 @@ function installChromium() {
     spawnSync(process.execPath, [cli, "install", "chromium"], { stdio: "inherit" });
   }
   const found = findChromium();
-  if (!found)
-    throw new Error(
-      "Chromium wasn't found. Install it, or set its path: CHROMIUM=/path/to/chromium npm test",
-    );
+  if (!found) throw new CommandError(`Chromium wasn't found. ${ADVICE}`);
   return found;
 }

@@ -22,15 +22,11 @@ onParentExit(() => stop("SIGTERM"));
 const unlockStateFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 
 const progress = new Progress("Drawing the game");
-// Begins to load the servers' rules while the client is being built. Errors are reported later, where the rules are
-// needed.
+// Loads the servers' rules while the client is being built. Errors are reported where the rules are needed.
 loadFeatures().catch(() => {});
-/**
- * With "--dev" the client is served from its sources, and pages update on changes. The build tools are loaded only
- * then.
- */
+// The build tools are loaded only if they are needed.
 const client = dev
-  ? { page: await (await import("./devServer")).devServerPage(STATE_FILE) }
+  ? await (await import("./devServer")).devClient(STATE_FILE)
   : await upToDateClient(CLIENT_DIR, (activity) => progress.update(activity)).catch(endCommand);
 progress.end();
 unlockStateFile();
@@ -47,9 +43,8 @@ sandbox = await startSandbox({
 console.log(`\n  Play at ${addressesOf(sandbox.address).join("\n       or ")}\n`);
 
 /**
- * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. Without them the environment
- * variables HOST and PORT count. In PowerShell, older versions of npm drop the "--" and pass the options as settings of
- * their own.
+ * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. In PowerShell, older versions of npm
+ * drop the "--" and pass the options as settings of their own.
  */
 function readOptions() {
   try {
@@ -78,10 +73,7 @@ function readOptions() {
   }
 }
 
-/**
- * Returns the addresses at which players can reach the server. If it listens on all network interfaces, these are this
- * machine's addresses, because browsers can't open "0.0.0.0".
- */
+/** Addresses for players, because browsers can't open "0.0.0.0". */
 function addressesOf(address: string) {
   if (host !== ALL_INTERFACES) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
@@ -89,11 +81,11 @@ function addressesOf(address: string) {
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(host, name));
 }
 
-/** Saves the world, then exits. Later signals, such as a second Ctrl+C, are ignored. */
+/** Later signals, such as a second Ctrl+C, are ignored. */
 async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;
-  // The servers haven't started yet, so there is nothing to save.
+  // There is nothing to save yet.
   if (!sandbox) return exitBySignal(signal);
   try {
     await sandbox.close();

@@ -1,4 +1,5 @@
 import "../../tests/setup";
+import { endCommand } from "../../tools/commandErrors";
 import { launchBrowser } from "../../tools/launchBrowser";
 import { openScreenshotPage } from "../../tools/picture/openScreenshotPage";
 import type { LeakCounts } from "../../tools/picture/pageProtocol";
@@ -13,7 +14,7 @@ import type { WorkerReply, WorkerRequest } from "./startWorker";
  */
 const YARDSTICKS = 10;
 
-const browser = await launchBrowser();
+const browser = await launchBrowser().catch(endCommand);
 const emptyPage = await browser.newPage();
 const openPage = () => openScreenshotPage(720, 1280, 1, { browser });
 let screenshotPage: Awaited<ReturnType<typeof openPage>> | undefined;

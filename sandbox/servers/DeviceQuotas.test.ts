@@ -123,19 +123,30 @@ test("a client that sends requests but doesn't read the replies is disconnected"
   await once(socket, "close");
 });
 
-/** Returns an HTTP request with a form that is sent in chunks of `size` bytes. */
-const form = (chunks: number, size: number) => ({
-  head: "POST /v1/client/feedBack HTTP/1.1\r\nhost: localhost\r\ntransfer-encoding: chunked\r\n",
+/** An HTTP request with a form that is sent in chunks of `size` bytes. */
+const form = (chunks: number, size: number, path = "/v1/client/feedBack") => ({
+  head: `POST ${path} ${HEAD}transfer-encoding: chunked\r\n`,
   body: `${`${size.toString(16)}\r\n${"a".repeat(size)}\r\n`.repeat(chunks)}0\r\n\r\n`,
 });
 const versions = { head: `GET /v1/client/get_version ${HEAD}`, body: "" };
+/** The page never answers, so the form has to wait. */
+const formBehindPage = { head: `GET / ${HEAD}\r\n${form(0, 0).head}`, body: form(60_000, 1).body };
+const socketWith = (frame: number) => ({
+  head: `GET /game ${HEAD}upgrade: websocket\r\nconnection: upgrade\r\nsec-websocket-version: 13\r\nsec-websocket-key: ${"a".repeat(22)}==\r\n`,
+  body: Buffer.from([frame, 0x80, 0, 0, 0, 0]).toString("latin1").repeat(3000),
+});
 
 test.each([
   ["a form one byte at a time", form(60_000, 1), 1],
+  ["a form one byte at a time to the page", form(60_000, 1, "/"), 1],
+  ["a form one byte at a time while an earlier request waits", formBehindPage, 1],
+  ["WebSocket pongs without being asked", socketWith(0x8a), 1],
+  ["any number of WebSocket pings", socketWith(0x89), 1],
   ["many requests at once", versions, 100],
 ])("a device that sends %s is refused for a minute, and others are served", async (_case, attack, times) => {
   const clock = new ManualClock();
-  const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"] });
+  const page = () => () => {};
+  const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"], page });
   const { hostname, port } = new URL(servers.address);
   /**
    * Sends HTTP requests from a device behind the proxy. Returns true if there is a reply, and false if the connection
@@ -149,7 +160,7 @@ test.each([
         socket.destroy();
       });
       socket.on("close", () => resolve(false)).on("error", () => {});
-      socket.write(`${head}x-forwarded-for: ${device}\r\n\r\n${body}`.repeat(count));
+      socket.write(`${head}x-forwarded-for: ${device}\r\n\r\n${body}`.repeat(count), "latin1");
     });
   expect([await isServed("one", form(20, 1)), await isServed("one", form(300, 1400))]).toEqual([true, true]);
   await isServed("one", attack, times);

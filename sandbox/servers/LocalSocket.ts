@@ -3,7 +3,7 @@ import type { Connection } from "./game/Connection";
 import type { GameServer } from "./game/GameServer";
 import { LOCAL_SENDER } from "./OriginCheck";
 
-/** The client's end of a connection to a game server that runs in the same process. */
+/** The client's end of a connection to a game server in the same process. */
 export class LocalSocket implements Socket {
   readyState: Socket["readyState"] = 0;
   onopen: Socket["onopen"] = null;

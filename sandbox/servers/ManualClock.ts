@@ -5,7 +5,7 @@ interface Timer {
   callback: () => void;
 }
 
-/** A clock for tests that only moves when `advance` is called. */
+/** For tests: only moves when `advance` is called. */
 export class ManualClock implements ServerClock {
   /** Milliseconds by which the simulated machine's date is wrong. */
   wrongBy = 0;

@@ -4,8 +4,8 @@ import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./requestAndResponse";
 
 /**
- * Values of the header `sec-fetch-site` with which a request counts as made by the player: the sandbox's own page
- * sent it, the player typed its address, or the program doesn't send the header.
+ * Values of `sec-fetch-site` with which a request counts as made by the player: the sandbox's own page sent it, the
+ * player typed its address, or the program doesn't send the header.
  */
 const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 
@@ -15,12 +15,9 @@ const FROM_LOOPBACK = /^(::ffff:)?127\.|^::1$/;
 
 /** What is known about the device and the web page from which a request comes. */
 export interface Sender {
-  /** IP address of the device; empty for a client in this process. */
+  /** IP address; empty for a client in this process. */
   address: string;
-  /**
-   * Whether the request comes from the machine on which the server runs. Only then may it change the world for
-   * everybody.
-   */
+  /** Only the server's own machine may change the world for everybody. */
   isOnServerMachine: boolean;
   /**
    * Whether the browser says that the game's own page sent the request. Links and images on other sites can't claim
@@ -44,8 +41,8 @@ export class OriginCheck {
   }
 
   /**
-   * Whether a web page of another site has sent this request through the player's browser. Such a page has another
-   * origin, or its domain name was pointed at this machine (DNS rebinding).
+   * Whether a page of another site has sent this request through the player's browser. Such a page has another origin,
+   * or its domain name was pointed at this machine (DNS rebinding).
    */
   isCrossSite({ headers: { host = "", origin } }: IncomingMessage) {
     const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";
@@ -53,31 +50,27 @@ export class OriginCheck {
     return !isThisMachine || (origin !== undefined && !this.isOwnPage(origin, host));
   }
 
-  /**
-   * The server's address as the page uses it. Needed because many proxies replace the host header with their own
-   * target.
-   */
+  /** The server's address as the page uses it. Many proxies replace the host header with their own target. */
   originOf({ headers: { host, origin, referer = "" } }: IncomingMessage) {
     const page = urlOf(origin ?? referer);
     return page && this.proxies.includes(page.hostname) ? page.origin : `http://${host}`;
   }
 
-  /** Whether a connection comes from the configured proxy, and so carries requests of many devices. */
+  /** A connection from the configured proxy carries requests of many devices. */
   isProxy({ remoteAddress = "" }: Socket) {
     return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }
 
   /**
-   * Finds out who sends a request. Behind a proxy every connection comes from this machine. So a request only counts as
-   * sent on the server's own machine if no proxy is configured, and no header says that the request was forwarded.
+   * Behind a proxy every connection comes from this machine. So a request only counts as sent on the server's own
+   * machine if no proxy is configured, and no header says that the request was forwarded.
    */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
     const remoteAddress = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
     const isLocal = FROM_LOOPBACK.test(remoteAddress);
-    // Each proxy appends the address of its client to the header "x-forwarded-for", so only the last entry can be
-    // trusted.
+    // Each proxy appends the address of its client, so only the last entry can be trusted.
     const forwardedFor = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
@@ -89,10 +82,7 @@ export class OriginCheck {
     };
   }
 
-  /**
-   * Whether the address belongs to the sandbox's own page. The names of configured proxies are accepted too, because a
-   * proxy may replace the host header.
-   */
+  /** Also accepts the names of proxies, because a proxy may replace the host header. */
   private isOwnPage(address: string, host: string) {
     const page = urlOf(address);
     return page !== undefined && (page.host === host || this.proxies.includes(page.hostname));
@@ -103,8 +93,8 @@ const REFUSAL =
   "Requests from other sites are refused. If players use this host name for the sandbox, add it to NAMES.";
 
 /**
- * Refuses a request from another site. A request for a script is answered with a script that shows the reason on
- * the page; otherwise the client's page would only advise to try again or to use a newer browser.
+ * A request for a script is answered with a script that shows the reason on the page; otherwise the page would only
+ * advise to try again or to use a newer browser.
  */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);

@@ -4,10 +4,7 @@ import { join } from "node:path";
 /** The reason why the sandbox can't start, written for the person who started it. */
 export class StartupError extends Error {}
 
-/**
- * Runs a callback that uses the state file. If the operating system refuses the access, throws a `StartupError`, so
- * that the sandbox doesn't start.
- */
+/** Runs a callback that uses the state file. If the system refuses the access, the sandbox doesn't start. */
 export function withStateFile<Result>(file: string, callback: () => Result) {
   try {
     return callback();
@@ -19,7 +16,7 @@ export function withStateFile<Result>(file: string, callback: () => Result) {
   }
 }
 
-/** Throws the operating system's error if no file can be created in the folder. */
+/** Throws the system's error if no file can be created in the folder. */
 export function checkWritable(folder: string) {
   mkdirSync(folder, { recursive: true });
   rmdirSync(mkdtempSync(join(folder, "trial-")));

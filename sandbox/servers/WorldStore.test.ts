@@ -2,7 +2,7 @@ import { mkdtempSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { open } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
 import { BOTS_PER_REALM } from "../balance";
 import { MINUTE_MS } from "./core";
@@ -58,7 +58,34 @@ test("a save is on the disk before it replaces the last one, so that a power cut
 });
 
 test("a new world doesn't begin on a machine that has lost its date, or its bots would be years old", () => {
-  expect(() => new WorldStore(new ManualClock(0), newFile())).toThrow("this machine's date is wrong");
+  vi.stubEnv("TZ", "America/New_York");
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const begin = () => new WorldStore(new ManualClock(Date.UTC(2022, 0, 1, 12)), newFile());
+  expect(begin).toThrow("A new world can't begin on 2022-01-01 07:00:00: this machine's date is wrong");
+});
+
+test("wherever a byte of the state file is damaged, the world goes on, at worst as it was saved before", async () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  const state = newFile();
+  const sandbox = await startSandbox({ schema, state, clock: new ManualClock() });
+  for (const account of ["yun", "mo"]) await new GameClient(sandbox).enter(account);
+  await sandbox.close();
+  const save = async () => {
+    const store = new WorldStore(new ManualClock(), state);
+    await store.close();
+    return [store.state.players.length, store.state.realms.length];
+  };
+  const whole = await save();
+  const bytes = readFileSync(state);
+  for (let damaged = 0; damaged < 60; damaged++) {
+    const place = Math.floor((damaged * bytes.length) / 60);
+    const copy = Buffer.from(bytes);
+    copy[place] ^= 1;
+    writeFileSync(state, copy);
+    expect(await save(), `byte ${place}`).toEqual(whole);
+  }
+  expect(log).toHaveBeenCalled();
 });
 
 test("a very large world is also saved before clients forget what they have reported", async () => {

@@ -1,17 +1,6 @@
 import { constants } from "node:buffer";
 import { randomBytes } from "node:crypto";
-import {
-  chownSync,
-  copyFileSync,
-  existsSync,
-  lstatSync,
-  readFileSync,
-  readlinkSync,
-  renameSync,
-  statSync,
-} from "node:fs";
-import { link, open, rename, rm, writeFile } from "node:fs/promises";
-import { dirname, resolve } from "node:path";
+import { existsSync } from "node:fs";
 import { getHeapStatistics } from "node:v8";
 import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
 import type { ServerClock } from "./clock";
@@ -20,7 +9,8 @@ import { serializeRecord } from "./core/Transaction";
 import { formatLocalTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";
 import { StartupError, withStateFile } from "./StartupError";
-import type { PlayerRecord, WorldState } from "./worldState";
+import { loadState, replaceStateFile, withoutLinks } from "./stateFile";
+import type { PlayerRecord, WorldState } from "./stateFormat";
 
 /**
  * Earliest date on which a new world may be created. If the machine's clock shows an earlier one, it has been reset: as
@@ -28,77 +18,35 @@ import type { PlayerRecord, WorldState } from "./worldState";
  */
 const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
-/**
- * Milliseconds by which the time between two saves grows per megabyte of the state file, so that a large world doesn't
- * strain the disk.
- */
-const DELAY_PER_MEGABYTE = 700;
-/**
- * Maximum milliseconds until a save begins, however large the world is. The other half of the time is left for writing
- * the file.
- */
+/** The larger the world, the longer the time between two saves, so that it doesn't strain the disk. */
+const DELAY_MS_PER_MEGABYTE = 700;
+/** However large the world is. The other half of the time is left for writing the file. */
 const MAX_SAVE_DELAY_MS = REPORT_KEPT_MS / 2;
-/** Estimated number of bytes of memory that are needed per byte of the state file when it is loaded. */
+/** Estimated memory that is needed per byte of the file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
-/** Size of the largest state file that could be loaded again. */
+/** A larger file couldn't be loaded again. */
 const MAX_FILE_BYTES = Math.min(
   constants.MAX_STRING_LENGTH,
   getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
 );
-/** Size of the state file from which the log warns that the file grows too large. */
+/** From this size on the log warns. */
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** While the state is converted to JSON, other work gets a turn each time this many milliseconds have passed. */
 const MAX_SERIALIZING_MS = 10;
-/** Number of bytes of the state file that are written in one step. */
-const BYTES_PER_WRITE = 1_000_000;
-/** Milliseconds after which a failed save of the world is tried again. */
+/** After a failed save. */
 const RETRY_MS = 10_000;
-
-/** Required type of a value in the state file; for a record, the required types of its fields. */
-type Shape = "string" | "number" | "list" | { [field: string]: Shape };
-
-const PLAYER: Shape = {
-  id: "number",
-  account: "string",
-  serverId: "number",
-  homeId: "number",
-  name: "string",
-  createdAt: "number",
-  lastLogin: "number",
-  features: {},
-};
-
-const STATE: { [Field in keyof WorldState]: Shape } = {
-  secret: "string",
-  openedAt: "number",
-  ahead: "number",
-  latest: "number",
-  seed: "string",
-  players: "list",
-  realms: "list",
-  feedback: "list",
-  orders: "list",
-};
-
-/** For each list in the state file, the fields that its entries must have. */
-const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
-  players: PLAYER,
-  realms: { id: "number", features: {}, fellows: "list" },
-  feedback: { id: "number", owner: "string", title: "string", content: "string", createdAt: "number" },
-  orders: { id: "string", playerId: "number" },
-};
 
 /** Keeps the world's state in one JSON file, or only in memory. */
 export class WorldStore {
   readonly state: WorldState;
-  /** Called when saving the world begins to fail, and when it works again. */
+  /** Called when saving begins to fail, and when it works again. */
   onSaveStatusChange?: (canSave: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
   private bytes = 0;
-  /** Resolves when the latest save of the state file has ended. The next save waits for it. */
+  /** Resolves when the latest save has ended. The next one waits for it. */
   private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
@@ -115,21 +63,20 @@ export class WorldStore {
     }
     const file = fileOrState;
     if (file) {
-      const realFile = withStateFile(file, () => withoutLinks(file));
-      this.unlock = withStateFile(file, () => lockStateFile(realFile));
-      this.file = realFile;
+      this.unlock = lockStateFile(file);
+      this.file = withStateFile(file, () => withoutLinks(file));
     }
     try {
-      this.state = this.load(this.createState());
+      this.state = this.load();
     } catch (error) {
       this.unlock?.();
       throw error;
     }
   }
 
-  private createState(): WorldState {
+  private load(): WorldState {
     const { clock, file } = this;
-    return {
+    const fresh: WorldState = {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       ahead: 0,
@@ -141,6 +88,12 @@ export class WorldStore {
       feedback: [],
       orders: [],
     };
+    if (file && existsSync(file)) return loadState(file, fresh);
+    if (fresh.openedAt < EARLIEST_DATE)
+      throw new StartupError(
+        `A new world can't begin on ${formatLocalTime(fresh.openedAt)}: this machine's date is wrong. Correct it, then start again.`,
+      );
+    return fresh;
   }
 
   get canSave() {
@@ -150,13 +103,13 @@ export class WorldStore {
   /** Call this after each change of the world's state. Changes within a short time are saved together. */
   scheduleSave() {
     this.hasChanged = true;
-    this.saveIn(clamp((DELAY_PER_MEGABYTE * this.bytes) / 1e6, SAVE_DELAY_MS, MAX_SAVE_DELAY_MS));
+    this.saveIn(clamp((DELAY_MS_PER_MEGABYTE * this.bytes) / 1e6, SAVE_DELAY_MS, MAX_SAVE_DELAY_MS));
   }
 
-  /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */
+  /** Saves the world a last time and unlocks the file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // Unset `this.file`, so that only the final save below still writes the state file.
+    // From here on only the final save below writes the file.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;
@@ -181,7 +134,7 @@ export class WorldStore {
     });
   }
 
-  /** Saves the world. An error, such as a full disk, is logged and reported to players, but the game goes on. */
+  /** An error, such as a full disk, is logged and reported to players, but the game goes on. */
   private async saveOrReportFailure() {
     try {
       await this.prepare();
@@ -197,7 +150,7 @@ export class WorldStore {
     this.failure = failure;
     if (failure)
       console.error(
-        `Progress can't be saved: ${failure.message}. The game continues, and saving is tried again every 10 seconds.`,
+        `Progress can't be saved: ${failure.message}. The game continues, and saving is tried again every 10 seconds. If you stop the game before that works, all progress since ${formatLocalTime(this.savedAt)} is lost.`,
       );
     else console.error("Progress is being saved again.");
     this.onSaveStatusChange?.(this.canSave);
@@ -218,13 +171,13 @@ export class WorldStore {
 
   private async save(file = this.file, write = serializeRecord) {
     if (!file) return;
-    // Reads all parts of the world's state at the same moment, so that they fit together in the file.
+    // Reads all parts at the same moment, so that they fit together in the file.
     const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
     try {
       this.checkSize(file, parts);
-      await replaceFile(file, parts);
+      await replaceStateFile(file, parts);
     } catch (error) {
       this.hasChanged ||= hadChanged;
       throw error;
@@ -233,7 +186,6 @@ export class WorldStore {
     this.reportFailure();
   }
 
-  /** Logs a warning before the state file becomes too large, and refuses to write one that couldn't be loaded again. */
   private checkSize(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
@@ -244,62 +196,6 @@ export class WorldStore {
       console.error(
         `${file} has grown to ${size}. Above ${maxSize} progress can't be saved any more. Before that happens, stop the sandbox. Then either set STATE_FILE to a new file, which starts a new world, or delete unused characters from the list "players" in this file.`,
       );
-  }
-
-  private load(fresh: WorldState): WorldState {
-    const { file } = this;
-    if (!file || !existsSync(file)) {
-      if (fresh.openedAt < EARLIEST_DATE)
-        throw new StartupError(
-          `A new world can't begin on ${formatLocalTime(fresh.openedAt)}: this machine's date is wrong. Correct it, then start again.`,
-        );
-      return fresh;
-    }
-    const text = withStateFile(file, () => readFileSync(file, "utf8"));
-    try {
-      const stored = JSON.parse(text);
-      expectShape(stored, { secret: "string", players: "list", realms: "list" }, "state");
-      // Fields of the state that are missing in an older version's file get their defaults.
-      const state: WorldState = { ...fresh, ...stored };
-      expectShape(state, STATE, "state");
-      return this.withoutBroken(file, state);
-    } catch (error) {
-      if (error instanceof StartupError) throw error;
-      const backupFile = freeName(file);
-      withStateFile(file, () => renameSync(file, backupFile));
-      const hasPrevious = existsSync(previousOf(file));
-      console.error(
-        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${backupFile}, and ${hasPrevious ? "the world continues as it was saved before" : "a new world starts"}.`,
-      );
-      if (!hasPrevious) return fresh;
-      withStateFile(file, () => renameSync(previousOf(file), file));
-      return this.load(fresh);
-    }
-  }
-
-  /** Removes broken records from the loaded state and keeps all others. The file is copied first. */
-  private withoutBroken(file: string, state: WorldState) {
-    const errors: string[] = [];
-    for (const [list, shape] of Object.entries(ENTRIES) as [keyof WorldState, Shape][]) {
-      const validRecords = (state[list] as unknown[]).filter((entry, i) => {
-        try {
-          expectShape(entry, shape, `${list}.${i}`);
-          return true;
-        } catch (error) {
-          errors.push((error as Error).message);
-          return false;
-        }
-      });
-      Object.assign(state, { [list]: validRecords });
-    }
-    if (errors.length > 0) {
-      const backupFile = freeName(file);
-      withStateFile(file, () => copyFileSync(file, backupFile));
-      console.error(
-        `${file} has invalid records: ${errors.join(", ")}. They were removed; ${backupFile} is a copy of the file as it was.`,
-      );
-    }
-    return state;
   }
 }
 
@@ -330,79 +226,3 @@ function* separatedByCommas<Item>(items: Item[], partsOfItem: (item: Item) => It
 }
 
 const COMMA = Buffer.from(",");
-
-/**
- * Replaces a file by new content. Writes that to a temporary file and renames it when it is on the disk, so that an
- * interruption never leaves half a file.
- */
-async function replaceFile(file: string, parts: Uint8Array[]) {
-  const next = `${file}.new`;
-  try {
-    const handle = await open(next, "w", 0o600);
-    try {
-      await writeFile(handle, inBlocks(parts));
-      await handle.sync();
-    } finally {
-      await handle.close();
-    }
-    keepOwner(file, next);
-    await rm(previousOf(file), { force: true });
-    // Some disks don't support hard links, and the first save has no file before it: then there is no second copy.
-    await link(file, previousOf(file)).catch(() => {});
-    await rename(next, file);
-  } catch (error) {
-    await rm(next, { force: true });
-    throw error;
-  }
-}
-
-/** Name under which the save before the last one is kept, in case the disk damages the last one. */
-const previousOf = (file: string) => `${file}.previous`;
-
-function* inBlocks(parts: Uint8Array[]) {
-  let block: Uint8Array[] = [];
-  let size = 0;
-  for (const part of parts) {
-    block.push(part);
-    size += part.length;
-    if (size < BYTES_PER_WRITE) continue;
-    yield Buffer.concat(block);
-    block = [];
-    size = 0;
-  }
-  yield Buffer.concat(block);
-}
-
-function expectShape(value: unknown, shape: Shape, path: string) {
-  const kindOf = (item: unknown) => (Array.isArray(item) ? "list" : item === null ? "null" : typeof item);
-  const kind = typeof shape === "string" ? shape : "object";
-  if (kindOf(value) !== kind) throw new Error(`${path} isn't of type ${kind}`);
-  if (typeof shape === "string") return;
-  for (const [field, part] of Object.entries(shape))
-    expectShape((value as Record<string, unknown>)[field], part, `${path}.${field}`);
-}
-
-/** Returns the first unused name for a copy of the state file, such as "state.json.broken" or "state.json.broken2". */
-function freeName(file: string) {
-  let name = `${file}.broken`;
-  for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
-  return name;
-}
-
-/** Returns the real path of a file that may be a symbolic link. The file need not exist yet. */
-export function withoutLinks(file: string): string {
-  const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
-  return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
-}
-
-/**
- * If the sandbox runs as root, gives the saved file the old file's owner, so that this user can still open it when the
- * sandbox runs without root.
- */
-function keepOwner(file: string, next: string) {
-  const old = statSync(file, { throwIfNoEntry: false });
-  if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);
-}
-
-export const belongsTo = (account: string) => (player: PlayerRecord) =>
-  player.account === account && !player.isDeleted;

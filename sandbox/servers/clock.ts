@@ -3,17 +3,17 @@ import { SECOND_MS } from "./core/time";
 
 /** The time source of the servers: the machine's clock, or one that tests advance. */
 export interface ServerClock {
-  /** The machine's date, in ms since 1970. It may be wrong, and jumps when somebody corrects it. */
+  /** In ms since 1970. The date may be wrong, and jumps when somebody corrects it. */
   now(): number;
-  /** The time in ms since some fixed moment. Corrections of the machine's date don't change it. */
+  /** In ms since some fixed moment. Corrections of the date don't change it. */
   uptime(): number;
-  /** Calls back once after a delay. Returns a function that cancels it. */
+  /** Calls back once. Returns a function that cancels it. */
   after(milliseconds: number, callback: () => void): () => void;
 }
 
 /**
- * Milliseconds of the machine's uptime that `performance.now()` doesn't count: the time before this process was
- * started, and time in which the machine slept.
+ * Milliseconds of the machine's uptime that `performance.now()` doesn't count: before this process was started, and
+ * while the machine slept.
  */
 let uncounted = 0;
 
@@ -27,7 +27,7 @@ export const machineClock: ServerClock = {
     return performance.now() + uncounted;
   },
   after(milliseconds, callback) {
-    // This timer doesn't keep the process alive when nothing else does.
+    // The timer doesn't keep the process alive.
     const timer = setTimeout(callback, milliseconds).unref();
     return () => clearTimeout(timer);
   },

@@ -1,30 +1,50 @@
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, readFileSync, utimesSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
-import { digestOf, fileResponse } from "./fileResponse";
+import { fileResponse, filesInMemory } from "./fileResponse";
 import type { WebResponse } from "./requestAndResponse";
 
-const FILE_LIST = "lists/server_res_list.bin";
+const FILE_LIST = "server_res_list.bin";
 
-/** The built game content, read in the same way as clients do. */
+/**
+ * The built game content, read in the same way as clients do. A later build, for example by tests, doesn't change it:
+ * the servers' rules fit only the content with which they were started.
+ */
 export class Content {
-  constructor(readonly folder: string) {}
+  private lists = new Map<string, WebResponse>();
 
-  answer(path: string): WebResponse {
-    return fileResponse(this.folder, path);
+  constructor(readonly folder: string) {
+    this.reload();
   }
 
-  /** Version of the content: changes with every build that changed something. */
+  /** Takes over the latest build. */
+  reload() {
+    this.lists = filesInMemory(join(this.folder, "lists"));
+  }
+
+  /** Marks all files as used: builds delete those that they no longer need and nobody has used for a day. */
+  keepFiles() {
+    const now = new Date();
+    const files = [...this.lists.keys()].flatMap((list) => this.fileList(list));
+    for (const [, name] of files) {
+      const file = this.pathOf(name);
+      if (existsSync(file)) utimesSync(file, now, now);
+    }
+  }
+
+  answer(path: string) {
+    return this.lists.get(path.replace(/^lists\//, "")) ?? fileResponse(this.folder, path);
+  }
+
   get version() {
-    const list = join(this.folder, FILE_LIST);
-    return existsSync(list) ? digestOf(readFileSync(list)) : "0";
+    return this.lists.get(FILE_LIST)?.tag ?? "0";
   }
 
-  /** Unpacks the content archives whose path matches `path`, and returns all their files as pairs of name and bytes. */
+  /** Unpacks the archives whose path matches `path`, and returns all their files as pairs of name and bytes. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))
-      .flatMap(([, name]) => Object.entries(unzipSync(readFileSync(join(this.folder, "GameAssets", name)))));
+      .flatMap(([, name]) => Object.entries(unzipSync(readFileSync(this.pathOf(name)))));
   }
 
   get schema() {
@@ -33,14 +53,15 @@ export class Content {
     return strFromU8(text);
   }
 
-  /**
-   * Returns the list of the built content's files. Each entry has the path that the game uses, the name on the
-   * disk, and for some files the archive that also contains them.
-   */
-  fileList() {
-    const list = join(this.folder, FILE_LIST);
-    if (!existsSync(list)) return [];
-    const text = strFromU8(unzipSync(readFileSync(list))["server_res_list.txt"]);
+  /** For each file: the path that the game uses, the name on the disk, and the archive that also contains it, if any. */
+  fileList(list = FILE_LIST) {
+    const archive = this.lists.get(list)?.body;
+    if (!archive) return [];
+    const text = strFromU8(unzipSync(archive)["server_res_list.txt"]);
     return text.split("\n").map((line) => line.split(","));
+  }
+
+  private pathOf(name: string) {
+    return join(this.folder, "GameAssets", name);
   }
 }

@@ -5,23 +5,19 @@ import { dirname, resolve } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
 /**
- * Lock files of the locks that this process holds. If a lock file has our process id but isn't listed here, an earlier
- * process with the same id has left it.
+ * Lock files of this process. One that has our process id but isn't listed here was left by an earlier process with the
+ * same id.
  */
 const held = new Set<string>();
 
-/** Milliseconds between two attempts to lock a file. */
 const RETRY_MS = 200;
 
-/** Waits for the file's lock. This process then keeps the lock until it exits. */
+/** This process then keeps the lock until it exits. */
 export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
 
-/**
- * Tries to lock a file against other processes. Returns a function that unlocks it, or undefined if it is already
- * locked.
- */
+/** Returns a function that unlocks the file, or undefined if another process has locked it. */
 export function tryLock(file: string) {
   const lockFile = lockFileOf(file);
   mkdirSync(dirname(lockFile), { recursive: true });
@@ -41,7 +37,7 @@ export const lockFileOf = (file: string) => resolve(`${file}.lock`);
 function acquire(lockFile: string): boolean {
   if (create(lockFile)) return true;
   if (!isStale(lockFile)) return false;
-  // Only one process at a time may delete a stale lock file. Otherwise a slower process could delete the new lock of a
+  // Only one process at a time may delete a stale lock file. Otherwise a slower one could delete the new lock of a
   // faster one.
   const cleanupLock = `${lockFile}.lock`;
   if (!acquire(cleanupLock)) return false;
@@ -53,10 +49,7 @@ function acquire(lockFile: string): boolean {
   }
 }
 
-/**
- * Creates a lock file. Writes it under another name first and then links it, so that it never exists without its
- * content.
- */
+/** Writes the lock file under another name first and then links it, so that it never exists without its content. */
 function create(lockFile: string) {
   const draft = `${lockFile}.${randomUUID()}`;
   try {
@@ -76,7 +69,7 @@ function linkOrCopy(draft: string, lockFile: string) {
     linkSync(draft, lockFile);
   } catch (error) {
     if (codeOf(error) === "EEXIST") throw error;
-    // Some disks don't support hard links. There the lock file is copied instead.
+    // Some disks don't support hard links.
     copyFileSync(draft, lockFile, constants.COPYFILE_EXCL);
   }
 }
@@ -99,10 +92,7 @@ export function holderOf(lockFile: string) {
 
 const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
-/**
- * Whether the process that wrote a lock file still runs. The system may have given its process id to another process
- * since, so the start times are compared.
- */
+/** The system may have given the process id to another process since, so the start times are compared. */
 function isRunning(pid: number, startTime = "") {
   const now = startTimeOf(pid);
   if (startTime && now) return startTime === now;
@@ -113,10 +103,7 @@ function isRunning(pid: number, startTime = "") {
   }
 }
 
-/**
- * Returns when a process was started, which tells it from a later one with the same id. Empty if the system doesn't
- * say.
- */
+/** Tells a process from a later one with the same id. Empty if the system doesn't say. */
 function startTimeOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {
@@ -124,8 +111,7 @@ function startTimeOf(pid: number) {
     return stdout?.trim().replace(/\s+/g, "-") ?? "";
   }
   try {
-    // In the file "stat", the start time is the 20th value after the process name. That name is in brackets and may
-    // contain spaces, so values are counted after it.
+    // The start time is the 20th value after the process name. That name is in brackets and may contain spaces.
     return readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ")[19] ?? "";
   } catch {
     return "";

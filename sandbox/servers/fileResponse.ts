@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { readFileSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { textResponse, type WebResponse } from "./requestAndResponse";
 
@@ -18,13 +18,10 @@ const TYPES: Record<string, string> = {
 };
 
 /**
- * Folders whose files have a hash of their content in the name, so that browsers may cache them for ever. Exception:
- * `GameAssets/later`, whose images are drawn while the game runs.
+ * Folders whose files have a hash of their content in the name. Exception: `GameAssets/later`, whose images are drawn
+ * while the game runs.
  */
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
-
-/** A short hash that tells versions of a file apart. */
-export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
  * Returns a file from this folder; a path that leads out of the folder finds nothing. The file is read when `body` is
@@ -36,6 +33,7 @@ export function fileResponse(folder: string, path: string): WebResponse {
     const root = resolve(folder);
     const file = join(root, decodeURIComponent(path));
     if (!file.startsWith(root + sep) || !statSync(file).isFile()) throw new Error("outside");
+    const isForever = HASHED.test(path);
     let bytes: Uint8Array | undefined;
     return {
       status: 200,
@@ -43,11 +41,28 @@ export function fileResponse(folder: string, path: string): WebResponse {
         bytes ??= readFileSync(file);
         return bytes;
       },
+      get tag() {
+        return isForever ? file : createHash("md5").update(this.body).digest("hex");
+      },
       file,
       type: TYPES[extname(file)],
-      isForever: HASHED.test(path),
+      isForever,
     };
   } catch {
     return textResponse(404, "no such file");
   }
+}
+
+/** Reads all files of a folder, by path. They stay as they are when a build changes the folder. */
+export function filesInMemory(folder: string) {
+  const files = new Map<string, WebResponse>();
+  if (!existsSync(folder)) return files;
+  for (const name of readdirSync(folder, { recursive: true, encoding: "utf8" })) {
+    if (!statSync(join(folder, name)).isFile()) continue;
+    const path = name.replaceAll("\\", "/");
+    const { file, ...response } = fileResponse(folder, path);
+    const packed = existsSync(`${file}.br`) ? readFileSync(`${file}.br`) : undefined;
+    files.set(path, { ...response, packed });
+  }
+  return files;
 }

@@ -1,80 +1,28 @@
 import { once } from "node:events";
-import {
-  createServer,
-  type IncomingMessage,
-  type RequestListener,
-  type Server,
-  type ServerResponse,
-} from "node:http";
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
 import type { AddressInfo, Socket } from "node:net";
-import { WebSocketServer } from "ws";
-import { MINUTE_MS } from "./core/time";
+import type { Page } from "./builtClient";
 import { DeviceQuotas } from "./DeviceQuotas";
-import { digestOf, fileResponse } from "./fileResponse";
 import type { GameServer } from "./game/GameServer";
+import { acceptGameSockets } from "./gameSockets";
 import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { textResponse, type WebRequest, type WebResponse } from "./requestAndResponse";
+import { StartupError } from "./StartupError";
 import { sendResponse } from "./sendResponse";
 
-/** Maximum size in bytes of a request's body: enough for any photo that players attach to a problem report. */
+/** Enough for any photo that players attach to a problem report. */
 const MAX_BODY_BYTES = 20_000_000;
-/**
- * Maximum number of chunks in which an HTTP request's body may arrive: `free`, plus one per `bytes` bytes. Real
- * browsers send larger chunks.
- */
+/** Chunks in which a request's body may arrive: `free`, plus one per `bytes` bytes. Real browsers send larger ones. */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
-/**
- * Number of bytes of a request's body that are kept: enough for any form, and for the beginning of an uploaded file,
- * which shows the file's type.
- */
+/** After this much of a body the device's other requests, and other devices, get their turn. */
+const BYTES_PER_TURN = 64_000;
+/** What is kept of a body: any form, and the beginning of an uploaded file, which shows the file's type. */
 const KEPT_BODY_BYTES = 64_000;
-const MAX_PACKET_BYTES = 65_536;
-/**
- * Maximum number of bytes that wait to be sent to a client that doesn't read them. With more the client is
- * disconnected when it sends the next packet.
- */
-const MAX_UNREAD_BYTES = 1_000_000;
-/**
- * Maximum number of HTTP requests that a client may send on one connection before the first is answered. Browsers wait
- * for each response.
- */
+/** Requests that a client may send on one connection before the first is answered. Browsers wait for each response. */
 const MAX_PIPELINED_REQUESTS = 20;
-
-/**
- * Maximum number of WebSocket pongs that a client may send on a connection without being asked. Each costs time;
- * browsers only answer pings.
- */
-const MAX_SPARE_PONGS = 1000;
 
 /** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
-const PAGE_FILE = "index.html";
-const GAME_PATH = /^\/game\b/;
-
-/** Milliseconds without a packet after which a client counts as gone. Even a hidden page sends one every minute. */
-const MAX_SILENCE_MS = 3 * MINUTE_MS;
-
-/** Serves the client's own files to browsers: page, scripts and styles. */
-export interface Page {
-  (server: Server, originCheck: OriginCheck): RequestListener | Promise<RequestListener>;
-  /** Returns the version of the client's code. */
-  version?(): string;
-  /** Stops what serves the page, such as the development server with its connections to browsers. */
-  close?(): Promise<void>;
-}
-
-/** Serves a client that was built into a folder. */
-export function builtClient(folder: string): Page {
-  const page: Page = () => (request, response) => {
-    const path = request.url!.split("?")[0];
-    const found = fileResponse(folder, path === "/" ? PAGE_FILE : path);
-    sendResponse(request, response, found).catch(() => response.destroy());
-  };
-  // The page's hash serves as the client's version. It changes with any script, because the page contains the scripts'
-  // names, and these contain hashes.
-  page.version = () => digestOf(fileResponse(folder, PAGE_FILE).body);
-  return page;
-}
 
 export interface NetworkOptions {
   port: number;
@@ -122,14 +70,14 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       devices.refuse(address);
       request.socket.destroy();
     };
-    // Read the body at once, although the request may have to wait, or may be one for the page, which needs no body.
-    // Otherwise it would be kept in memory in the chunks in which it has arrived.
-    const body = readBody(request, refuse);
-    body.catch(() => response.destroy());
-    const begin = () => {
-      if (!devices.enqueue(address, request.socket, () => respond(request, response, body)))
-        response.destroy();
+    // Read the body at once, even if the request has to wait or needs none. Otherwise Node would keep all its chunks.
+    const inTurn = (work: () => void) => {
+      devices.enqueue(address, request.socket, work);
+      if (devices.isRefused(address)) request.socket.destroy();
     };
+    const body = readBody(request, inTurn, refuse);
+    body.catch(() => response.destroy());
+    const begin = () => inTurn(() => respond(request, response, body));
     afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin), refuse);
   });
   await listen(server, port, host);
@@ -145,8 +93,8 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 /**
- * A client may send several requests on one connection (HTTP pipelining). Calls `handle` once all
- * earlier requests have been answered, or `refuse` if too many wait.
+ * A client may send several requests on one connection (HTTP pipelining). Calls `handle` once all earlier requests have
+ * been answered, or `refuse` if too many wait.
  */
 function afterEarlierRequests(
   { socket }: IncomingMessage,
@@ -164,78 +112,21 @@ function afterEarlierRequests(
   });
 }
 
-/** Number of requests on each connection that wait for the response to an earlier one. */
+/** How many requests on each connection wait for the response to an earlier one. */
 const waitingRequests = new WeakMap<Socket, number>();
 
-function acceptGameSockets(
-  server: Server,
-  originCheck: OriginCheck,
-  devices: DeviceQuotas,
-  game: GameServer,
-) {
-  const webSocketServer = new WebSocketServer({ noServer: true, maxPayload: MAX_PACKET_BYTES });
-  server.on("upgrade", (request, socket, head) => {
-    socket.on("error", () => socket.destroy());
-    const isForGame = GAME_PATH.test(request.url!);
-    // WebSockets with a path other than "/game" belong to the page's development tools, if these have registered a
-    // handler of their own.
-    if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || originCheck.isCrossSite(request) || game.faults.active.gone)
-      return void socket.destroy();
-    const sender = originCheck.senderOf(request);
-    if (devices.isRefused(sender.address) || !devices.admit("webSockets", sender.address, socket))
-      return void socket.destroy();
-    webSocketServer.handleUpgrade(request, socket, head, (webSocket) => {
-      let awaitedPongs = 0;
-      const connection = game.accept({
-        sender,
-        send(packet, packetNumber) {
-          webSocket.send(packet);
-          if (packetNumber === undefined) return;
-          webSocket.ping(packetNumber);
-          awaitedPongs++;
-        },
-        close: () => webSocket.close(),
-      });
-      const startSilenceTimer = () => game.clock.after(MAX_SILENCE_MS, () => webSocket.terminate());
-      let stopSilenceTimer = startSilenceTimer();
-      webSocket.on("pong", (data) => {
-        if (--awaitedPongs >= -MAX_SPARE_PONGS) return connection.acknowledge(Number(data));
-        devices.refuse(sender.address);
-        webSocket.terminate();
-      });
-      webSocket.on("message", (data) => {
-        stopSilenceTimer();
-        stopSilenceTimer = startSilenceTimer();
-        const packet = new Uint8Array(data as Buffer);
-        // Packets that were queued when their connection closed are dropped.
-        const handlePacket = () => {
-          if (webSocket.bufferedAmount > MAX_UNREAD_BYTES) webSocket.terminate();
-          else if (webSocket.readyState !== webSocket.CLOSED) connection.receive(packet);
-        };
-        if (!devices.enqueue(sender.address, webSocket, handlePacket, packet.length)) webSocket.terminate();
-      });
-      webSocket.on("close", () => {
-        stopSilenceTimer();
-        game.closed(connection);
-      });
-      webSocket.on("error", (error) => game.noteUnreadablePacket(error));
-    });
-  });
-  return webSocketServer;
-}
-
-/**
- * Reads the body of an HTTP request. Returns undefined if it is too large. Calls `refuse` if it comes in tiny chunks,
- * since each costs time.
- */
-async function readBody(request: IncomingMessage, refuse: () => void) {
+/** Returns undefined if the body is too large. Calls `refuse` if it comes in tiny chunks, since each costs time. */
+async function readBody(request: IncomingMessage, inTurn: (work: () => void) => void, refuse: () => void) {
   const parts: Buffer[] = [];
-  let [size, chunks] = [0, 0];
+  let [size, chunks, end] = [0, 0, BYTES_PER_TURN];
   request.on("data", (part: Buffer) => {
     if (size < KEPT_BODY_BYTES) parts.push(part);
     size += part.length;
     if (++chunks > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) refuse();
+    if (size < end) return;
+    end = size + BYTES_PER_TURN;
+    request.pause();
+    inTurn(() => request.resume());
   });
   await once(request, "end");
   return size > MAX_BODY_BYTES ? undefined : Buffer.concat(parts);
@@ -246,11 +137,21 @@ function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${he
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }
 
+/** What the host can do if the servers can't listen at this address, by the system's error code. */
+const LISTEN_ADVICE: Record<string, (port: number, host: string) => string> = {
+  EACCES: (port) =>
+    `This user may not use the port ${port}: on many systems only the administrator may use ports below 1024. Set PORT to a higher one.`,
+  EADDRNOTAVAIL: (_port, host) =>
+    `${host} isn't an address of this machine. Set HOST to one of its own; 0.0.0.0 means all of them.`,
+  ENOTFOUND: (_port, host) => `There is no host named ${host}. Set HOST to an address of this machine.`,
+};
+
 function listen(server: Server, port: number, host: string) {
   return new Promise<void>((resolve, reject) => {
     server.on("error", (error: NodeJS.ErrnoException) => {
-      if (error.code === "EADDRINUSE") server.listen(++port, host);
-      else reject(error);
+      if (error.code === "EADDRINUSE") return void server.listen(++port, host);
+      const advice = LISTEN_ADVICE[error.code ?? ""]?.(port, host);
+      reject(advice ? new StartupError(advice) : error);
     });
     server.listen(port, host, resolve);
   });

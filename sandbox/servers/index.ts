@@ -1,5 +1,6 @@
+export { builtClient, type Page } from "./builtClient";
 export type { ServerClock } from "./clock";
-export { builtClient, type Page } from "./httpServer";
+export { Content } from "./content";
 export type { Faults } from "./networkFaults";
 export { StartupError } from "./StartupError";
 export * from "./startSandbox";

@@ -2,7 +2,7 @@ import { loadFeatureModules } from "../loadFeatureModules";
 import type { WebAction } from "./backend/webAction";
 import type { Rules } from "./core";
 
-/** A feature's server side: its rules, and its actions of the web backend. */
+/** What a feature's `rules.ts` exports. */
 interface Feature {
   default: Rules;
   web?: Record<string, WebAction>;
@@ -10,7 +10,7 @@ interface Feature {
 
 let loading: ReturnType<typeof readFeatures> | undefined;
 
-/** Loads every feature's `rules.ts`. Returns the rules by feature, and all web actions together. */
+/** The rules by feature, and all web actions together. */
 export const loadFeatures = () => (loading ??= readFeatures());
 
 async function readFeatures() {

@@ -1,15 +1,19 @@
 import { holderOf, lockFileOf, tryLock } from "./fileLock";
-import { StartupError } from "./StartupError";
+import { StartupError, withStateFile } from "./StartupError";
+import { withoutLinks } from "./stateFile";
 
 /**
  * Locks the state file, so that no other sandbox uses it. Returns a function that unlocks it. When the process ends,
  * the lock is released too.
  */
 export function lockStateFile(file: string) {
-  const unlock = tryLock(file);
-  if (unlock) return unlock;
-  const lockFile = lockFileOf(file);
-  throw new StartupError(
-    `Another sandbox (process ${holderOf(lockFile)?.pid}) is using ${file}. Stop it, or set STATE_FILE to another file. If no other sandbox is running, delete ${lockFile}.`,
-  );
+  return withStateFile(file, () => {
+    const realFile = withoutLinks(file);
+    const unlock = tryLock(realFile);
+    if (unlock) return unlock;
+    const lockFile = lockFileOf(realFile);
+    throw new StartupError(
+      `Another sandbox (process ${holderOf(lockFile)?.pid}) is using ${file}. Stop it, or set STATE_FILE to another file. If no other sandbox is running, delete ${lockFile}.`,
+    );
+  });
 }

@@ -4,7 +4,7 @@ import type { ServerClock } from "./clock";
 export interface Faults {
   /** Milliseconds by which everything that the servers send is delayed. */
   slow: number;
-  /** Whether every third HTTP request fails with an error. */
+  /** Whether every third HTTP request fails. */
   failing: boolean;
   /** Whether the web backend sends unreadable replies. */
   nonsense: boolean;
@@ -12,13 +12,12 @@ export interface Faults {
   gone: boolean;
   /** HTTP requests whose address contains this text fail, as if the connection were cut; "" for none. */
   cut: string;
-  /** Number of game server replies to lose. After each one the connection stays open but silent. */
+  /** Replies of the game server to lose. After each one the connection stays open but silent. */
   lostReplies: number;
 }
 
 const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
-/** The network problems that are simulated at the moment. */
 export class FaultInjector {
   readonly active: Faults;
   private requests = 0;
@@ -30,7 +29,7 @@ export class FaultInjector {
     this.active = { ...NONE, ...faults };
   }
 
-  /** Simulates these network problems for some milliseconds, or until they are changed. */
+  /** For some milliseconds, or until they are changed. */
   set(faults: Partial<Faults>, milliseconds?: number) {
     Object.assign(this.active, faults);
     if (milliseconds === undefined) return;
@@ -42,7 +41,7 @@ export class FaultInjector {
     return this.active.cut !== "" && address.includes(this.active.cut);
   }
 
-  /** Whether the current HTTP request has to fail, as a simulated network problem. */
+  /** Whether the current HTTP request has to fail. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }
@@ -57,7 +56,7 @@ export class FaultInjector {
   }
 }
 
-/** Reads from a query string which network problems to simulate, such as "slow=2000&failing=1". */
+/** From a query such as "slow=2000&failing=1". */
 export function readFaults(query: URLSearchParams): Partial<Faults> {
   const faults: Record<string, number | boolean> = {};
   for (const [name, none] of Object.entries(NONE)) {

@@ -4,7 +4,7 @@ import type { Sender } from "./OriginCheck";
 export interface WebRequest {
   method: string;
   url: URL;
-  /** The request's body; only its beginning, if it is long. */
+  /** Only its beginning, if it is long. */
   body: Uint8Array;
   sender: Sender;
 }
@@ -12,10 +12,14 @@ export interface WebRequest {
 export interface WebResponse {
   status: number;
   body: Uint8Array;
-  /** Path of the file that contains the response's body, if the body isn't in memory. */
+  /** The body, if a build has already compressed it with Brotli. */
+  packed?: Uint8Array;
+  /** The body's file, if the body isn't in memory. */
   file?: string;
   type?: string;
-  /** Whether browsers may cache the response for ever, because its content never changes. */
+  /** Changes with the body. Missing if the body was made for this request only. */
+  tag?: string;
+  /** Whether the body never changes, so that browsers may cache it for ever. */
   isForever?: boolean;
 }
 

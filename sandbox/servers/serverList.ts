@@ -5,7 +5,7 @@ export interface ServerEntry {
   id: number;
   name: string;
   health: ServerStatus;
-  /** Game servers that were merged into this one, each with the number under which it was created. */
+  /** Servers that were merged into this one, each with the number under which it was created. */
   merged?: { server_id: number; unit_server_id: number; name: string }[];
 }
 
@@ -21,7 +21,7 @@ const HEALTH: Record<number, ServerStatus> = {
   20: ServerStatus.OpeningSoon,
 };
 
-/** Ids of the game servers that were merged into server 1, as happens when servers have few players. */
+/** Merged into server 1, as happens when servers have few players. */
 const MERGED = [2, 3];
 
 export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
@@ -32,10 +32,10 @@ export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
 
 gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id, name: NAMES[id - 1] }));
 
-/** Number of game servers on each page of the server list. */
+/** Servers on each page of the list. */
 export const REGION_SIZE = 10;
 
-/** Version of the server list. Increase it with every change of the list: clients keep their copy until then. */
+/** Increase it with every change of the list: clients keep their copy until then. */
 export const SERVER_LIST_VERSION = 2;
 
 /** Rows of `t_TipsContent` that tell players that their progress can't be saved, and later that it is saved again. */
@@ -44,13 +44,13 @@ export enum SaveTip {
   Works = 5,
 }
 
-/** Value of a notice's `status`: on which screen it appears. */
+/** Value of a notice's `status`: the screen on which it appears. */
 enum NoticeBoard {
   Login = 6,
   Game = 10,
 }
 
-/** Joins the lines of a text for the client, which expects the two characters "\n" between them. */
+/** The client expects the two characters "\n" between lines. */
 const joinLines = (...all: string[]) => all.join("\\n");
 const heading = (text: string) => `[size=28][color=#B02C1C]${text}[/color][/size]`;
 

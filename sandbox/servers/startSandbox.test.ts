@@ -18,6 +18,7 @@ import { join } from "node:path";
 import { brotliCompressSync } from "node:zlib";
 import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
+import { builtClient } from "./builtClient";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
 import { OriginCheck } from "./OriginCheck";
@@ -88,7 +89,7 @@ test("an incomplete record costs only that player, and its id isn't used again",
     const { userDataSeq, isNew } = (await new GameClient(sandbox).authenticate(name))!.body;
     return [userDataSeq[0].playerId, isNew];
   };
-  const before = await startSandbox({ schema, state });
+  const before = await startSandbox({ schema, state, clock: new ManualClock() });
   const ids = [await idOf("yun", before), await idOf("mo", before)].map(([id]) => id);
   await before.close();
   const stored = JSON.parse(readFileSync(state, "utf8"));
@@ -221,10 +222,6 @@ test("files are compressed, except images, and only sent if the browser's copy i
     expect([answer.headers.get("content-encoding"), await answer.text()]).toEqual([used, LONG]);
   }
 
-  writeFileSync(join(content, "GameAssets", "1b2c3d4e.skel.br"), brotliCompressSync("packed beforehand"));
-  const packed = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": "br" });
-  expect(await packed.text()).toBe("packed beforehand");
-
   const picture = await get("GameAssets/2c3d4e5f.png", { "accept-encoding": "br" });
   expect(picture.headers.get("content-encoding")).toBeNull();
 
@@ -235,6 +232,39 @@ test("files are compressed, except images, and only sent if the browser's copy i
   writeFileSync(list, "new");
   expect(await (await get("lists/news.txt", mine)).text()).toBe("new");
   await sandbox.close();
+});
+
+test("running servers go on with the client and the content that they have loaded, whatever is built meanwhile", async () => {
+  const [client, list] = [
+    mkdtempSync(join(folder, "client-")),
+    join(content, "lists", "server_res_list.bin"),
+  ];
+  const build = (text: string) => {
+    mkdirSync(join(client, "assets"), { recursive: true });
+    writeFileSync(join(client, "index.html"), text);
+    writeFileSync(join(client, "assets", "main.js"), LONG);
+    writeFileSync(join(client, "assets", "main.js.br"), brotliCompressSync(`${text}, packed beforehand`));
+    writeFileSync(list, text);
+  };
+  build("old");
+  const sandbox = await startSandbox({ schema, port: 0, content, page: builtClient(client) });
+  build("new");
+  rmSync(join(client, "assets"), { recursive: true });
+  const headers = { "accept-encoding": "br" };
+  const text = async (path: string) => (await fetch(sandbox.address + path, { headers })).text();
+  const paths = ["/", "/index.html?a=b", "/assets/main.js", "/content/lists/server_res_list.bin"];
+  expect(await Promise.all(paths.map(text))).toEqual(["old", "old", "old, packed beforehand", "old"]);
+  await sandbox.close();
+  rmSync(list);
+});
+
+test.each([
+  ["1.2.3.4", "isn't an address of this machine"],
+  ["nowhere.invalid", "There is no host named nowhere.invalid"],
+])("the host %s, at which the servers can't listen, ends the start with advice", async (host, advice) => {
+  const start = startSandbox({ schema, port: 0, host });
+  await expect(start).rejects.toThrow(StartupError);
+  await expect(start).rejects.toThrow(advice);
 });
 
 test("a request for an image that isn't drawn yet waits for it, and the browser doesn't cache the image", async () => {

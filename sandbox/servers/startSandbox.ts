@@ -4,59 +4,46 @@ import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
-import { GameServer } from "./game/GameServer";
-import { openNetwork, type Page } from "./httpServer";
+import { GameServer, type GameServerOptions } from "./game/GameServer";
+import { type NetworkOptions, openNetwork } from "./httpServer";
 import { LocalSocket } from "./LocalSocket";
 import { loadFeatures } from "./loadFeatures";
 import { FaultInjector, type Faults, readFaults } from "./networkFaults";
 import { LOCAL_SENDER } from "./OriginCheck";
 import { textResponse, type WebRequest, type WebResponse } from "./requestAndResponse";
 import { SaveTip } from "./serverList";
+import type { WorldState } from "./stateFormat";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
 import { WorldStore } from "./WorldStore";
-import type { WorldState } from "./worldState";
 
-export interface SandboxOptions {
-  /** Port for browsers; 0 takes any free one. Without a port, only clients in this process can connect. */
+/** What the game server and the network take can be set too, and has defaults here. */
+export interface SandboxOptions
+  extends Partial<Pick<GameServerOptions, "schema" | "clientVersion" | "checksProtocol" | "commands">>,
+    Partial<Pick<NetworkOptions, "host" | "names" | "page">> {
+  /** For browsers; 0 takes any free one. Without a port, only clients in this process can connect. */
   port?: number;
-  host?: string;
-  /** Further host names under which browsers reach the sandbox, for example through a proxy. */
-  names?: readonly string[];
-  /**
-   * Path of the state file, or the initial state of a world in memory. Without it the world starts new and isn't saved.
-   */
+  /** Path of the state file, or the initial state of a world in memory. By default the world starts new and isn't saved. */
   state?: string | WorldState;
   clock?: ServerClock;
   faults?: Partial<Faults>;
-  /** Folder of the built game content. */
-  content?: string;
-  /** The definition of the game protocol, in sproto syntax. By default the one in the built content. */
-  schema?: string;
-  /** Key with which clients sign requests to the web backend. */
+  /** The built game content, or its folder. */
+  content?: Content | string;
+  /** Clients sign requests to the web backend with it. */
   signingKey?: string;
-  /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
-  clientVersion?: number;
-  /**
-   * Whether to refuse clients that use another version of the protocol, such as a page that was open during an update.
-   */
-  checksProtocol?: boolean;
-  /** Enables test commands, and accounts such as "oneHour" that start with progress. */
-  commands?: boolean;
-  /** Additional server rules by feature, for tests. They replace those of a feature with the same name. */
+  /** For tests: more rules, by feature. They replace those of a feature with the same name. */
   rules?: Record<string, Rules>;
-  /** Waits until a file of the game content exists. For images that are drawn while the game runs. */
+  /** Waits until a file of the content exists. For images that are drawn while the game runs. */
   draw?: (file: string) => Promise<void>;
-  /** Serves the client's own files to browsers: page, scripts and styles. */
-  page?: Page;
 }
 
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 
 /** Starts all servers that the client needs, in this process: web backend, content server and game server. */
 export async function startSandbox(options: SandboxOptions = {}) {
-  const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
-  const content = new Content(options.content ?? CONTENT_DIR);
+  const { clock = machineClock, host = "localhost", port, signingKey = "sandbox-key-1" } = options;
+  const { content: given = CONTENT_DIR } = options;
+  const content = typeof given === "string" ? new Content(given) : given;
   const store = new WorldStore(clock, options.state);
   const faults = new FaultInjector(clock, options.faults);
   const features = await loadFeatures();
@@ -69,15 +56,13 @@ export async function startSandbox(options: SandboxOptions = {}) {
     version,
   }));
   const game: GameServer = new GameServer({
+    ...options,
     store,
     clock,
     faults,
     schema: options.schema ?? content.schema,
     rules: { ...features.rules, ...options.rules },
-    commands: options.commands,
     tables: tablesOf(content),
-    clientVersion: options.clientVersion,
-    checksProtocol: options.checksProtocol,
   });
 
   store.onSaveStatusChange = (canSave) => {
@@ -85,14 +70,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
-  /**
-   * The content's version changes while images are still being drawn. Clients needn't reload for that, so they get the
-   * first version.
-   */
+  /** Drawing the last images changes the content's version. Clients needn't reload for that, so they get the first one. */
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Handles an HTTP request. Throws an error while the sandbox simulates that its servers can't be reached. */
+  /** Throws while the sandbox simulates that its servers can't be reached. */
   async function answer(request: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = request.url.pathname.split("/");
     if (service === "sandbox")
@@ -114,15 +96,13 @@ export async function startSandbox(options: SandboxOptions = {}) {
     return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(request);
   }
 
-  /** Simulates network problems for some milliseconds, or until they are changed. */
+  /** For some milliseconds, or until they are changed. */
   function setFaults(next: Partial<Faults>, milliseconds?: number) {
     faults.set(next, milliseconds);
     if (next.gone) game.disconnectAll();
   }
 
-  /**
-   * Lets developers simulate network problems by opening an address such as "/sandbox/faults?gone=1&for=20" (seconds).
-   */
+  /** Developers simulate network problems by opening an address such as "/sandbox/faults?gone=1&for=20" (seconds). */
   function control(query: URLSearchParams) {
     setFaults(readFaults(query), query.has("for") ? Number(query.get("for")) * 1000 : undefined);
     if (query.has("cut")) game.disconnectAll();
@@ -131,16 +111,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
   }
 
   const network =
-    options.port === undefined
-      ? undefined
-      : await openNetwork({
-          port: options.port,
-          host,
-          names: options.names,
-          answer,
-          game,
-          page: options.page,
-        });
+    port === undefined ? undefined : await openNetwork({ ...options, port, host, answer, game });
   const address = network?.address ?? "http://sandbox";
   if (network) game.world.startUpdates();
 
@@ -149,13 +120,9 @@ export async function startSandbox(options: SandboxOptions = {}) {
     setFaults,
     game,
     store,
-    /** The latest requests that the web backend has handled, newest last. */
     calls: backend.calls,
 
-    /**
-     * Sends an HTTP request to the sandbox without a network. Replaces the function `request` of `Host` for a client in
-     * this process.
-     */
+    /** Without a network. Replaces `request` of `Host` for a client in this process. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const answered = answer({
         method,
@@ -169,7 +136,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     /** Replaces the `openSocket` of `Host` for a client in this process. */
     openSocket: (): Socket => new LocalSocket(game),
 
-    /** Creates the login token that a platform's SDK would give to the client. */
+    /** The token that a platform's SDK would give to the client. */
     platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
 
     /**
@@ -184,7 +151,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
       });
     },
 
-    /** Stops the sandbox. Rejects if some progress couldn't be saved. */
+    /** Rejects if some progress couldn't be saved. */
     async close() {
       game.close();
       try {

@@ -1,18 +1,15 @@
 import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
-/**
- * A design table's rows by key. Looking up a number may return undefined, because a client may send the number of a row
- * that doesn't exist.
- */
+/** By key. A number may lead to no row, because a client may send any. */
 type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
 
-/** All design tables by name, each as rows by key. */
+/** All design tables, by name. */
 export type GameTables = { [Name in keyof Tables]: Rows<Tables[Name]> };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;
 
-/** The game's tables, read from the same files as clients use. Each is unpacked when a rule first uses it. */
+/** Read from the same files as clients use. Each table is unpacked when a rule first uses it. */
 export function tablesOf(content: Content): GameTables {
   let files: [name: string, bytes: Uint8Array][] | undefined;
   const tables = new Map<string, object>();
@@ -33,10 +30,7 @@ export function tablesOf(content: Content): GameTables {
   });
 }
 
-/**
- * Converts a design table to rows by key. Some are stored compactly: the column names once, and an array of values per
- * row.
- */
+/** Some tables are stored compactly: the column names once, and an array of values per row. */
 function rowsOf(table: { savekey?: string[] }) {
   const { savekey, ...lists } = table;
   if (!savekey) return table;

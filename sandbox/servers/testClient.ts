@@ -7,7 +7,7 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Sends a request to the web backend, signed in the same way as clients do it. May include an uploaded file. */
+/** Sends a request to the web backend, signed as clients do it. */
 export async function askWeb(
   sandbox: Sandbox,
   action: string,
@@ -29,7 +29,7 @@ export async function askWeb(
   return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
 }
 
-/** A test client that speaks the game protocol and records everything it receives. */
+/** Speaks the game protocol and records everything it receives. */
 export class GameClient {
   readonly pushes: { name: string; body: any }[] = [];
   readonly replies = new Map<number, { body: any; error?: number; detail?: string }>();
@@ -52,7 +52,7 @@ export class GameClient {
     };
   }
 
-  /** Waits until all packets have arrived, except those that the server sends after a delay. */
+  /** Until all packets have arrived, except those that the server sends after a delay. */
   settle() {
     return new Promise((resolve) => setImmediate(resolve));
   }
@@ -63,10 +63,7 @@ export class GameClient {
     await this.settle();
   }
 
-  /**
-   * Sends a request and returns its reply. `reportNumber` is needed if the request reports something that the player
-   * has earned.
-   */
+  /** Returns the reply. `reportNumber` is needed if the request reports something that the player has earned. */
   async request(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;

@@ -6,7 +6,7 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type AttributeSource = (player: Player) => { id: number; value: number | bigint }[];
 
-/** Returns a function that lists the attributes that a player gets from these features. */
+/** The attributes that a player gets from these features. */
 const fromFeatures =
   (...features: string[]): AttributeSource =>
   (player) =>
@@ -47,8 +47,8 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[];
 
 /**
- * For each open feature: the attribute points or the bonus that it gives the player, and those planned for it,
- * as shares of all points or bonuses planned for this chapter. Attack and hit points are combined.
+ * For each open feature: the attribute points or the bonus that it gives the player, and those planned for it, as
+ * shares of all that are planned for this chapter. Attack and hit points are combined.
  */
 export function sharesOf(player: Player, chapter: number) {
   const totalFrom = (source: AttributeSource, id: FightAttrType) =>
@@ -73,7 +73,7 @@ export function sharesOf(player: Player, chapter: number) {
   });
 }
 
-/** Returns the player's final attributes as multiples of those that the balance plan gives for this chapter. */
+/** The player's final attributes as multiples of those planned for this chapter. */
 export const ratioToCurve = (player: Player, chapter: number) => ({
   attack: Number(attribute(player, "finalAttack")) / attackAt(chapter),
   hp: Number(attribute(player, "finalHp")) / hpAt(chapter),

@@ -25,7 +25,7 @@ codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
 
-/** All design tables that exist, by name. The client also has names of tables that the content doesn't need. */
+/** All design tables that exist. The client also has names of tables that the content doesn't need. */
 export const allTables = () =>
   tableNames.flatMap((name): [string, unknown][] => {
     try {
@@ -47,12 +47,12 @@ export class TestWorld {
   readonly store = new WorldStore(this.clock);
   world: World;
 
-  /** Creates a world with these server rules; by default with the rules of all features. */
+  /** By default with the rules of all features. */
   constructor(private readonly rules: Record<string, Rules> = features.rules) {
     this.world = this.start();
   }
 
-  /** Logs in an account of the simulated server. The first time, that creates its player. */
+  /** The first time, this creates the account's player. */
   enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1, isOnServerMachine = true) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??
@@ -64,7 +64,7 @@ export class TestWorld {
     this.clock.advance(milliseconds);
   }
 
-  /** Restarts the simulated server after some milliseconds. All players must log in again. */
+  /** All players must log in again. */
   restart(milliseconds = 0) {
     for (const { id } of this.store.state.players) this.world.logOut(this.world.player(id)!);
     Object.assign(this.store.state, JSON.parse(JSON.stringify(this.store.state)));
@@ -85,13 +85,10 @@ export class TestWorld {
   }
 }
 
-/**
- * A simulated player who is logged in, and the packets that the player's client has received since the last request
- * began.
- */
+/** A player who is logged in, and the packets that the client has received since the last request began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
-  /** The login data, merged from the two messages in which it is sent. */
+  /** Merged from the two messages in which it is sent. */
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(
@@ -112,7 +109,7 @@ export class TestPlayer {
     };
   }
 
-  /** Names of the packets that the client has received, in order. A reply has the name "reply". */
+  /** Names of the packets, in order. A reply has the name "reply". */
   get received() {
     return this.packets.map(({ name }) => name);
   }
@@ -125,9 +122,7 @@ export class TestPlayer {
     return this.all(push).at(-1);
   }
 
-  /**
-   * Sends a request and returns the reply as a client would get it. Throws refusals; their message is the error's name.
-   */
+  /** Returns the reply as a client would get it. Throws refusals; their message is the error's name. */
   request<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { result = {}, response } = codec.dispatchRequest(requireEncoded(encode(name, body, 1)));
     let decodedReply: unknown;
@@ -142,13 +137,13 @@ export class TestPlayer {
     return decodedReply as Requests[Name]["reply"];
   }
 
-  /** Runs server code as a transaction: `hero.inTransaction((player) => grant(player, …))`. */
+  /** For server code: `hero.inTransaction((player) => grant(player, …))`. */
   inTransaction<Result>(callback: (player: Player) => Result) {
     this.packets = [];
     return this.player.inTransaction(() => callback(this.player));
   }
 
-  /** How much the player owns of a currency, of an item (by its code), or of another resource. */
+  /** Of a currency, of an item (by its code), or of another resource. */
   ownedAmount(resource: keyof typeof MoneyType | number | ResourceAmount) {
     const resourceAmount =
       typeof resource === "string"

@@ -1,7 +1,7 @@
 import { createHmac, timingSafeEqual } from "node:crypto";
 import { DAY_MS } from "./core/time";
 
-/** Login tokens. The client gets one from the platform and exchanges it for another of the web backend. */
+/** The client gets one from the platform and exchanges it for another of the web backend. */
 export type TokenKind = "platform" | "login";
 
 const LIFETIME = DAY_MS;
@@ -11,7 +11,7 @@ export function issueToken(kind: TokenKind, account: string, secret: string, now
   return `${claim}.${sign(kind, claim, secret)}`;
 }
 
-/** Returns the account to which a login token belongs, or undefined if the token is forged or expired. */
+/** Returns the account to which the token belongs, or undefined if it is forged or expired. */
 export function checkToken(kind: TokenKind, token: string, secret: string, now: number) {
   const [account, end, signature = ""] = token.split(".");
   const expected = Buffer.from(sign(kind, `${account}.${end}`, secret));

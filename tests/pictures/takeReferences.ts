@@ -1,10 +1,11 @@
 import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
+import { endCommand } from "../../tools/commandErrors";
 import { launchBrowser } from "../../tools/launchBrowser";
 import { photographScenes, SAME_LETTERS } from "./photograph";
 import { REFERENCES } from "./references";
 
-const browser = await launchBrowser(SAME_LETTERS);
+const browser = await launchBrowser(SAME_LETTERS).catch(endCommand);
 try {
   const shots = await photographScenes(await browser.newPage());
   rmSync(REFERENCES, { recursive: true, force: true });

@@ -31,6 +31,10 @@ const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.
  */
 export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSync(fileOf(folder, list)));
 
+/** Removes what an earlier build has drawn later: the same pictures may look different now. */
+export const removeDrawnLater = (folder: string) =>
+  rmSync(join(folder, "GameAssets", LATER), { recursive: true, force: true });
+
 /** The content of a file that was drawn. Pictures may have a smaller WebP version. */
 export interface Drawn {
   plain: Uint8Array;

@@ -34,8 +34,17 @@ export type CompressionQuality = keyof typeof QUALITY;
 export class Painter {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
   private readonly startedJobs = new Map<string, Promise<Uint8Array[]>>();
+  private mayDraw = true;
 
   constructor(private readonly cache: Cache) {}
+
+  /** Runs `work`. Meanwhile everything fails at once whose result isn't in the cache. */
+  async withoutDrawing(work: () => Promise<unknown>) {
+    this.mayDraw = false;
+    await work();
+    this.mayDraw = true;
+    this.startedJobs.clear();
+  }
 
   /** Draws a picture and returns it as a PNG file. */
   async paint(picture: SvgPicture) {
@@ -101,6 +110,7 @@ export class Painter {
   private async draw(job: Job, key: string, extensions: string[]) {
     const kept = extensions.map((extension) => this.cache.get(`${key}.${extension}`));
     if (kept.every((file) => file !== undefined)) return kept;
+    if (!this.mayDraw) throw new Error("it isn't drawn yet");
     const files = await this.threads.run(job);
     for (const extension of extensions) this.cache.set(`${key}.${extension}`, files[extension]);
     return extensions.map((extension) => files[extension]);

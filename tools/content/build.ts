@@ -7,10 +7,10 @@ import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { CONTENT_DIR } from "../../sandbox/buildFolders";
 import { Cache } from "./cache";
 import { drawInBackground } from "./drawInBackground";
-import { FOR_PLAYERS, noteBuilt, OLD_VERSION_HINT, stampOfSources } from "./ensureContent";
+import { FOR_PLAYERS, noteBuilt, noteUnfinished, OLD_VERSION_HINT, stampOfSources } from "./ensureContent";
 import { addFonts } from "./fonts";
 import { Mistake, MistakeCollector, Mistakes } from "./Mistake";
-import { hasLists, Output } from "./Output";
+import { hasLists, Output, removeDrawnLater } from "./Output";
 import { Painter } from "./Painter";
 import { packParcels } from "./packStartupArchives";
 import { readPatches } from "./patches";
@@ -120,16 +120,22 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
-    if (options.onPlayable) {
+    // After an update, most pictures are still in the cache.
+    if (options.onPlayable && hasLists(out))
+      await painter.withoutDrawing(() => Promise.allSettled(output.undrawn.map((path) => output.draw(path))));
+    const isPlayedEarly = output.undrawn.length > 0;
+    if (isPlayedEarly) {
       // Draw the loading picture before all others, because the build of the client copies it.
       await output.draw(LOADING_PICTURE);
+      noteUnfinished(out);
+      removeDrawnLater(out);
       output.write(out);
-      options.onPlayable();
+      options.onPlayable?.();
       await drawInBackground(output, out);
     }
     packParcels(output);
     const write = () => output.write(out);
-    const changed = options.onPlayable ? await retryWhileDiskFull(write) : write();
+    const changed = isPlayedEarly ? await retryWhileDiskFull(write) : write();
     noteBuilt(out, stamp);
     cache.clean();
     return changed;

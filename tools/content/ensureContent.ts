@@ -1,6 +1,6 @@
 import { execFile, fork } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { existsSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join, relative } from "node:path";
 import { setTimeout } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
@@ -10,35 +10,31 @@ import { StartupError } from "../../sandbox/servers/StartupError";
 import { CommandError } from "../commandErrors";
 import { killOnExit } from "../exitWithParent";
 import { hashOf } from "./cache";
+import { hasLists } from "./Output";
 import { filesBelow, GENERATED, RUN_MODULES, SANDBOX, withImports } from "./sources";
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
+/** It exists only if the content was built completely. */
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
 /** Command line argument that tells the content build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
-/**
- * Matches the paths of files that take long to draw. The first content build only lists them; they are drawn later (see
- * `addLater` in Output).
- */
+/** Files that `Output.addLater` has listed before they are drawn. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
 let runningBuild: Promise<void> | undefined;
 
-/**
- * Builds the content if its sources have changed since the last build. Calls during a build wait for that same build.
- * `hasNewCode`: whether the client's code has changed, whose characters the game's font has to include.
- */
-export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
-  runningBuild ??= renewContent(out, hasNewCode).finally(() => {
+/** Builds the content if its sources have changed since the last build. Calls during a build wait for that same build. */
+export function ensureContent(out = CONTENT_DIR) {
+  runningBuild ??= renewContent(out).finally(() => {
     runningBuild = undefined;
   });
   return runningBuild;
 }
 
-async function renewContent(out: string, hasNewCode: boolean) {
-  if (!hasNewCode && existsSync(GENERATED) && isUpToDate(out)) return;
+async function renewContent(out: string) {
+  if (existsSync(GENERATED) && isUpToDate(out)) return;
   const env = { ...process.env, CONTENT_DIR: out };
   const build = promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
   killOnExit(build.child);
@@ -49,7 +45,6 @@ async function renewContent(out: string, hasNewCode: boolean) {
   }
 }
 
-/** Whether a folder contains game content that was built completely. */
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
 /** Whether the content's sources are unchanged since the last build. */
@@ -57,11 +52,11 @@ export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
- * Builds the content for the first start. Resolves when everything is ready except the pictures, which are drawn in the
- * background. Returns a function that draws a picture at once. Throws if the build failed, which has then printed its
- * errors.
+ * Builds the content for somebody who is waiting to play. Resolves when everything is ready except new pictures, which
+ * are drawn in the background. `draw` draws one of them at once. The build prints its errors; if it fails, the last
+ * content is used.
  */
-export async function buildForFirstStart(out: string) {
+export async function buildForPlayers(out: string) {
   const { bundleContentBuild } = await import("./bundleContentBuild");
   // If the build can't be bundled because of an error in a module, it runs from its sources, and reports the error.
   const script = await bundleContentBuild().catch(() => undefined);
@@ -71,22 +66,32 @@ export async function buildForFirstStart(out: string) {
     stdio: ["ignore", "ignore", "inherit", "ipc"],
   });
   killOnExit(build);
-  const isPlayable = await Promise.race([once(build, "message"), once(build, "exit").then(() => false)]);
-  if (!isPlayable) throw new StartupError("The game can't start, because its content couldn't be built.");
-  build.once("exit", (status) => {
-    if (status !== 0) console.error("Some pictures couldn't be drawn. Restart the game to try again.");
-  });
-  return async (file: string) => {
+  const areDrawn = once(build, "exit").then(([status]) => status === 0);
+  const isPlayable = await Promise.race([once(build, "message"), areDrawn]);
+  if (!isPlayable && !hasLists(out))
+    throw new StartupError("The game can't start, because its content couldn't be built.");
+  if (!isPlayable) console.error(OLD_VERSION_HINT);
+  else
+    void areDrawn.then((isComplete) => {
+      if (!isComplete) console.error("Some pictures couldn't be drawn. Restart the game to try again.");
+    });
+  const draw = async (file: string) => {
     const isThere = () => existsSync(join(out, file));
     const [, path] = LATER_FILE.exec(file) ?? [];
     if (!path || isThere()) return;
     if (build.connected) build.send(path);
     while (build.connected && !isThere()) await setTimeout(20);
   };
+  return { draw, areDrawn };
 }
 
 export function noteBuilt(out: string, stamp: string) {
   writeFileSync(join(out, STAMP_FILE), stamp);
+}
+
+/** Call this before the content becomes incomplete. */
+export function noteUnfinished(out: string) {
+  rmSync(join(out, STAMP_FILE), { force: true });
 }
 
 /** Returns the hash of all content sources and of all modules that the build runs. */

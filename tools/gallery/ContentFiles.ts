@@ -3,7 +3,7 @@ import { decodeTexture } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { readFileList, unpackFileList } from "../../src/LoadingPackage/fileList";
 
-/** Gives the gallery page access to the files of the built content, by the path that the game uses. */
+/** The files of the built content, by the path that the game uses. */
 export class ContentFiles {
   private constructor(readonly paths: ReadonlyMap<string, string>) {}
 
@@ -20,7 +20,6 @@ export class ContentFiles {
     return new Uint8Array(await (await fetch(`/content/GameAssets/${address}`)).arrayBuffer());
   }
 
-  /** Loads all UI packages, so that the gallery can create each of their components. */
   async loadPackages() {
     const names = [...this.paths.keys()].filter(
       (path) => path.startsWith("uikit_ver/") && path.endsWith(".bin"),

@@ -4,10 +4,10 @@ import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./htmlControls";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
-/** Maximum size at which the gallery shows a skeleton. */
+/** At which the gallery shows a skeleton. */
 const MAX_SIZE = { width: 600, height: 1000 };
 
-/** Returns the paths of all skeletons and particle effects among these files. */
+/** All skeletons and particle effects among these files, without their extension. */
 export function effectsOf(paths: string[]) {
   return paths
     .filter((path) => /\.(skel|plist)$/.test(path))
@@ -15,13 +15,13 @@ export function effectsOf(paths: string[]) {
     .sort();
 }
 
-/** Shows the skeleton or particle effect with this path in the gallery. Returns null for other paths. */
+/** Returns null for other paths. */
 export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
   if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
   return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;
 }
 
-/** Shows a skeleton in the middle of the gallery's stage. "@run" after the path selects the animation. */
+/** "@run" after the path selects the animation. */
 function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   const [path = "", wanted] = address.split("@");
   const spine = new SpineObj();
@@ -78,7 +78,7 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   return holderOf(spine);
 }
 
-/** Scales a skeleton down if it doesn't fit on the gallery's stage, but never up. */
+/** Only down, never up. */
 function scaleToFit(spine: SpineObj) {
   const { x, y, width, height } = spine.skeleton.getBounds();
   const scale = Math.min(1, MAX_SIZE.width / width, MAX_SIZE.height / height);
@@ -86,7 +86,7 @@ function scaleToFit(spine: SpineObj) {
   spine.setPosition(-(x + width / 2) * scale, -(y + height / 2) * scale);
 }
 
-/** Shows a particle effect that flies in circles and leaves a trail. */
+/** The effect flies in circles and leaves a trail. */
 function showParticles(path: string, controls: HTMLElement) {
   const effect = new ParticleObj();
   const [, folder = "", name = ""] = /^(.*\/)(.*)$/.exec(path) ?? [];

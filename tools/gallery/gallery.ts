@@ -85,18 +85,13 @@ function show() {
   if (item.owner.name === "Gallery") void fillWithWidgets(shown, item.name);
 }
 
-/**
- * Fills one of the gallery's sheets with the game's widgets. Their module is loaded only here, because it needs the
- * game's code.
- */
+/** The module is loaded only here, because it needs the game's code. */
 async function fillWithWidgets(sheet: UIObject, name: string) {
   const { fillSheet } = await import("./prepareWidgets");
   if (sheet.isValid) fillSheet(sheet, name);
 }
 
-/**
- * Adds buttons and other controls with which the shown component's pages, transitions, lists and texts can be tried.
- */
+/** For trying the component's pages, transitions, lists and texts. */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
     const selectPage = (page: string) => {

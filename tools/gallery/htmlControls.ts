@@ -1,4 +1,4 @@
-/** Functions that create the HTML controls beside the stage of the gallery, a page for developers. */
+/** HTML controls beside the stage of the gallery. */
 export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
   const made = document.createElement(name);
   made.textContent = text;

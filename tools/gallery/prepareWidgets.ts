@@ -11,7 +11,7 @@ ModelManager.init();
 ModelManager.PlayerModel.updateMoney(MoneyType.Gold, 864_000);
 ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, 3280);
 
-/** Fills one of the gallery's sheets, which show many variants of the same widget. */
+/** A sheet shows many variants of the same widget. */
 export function fillSheet(sheet: UIObject, name: string) {
   (sheets as Record<string, (sheet: never) => void>)[name]?.(sheet as never);
 }

@@ -2,12 +2,12 @@ import type { Host, Socket } from "#host";
 import type { SteppedServers } from "../../tests/driver/ClientDriver";
 import type { SocketEvent } from "./pageProtocol";
 
-/** Maximum milliseconds by which the servers' clock may be behind the page's while the client sends nothing. */
+/** The servers' clock may be this far behind the page's while the client sends nothing. */
 const MAX_LAG_MS = 200;
 
 /**
- * Connects the client in a browser page with the sandbox, which runs in another process. The sandbox's clock advances
- * in step with the page's frames.
+ * Connects the client in a browser page with the sandbox in another process. The sandbox's clock advances in step with
+ * the page's frames.
  */
 export class RemoteServers implements SteppedServers {
   private readonly sockets: (Socket & { readyState: number })[] = [];

@@ -10,30 +10,24 @@ import type { FakeTimers } from "../../tests/driver/FakeTimers";
 import { shownView } from "../../tests/driver/visibleUi";
 import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
-/** Name of the home screen. It opens when the player enters the game, and never closes. */
+/** It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
-/**
- * Windows that players can open directly from the home screen. So their UI package may not be loaded yet when they
- * open: see `canBeFirst`.
- */
+/** Windows that open directly from the home screen. Their UI package may not be loaded yet: see `canBeFirst`. */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
   PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
-/** Name of a window that every player can open and that changes nothing. */
+/** Every player can open it, and it changes nothing. */
 const HARMLESS_WINDOW = "PlayerSettingView";
-/** Milliseconds that this machine needs for the work that a slow phone does in one frame. */
+/** This machine needs as long for the work that a slow phone does in one frame. */
 const SLOW_PHONE_FRAME_MS = 1000 / 60 / PHONE_SLOWDOWN;
-/** Seconds after the login until the home screen has loaded everything. */
+/** Until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
-/**
- * When the profiler opens and closes a screen many times to find leaks: seconds for which the screen stays open each
- * time. By then its lists have begun to fill.
- */
+/** When a screen is opened many times to find leaks, it stays open this long. By then its lists have begun to fill. */
 const OPEN_SECONDS = 0.2;
-/** Seconds after which a closed screen must have freed all its objects. */
+/** By then a closed screen must have freed all its objects. */
 const CLEANUP_SECONDS = 3;
-/** Number of frames after which all pictures have certainly been sent to the graphics card, at one per frame. */
+/** After this many frames all pictures have certainly been sent to the graphics card, at one per frame. */
 const UPLOAD_FRAMES = 200;
 
 /** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
@@ -50,14 +44,10 @@ export class ScreenProfiler {
     private readonly time: FakeTimers,
   ) {}
 
-  /**
-   * Prepares to measure how a screen opens for the first time. Works once per page, because afterwards the screen's
-   * code has already run.
-   */
+  /** Works once per page, because afterwards the screen's code has already run. */
   async approach(screenExample: ScreenExample) {
     this.bypassGraphicsCard();
-    // Log nothing: for each log line, the debugger that is attached to this page collects a stack trace, which takes
-    // time.
+    // The debugger that is attached to this page collects a stack trace for each log line, which takes time.
     console.log = console.debug = console.info = () => {};
     if (screenExample.screen === HOME) {
       const { player = "oneHour" } = screenExample.example;
@@ -73,7 +63,7 @@ export class ScreenProfiler {
       stage.draw();
     };
     await this.tour.approach({ ...screenExample, example: { ...screenExample.example, before } });
-    // Don't measure the screen example's steps before and after the screen opens.
+    // Don't measure the example's steps before and after the screen opens.
     const { example } = screenExample;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
     this.screenExample = {
@@ -83,10 +73,7 @@ export class ScreenProfiler {
     this.resume = pauseDrawing();
   }
 
-  /**
-   * Simulates a player who comes from another window: opens and closes one, and loads the UI package of the screen that
-   * is to be measured.
-   */
+  /** Simulates a player who comes from another window, and loads the UI package of the screen. */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
     await this.drawFramesDuring(async () => {
@@ -122,14 +109,14 @@ export class ScreenProfiler {
       return this.leakCounts();
     };
     close();
-    // Removes the fighters on the home screen. They come and go, and would be counted as leaks.
+    // The fighters on the home screen come and go, and would be counted as leaks.
     const home = ViewManager.getView(HOME);
     if (home) home.battleObj?.clearAllEntity();
-    // The first rounds of opening and closing a screen fill pools and caches. Leaks are what grows after that.
+    // The first rounds fill pools and caches. Leaks are what grows after that.
     return { first: await reopen(2), last: await reopen(rounds) };
   }
 
-  /** Runs `play` while every frame is drawn, as on a device. Each frame is marked in the browser's trace. */
+  /** Draws every frame, as on a device, and marks each in the browser's trace. */
   private async drawFramesDuring<Result>(play: () => Promise<Result>, isOpen = () => false) {
     const { tick } = Clock;
     const device = host;
@@ -138,8 +125,8 @@ export class ScreenProfiler {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       const begun = performance.now();
-      // Some of the client's work in a frame stops after a number of milliseconds. Multiply the time worked, so that
-      // this work stops as early as on a slow phone.
+      // Some of the client's work in a frame stops after a number of milliseconds. This lets it stop as early as on a
+      // slow phone.
       this.time.workedMs = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
       this.time.workedMs = () => 0;
@@ -148,8 +135,8 @@ export class ScreenProfiler {
       drawnAt = performance.now();
       for (const goOn of waiting.splice(0)) goOn();
     };
-    // On a device, the browser draws a due frame whenever the client's work pauses. The profiler triggers the frames
-    // itself, so if one is due, the pause has to last until it is drawn.
+    // On a device, the browser draws a due frame whenever the client's work pauses. Here the pause has to last until
+    // the frame is drawn.
     const yieldToMain = async () => {
       if (performance.now() - drawnAt > SLOW_PHONE_FRAME_MS)
         await new Promise<void>((goOn) => waiting.push(goOn));
@@ -165,17 +152,13 @@ export class ScreenProfiler {
     }
   }
 
-  /**
-   * Replaces WebGL's drawing functions by empty ones: the browser draws in software here, and that time would count as
-   * the script's.
-   */
+  /** The browser draws in software here, and that time would count as the script's. */
   private bypassGraphicsCard() {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
     gl.generateMipmap = () => {};
-    // Don't send pictures to the graphics card. Canvases are still sent, because only then does the browser paint the
-    // texts on them.
+    // Canvases are still sent, because only then does the browser paint the texts on them.
     for (const name of ["texImage2D", "texSubImage2D"] as const)
       gl[name] = (...parts: unknown[]) => {
         if (!(parts.at(-1) instanceof ImageBitmap))
@@ -201,8 +184,7 @@ export class ScreenProfiler {
 }
 
 /**
- * Stops drawing in a browser page until the returned function is called, so that pages that wait for their turn don't
- * disturb the one being measured.
+ * Until the returned function is called, so that pages that wait for their turn don't disturb the one being measured.
  */
 function pauseDrawing() {
   const { requestAnimationFrame } = globalThis;
@@ -217,7 +199,7 @@ function pauseDrawing() {
 const packageOf = (screen: string) => splitDesignPath(ViewGroup.getClass(screen)?.design ?? "").packageName;
 
 /**
- * Whether a screen can be the first one of its UI package that is opened. That is assumed of a feature's main window,
+ * Whether players can open this screen before any other of its UI package. That is assumed of a feature's main window,
  * the windows in `FROM_HOME`, each package's first example, and screens whose package is always loaded.
  */
 function canBeFirst({ screen }: ScreenExample) {

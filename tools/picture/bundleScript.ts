@@ -1,7 +1,7 @@
 import { build, type Rolldown } from "vite";
 import { COMPILE_AHEAD } from "../../vite.config";
 
-/** Bundles a module and everything it imports into one readable script. */
+/** With everything that the module imports, in one readable script. */
 export async function bundleScript(input: string) {
   const { output } = (await build({
     configFile: false,

@@ -1,7 +1,7 @@
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { OWN_FAMILY } from "../content/gameFont";
 
-/** Maximum width and height of a contact sheet in pixels, without its gaps and captions. */
+/** In pixels, without gaps and captions. */
 const MAX_SIZE = 1800;
 const GAP = 8;
 const CAPTION = 28;
@@ -12,7 +12,7 @@ export interface Tile {
   isFaulty?: boolean;
 }
 
-/** Arranges pictures with captions in a grid, with as many columns as show them largest. */
+/** Arranges pictures in a grid, with as many columns as show them largest. */
 export async function contactSheet(tiles: Tile[]) {
   const images = await Promise.all(tiles.map(({ png }) => loadImage(png)));
   const width = Math.max(...images.map((image) => image.width));

@@ -1,6 +1,6 @@
 const DRAWING = ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced"] as const;
 
-/** Counts the canvas's draw calls from now on. */
+/** From now on. */
 export function countDrawCalls(canvas: HTMLCanvasElement) {
   const gl = canvas.getContext("webgl2");
   if (!gl) throw new Error("the canvas has no WebGL 2");

@@ -3,16 +3,13 @@ import { filesBelow } from "../content/sources";
 
 let classFiles: Map<string, string> | undefined;
 
-/**
- * Returns the name of the feature to which a screen belongs. It follows from the path of the screen's example, or else
- * of its class.
- */
+/** Follows from the path of the screen's example, or else of its class. */
 export function featureOf({ screen, file }: { screen: string; file?: string }) {
   const path = (file ?? fileOf(screen) ?? "").replaceAll("\\", "/");
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
 }
 
-/** Returns the source file that defines the class with this name. */
+/** The source file that defines the class with this name. */
 export function fileOf(name: string) {
   classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
   return classFiles.get(name);

@@ -1,7 +1,7 @@
 import type { CDPSession } from "playwright-core";
 import { type FrameTime, MARKS } from "./pageProtocol";
 
-/** An event in the browser's trace. `tts` is the thread's CPU time in microseconds. */
+/** `tts` is the thread's CPU time in microseconds. */
 interface TraceEvent {
   name: string;
   pid: number;
@@ -12,7 +12,7 @@ interface TraceEvent {
 
 const TASK = "ThreadControllerImpl::RunTask";
 
-/** Runs something in the browser page and returns the CPU time of each frame that the page has marked in the trace. */
+/** Returns the CPU time of each frame that the page has marked in the trace during `run`. */
 export async function frameTimesOf(session: CDPSession, run: () => Promise<void>) {
   const events: TraceEvent[] = [];
   const collect = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));
@@ -44,7 +44,7 @@ function framesIn(events: TraceEvent[]) {
 
   const frames: FrameTime[] = [];
   let [last, longestTask] = [moments[0]?.at ?? 0, 0];
-  // A browser task is measured until the next task begins, because the callbacks of its promises run after its end.
+  // A task is measured until the next one begins, because the callbacks of its promises run after its end.
   for (const { mark, at } of moments) {
     const spent = (at - last) / 1000;
     last = at;

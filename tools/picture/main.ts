@@ -23,7 +23,6 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --size 720x1560         screen size
   --out file.png`;
 
-/** Maximum number of screenshots that are shown together on one contact sheet. */
 const TILES_PER_SHEET = 8;
 
 const { positionals, values } = readArguments();
@@ -103,8 +102,8 @@ async function photographScreens(names: string[]) {
 }
 
 /**
- * Takes a screenshot of a page that isn't a window itself, but is shown in a tab of one. Windows of the page's own
- * feature are tried first.
+ * For a page that isn't a window itself, but is shown in a tab of one. Windows of the page's own feature are tried
+ * first.
  */
 async function photographPage(page: string) {
   if (!fileOf(page)) {

@@ -4,8 +4,8 @@ import { countDrawCalls } from "./countDrawCalls";
 import { MARKS } from "./pageProtocol";
 
 /**
- * Draws each frame that passes during `run` and marks it in the browser's trace. Returns the number of draw calls of
- * each frame. The marks don't include the graphics card's work.
+ * Draws each frame during `run` and marks it in the browser's trace, without the graphics card's work. Returns the draw
+ * calls of each frame.
  */
 export async function markFrames(canvas: HTMLCanvasElement, run: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
@@ -18,8 +18,8 @@ export async function markFrames(canvas: HTMLCanvasElement, run: () => Promise<v
     stage.drawFrame();
     console.timeStamp(MARKS.frameEnds);
     costs.push(calls.count);
-    // Reading a pixel waits until the graphics card has drawn this frame, so that the next frame's measured time
-    // doesn't include that wait.
+    // Reading a pixel waits until the graphics card has drawn this frame, so that the next one's time doesn't include
+    // that.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
   try {

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import type { Browser } from "playwright-core";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/ManualClock";
-import type { WorldState } from "../../sandbox/servers/worldState";
+import type { WorldState } from "../../sandbox/servers/stateFormat";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/driver/FakeTimers";
 import { ensureContent } from "../content/ensureContent";
@@ -13,13 +13,13 @@ import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
 import type { Exchange, ScreenshotRequest, SocketEvent } from "./pageProtocol";
 
-/** Script that runs in the browser page: the client, the driver that operates it, and all examples. */
+/** The client, the driver that operates it, and all examples. */
 let code: Promise<string> | undefined;
 
 interface PageOptions {
-  /** Browser to use. Without it a new one is started. */
+  /** By default a new one is started. */
   browser?: Browser;
-  /** Path of a state file with a saved world to use. Without it a new world is created. */
+  /** State file with a saved world to use; by default a new one is created. */
   state?: string;
   /** Milliseconds by which each message from the game server is delayed. */
   slow?: number;
@@ -39,8 +39,7 @@ export async function openScreenshotPage(
     running.newPage({
       viewport: { width, height },
       deviceScaleFactor: sharpness,
-      // The page asks for uncompressed files, because compressing the script and the tables would take longer than
-      // everything else.
+      // Compressing the script and the tables would take longer than everything else.
       extraHTTPHeaders: { "accept-encoding": "identity" },
     }),
   );
@@ -71,7 +70,7 @@ export async function openScreenshotPage(
       examples: await page.evaluate(async () => (await screenshotPage).list()),
       shoot: (request: ScreenshotRequest) =>
         page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), request),
-      /** Opens a screen, and measures each frame of the next `seconds`: CPU time in ms, and draw calls. */
+      /** CPU time in ms and draw calls of each frame in the next `seconds`. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];
         const frames = await frameTimesOf(session, async () => {
@@ -96,8 +95,8 @@ export async function openScreenshotPage(
 }
 
 /**
- * Copies a saved world from a state file, and finds the account that played last. The copy continues at the time when
- * the file was last saved; the file itself isn't changed.
+ * The copy continues at the time when the file was last saved, with the account that played last. The file itself isn't
+ * changed.
  */
 function copyWorld(state: string) {
   const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));

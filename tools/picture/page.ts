@@ -18,7 +18,7 @@ import { ScreenProfiler } from "./ScreenProfiler";
 // This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and
 // drawn only for screenshots and measurements.
 
-/** Collects the client's errors but doesn't stop because of them: a screenshot of the result is still useful. */
+/** Doesn't stop because of errors: a screenshot of the result is still useful. */
 class TolerantErrorMonitor extends ErrorMonitor {
   override check() {}
 }
@@ -79,8 +79,8 @@ async function shoot(request: ScreenshotRequest) {
   };
   try {
     await tour.approach(screenExample);
-    // Draws the screen before a strip (a series of screenshots) begins: texts are painted when they first become
-    // visible, and the strip also shows what is behind the new screen.
+    // Texts are painted when they first become visible, and the series of screenshots also shows what is behind the new
+    // screen.
     if (screenExample.example.strip) stage.draw();
     const view = await tour.open(screenExample);
     await take(screenExample.name, pageOf(view));

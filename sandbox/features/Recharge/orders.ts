@@ -5,7 +5,7 @@ import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
 import { saveSubmission } from "../../servers/backend/saveSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
-import type { Order } from "../../servers/worldState";
+import type { Order } from "../../servers/stateFormat";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
 import { DIAMONDS, offerInOrder, offerOf, recordPayment, requirePaidOffer } from "./purchases";

@@ -5,7 +5,7 @@ import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./webAction";
 
-/** A request that the web backend has handled. Recorded for tests, and to look up what clients report. */
+/** Recorded for tests, and to look up what clients report. */
 export interface RecordedCall {
   action: string;
   params: Params;
@@ -14,26 +14,20 @@ export interface RecordedCall {
 
 const MAX_RECORDED_CALLS = 200;
 
-/**
- * Maximum length in characters of a form that is sent to the web backend. It also limits what the backend's actions
- * store and what is recorded.
- */
+/** In characters. It also limits what the actions store and what is recorded. */
 const MAX_FORM_LENGTH = 32_000;
 
-/**
- * Actions of the web backend that change nothing, so GET requests are allowed. All others need POST, except for
- * `CHANGING_GET_ACTIONS`.
- */
+/** They change nothing, so GET requests are allowed. All others need POST, except for `CHANGING_GET_ACTIONS`. */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**
- * Actions that change something but are sent by GET. Any site's links and images could do that, so the request must
- * come from the game's own page.
+ * They change something but are sent by GET. Any site's links and images could do that, so the request must come from
+ * the game's own page.
  */
 const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** The web backend. Requests are signed forms, replies are compressed JSON. */
 export class Backend {
-  /** The latest requests that the web backend has handled, newest last. */
+  /** The latest requests, newest last. */
   readonly calls: RecordedCall[] = [];
   private actions: Map<string, WebAction>;
 
@@ -78,18 +72,12 @@ function isMethodAllowed({ method, sender }: WebRequest, action: string) {
   return READ_ONLY_ACTIONS.includes(action) || (CHANGING_GET_ACTIONS.includes(action) && sender.isSameOrigin);
 }
 
-/**
- * The web backend's reply to a failed request. The text is in two fields, because some parts of the client show
- * `reason` to the player, others `data`.
- */
+/** The text is in two fields, because some parts of the client show `reason` to the player, others `data`. */
 function failure(code: WebCode, text: string) {
   return { code, reason: text, data: text };
 }
 
-/**
- * Reads the form fields of a request to the web backend: from the body, or from the address for GET requests and
- * uploads.
- */
+/** The form is in the body, or in the address for GET requests and uploads. */
 function read({ method, url, body }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
   if (url.search !== "") return { form: url.search.slice(1), upload: body };

@@ -1,11 +1,11 @@
 import { formatDateTime } from "../core/time";
-import type { Feedback } from "../worldState";
+import type { Feedback } from "../stateFormat";
 import { saveSubmission } from "./saveSubmission";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
 const ANSWER_AFTER_MS = 60_000;
 
-/** First bytes, in hex, of the accepted picture formats: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
+/** First bytes, in hex, of the accepted formats: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
 const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
 /** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */
@@ -45,8 +45,8 @@ export const feedbackActions: Record<string, WebAction> = {
 };
 
 /**
- * Returns who sent a problem report: the account, or before login the device's id. Before login it is empty for
- * reports with a picture, because the client sends no device id with them.
+ * The account, or before login the device's id. With a picture the client sends no device id, so the owner is then
+ * empty.
  */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";

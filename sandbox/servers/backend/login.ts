@@ -2,21 +2,21 @@ import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import { formatDateTime } from "../core/time";
 import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
+import { belongsTo, type PlayerRecord } from "../stateFormat";
 import { checkToken, issueToken } from "../tokens";
-import { belongsTo, type WorldStore } from "../WorldStore";
-import type { PlayerRecord } from "../worldState";
+import type { WorldStore } from "../WorldStore";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
 /** Agent code of builds in which players type an account name instead of logging in through a platform. */
 const TYPED_ACCOUNTS = "test";
 
 /**
- * Maximum total length of two texts that the client stores for the server list: the combat power of an account's
- * character, and the file name of its avatar.
+ * Of two texts together that the client stores for the server list: the character's power, and the file name of its
+ * avatar.
  */
 const MAX_SUMMARY_LENGTH = 300;
 
-/** A web action that accepts a client's report and does nothing with it. The backend records the request anyway. */
+/** For reports that need no action. The backend records the request anyway. */
 const ignoreReport: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
@@ -41,10 +41,7 @@ export const loginActions: Record<string, WebAction> = {
     },
   }),
 
-  /**
-   * Players who come from a platform log in with the platform's login token. Accounts that were typed in need only
-   * their name.
-   */
+  /** Players who come from a platform log in with its token. Accounts that were typed in need only their name. */
   mvLogin({ platform, uid = "", session_id = "" }, { store, clock }) {
     const { secret } = store.state;
     const account =
@@ -74,7 +71,7 @@ export const loginActions: Record<string, WebAction> = {
     };
   },
 
-  /** Recommends the server on which the account last played, otherwise the newest that accepts new players. */
+  /** The server on which the account last played, otherwise the newest that accepts new players. */
   get_recommend_server({ username = "" }, { store, origin }) {
     const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
     const isOpen = ({ health }: ServerEntry) => health === ServerStatus.New || health === ServerStatus.Smooth;

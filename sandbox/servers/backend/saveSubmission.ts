@@ -1,9 +1,9 @@
 import { DAY_MS } from "../core/time";
-import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
-import type { Submission, WorldState } from "../worldState";
+import type { Submission, WorldState } from "../stateFormat";
+import { fitsStorageLimit, STORAGE_LIMITS } from "../storageLimits";
 import { refuseWeb, WebCode, type WebContext } from "./webAction";
 
-/** Milliseconds for which problem reports and orders are kept. None is deleted earlier to make room. */
+/** None is deleted earlier to make room. */
 const KEPT_MS = 90 * DAY_MS;
 
 type Kind = "feedback" | "orders";

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Params } from "./webAction";
 
-/** Parses a form or query string. Returns no fields if it contains an invalid escape sequence. */
+/** Returns no fields if the text contains an invalid escape sequence. */
 export function parseForm(text: string): Params {
   try {
     return Object.fromEntries(
@@ -15,7 +15,7 @@ export function parseForm(text: string): Params {
   }
 }
 
-/** Whether a form was signed with this key. The signature is one of its fields. */
+/** The signature is one of the form's fields. */
 export function isSigned({ sign, ...params }: Params, key: string) {
   return [bootText, loginText].some((textOf) => digest(params, textOf, key) === sign);
 }
@@ -31,8 +31,8 @@ function digest(params: Params, textOf: (value: string) => string, key: string) 
 }
 
 /**
- * The client encodes the values that it signs in one of two ways: `bootText` for requests that it needs from the
- * start, such as reports of errors, `loginText` for all others. Both signatures are accepted.
+ * The client encodes the values that it signs in one of two ways: `bootText` for requests that it needs from the start,
+ * such as reports of errors, `loginText` for all others.
  */
 function bootText(value: string) {
   return escapeFirst(value.replace(/\s/g, ""));
@@ -42,7 +42,7 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Escapes only the first occurrence of each special character, as the client does when it signs a request. */
+/** Only the first occurrence of each special character, as the client does when it signs a request. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

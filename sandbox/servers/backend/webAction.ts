@@ -5,21 +5,21 @@ import type { WorldStore } from "../WorldStore";
 
 export type Params = Record<string, string>;
 
-/** What an action of the web backend can use besides the request's parameters. */
+/** What an action can use besides the request's parameters. */
 export interface WebContext {
   store: WorldStore;
   clock: ServerClock;
   world: WorldApi;
   /** The server's address as the caller uses it, such as "http://localhost:5173". */
   origin: string;
-  /** Version of the client's code and content; changes with either. */
+  /** Of the client's code and content; changes with either. */
   version(): string;
   sender: Sender;
   /** An uploaded file; only its beginning, if it is long. */
   upload?: Uint8Array;
 }
 
-/** Function that handles an action of the web backend. Returns the fields of the reply, mostly `data`. */
+/** Handles an action of the web backend. Returns the fields of the reply, mostly `data`. */
 export type WebAction = (params: Params, context: WebContext) => Record<string, unknown>;
 
 export enum WebCode {
@@ -31,7 +31,7 @@ export enum WebCode {
   ServerError = 1005,
 }
 
-/** Refuses a web request with a text that the player reads. */
+/** The player reads the text. */
 export function refuseWeb(code: WebCode, text: string): never {
   throw new WebRefusal(code, text);
 }

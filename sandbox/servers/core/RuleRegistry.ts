@@ -3,10 +3,7 @@ import type { Owner, Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
 
-/**
- * Hooks whose value is an object. Each key of such an object, such as an alarm's name, may be defined by only one
- * feature.
- */
+/** Each key of these hooks, such as an alarm's name, may be defined by only one feature. */
 const EXCLUSIVE_HOOKS = [
   "alarms",
   "realmAlarms",
@@ -19,30 +16,17 @@ const EXCLUSIVE_HOOKS = [
   "chatChannels",
   "chatShares",
 ] as const;
-type ExclusiveHook = (typeof EXCLUSIVE_HOOKS)[number];
 
-/**
- * Whether a key of a feature's rules is a request. Requests begin with a capital letter, but so do the hooks that are
- * named after the login's pushes.
- */
+/** Requests begin with a capital letter, but so do the hooks that are named after the login's pushes. */
 const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
 
 /**
- * The server rules of all features together. Throws at the start if two features define the same request, or the same
- * key of a hook in which each key may have only one owner.
+ * The rules of all features together. Two features that define the same request, or the same key of an exclusive hook,
+ * stop the start.
  */
 export class RuleRegistry {
-  readonly exclusiveHooks: { [Hook in ExclusiveHook]: NonNullable<Hooks[Hook]> } = {
-    alarms: {},
-    realmAlarms: {},
-    goals: {},
-    items: {},
-    offers: {},
-    events: {},
-    scoreLeaderboards: {},
-    customLeaderboards: {},
-    chatChannels: {},
-    chatShares: {},
+  readonly exclusiveHooks = Object.fromEntries(EXCLUSIVE_HOOKS.map((hook) => [hook, {}])) as {
+    [Hook in (typeof EXCLUSIVE_HOOKS)[number]]: NonNullable<Hooks[Hook]>;
   };
   private readonly requests = new Map<string, Rule>();
   private readonly lists = new Map<keyof Hooks, unknown[]>();
@@ -70,7 +54,7 @@ export class RuleRegistry {
     return this.requests.get(request);
   }
 
-  /** Returns the hook of this name from every feature that defines it. */
+  /** Of every feature that defines it. */
   hooks<Name extends keyof Hooks>(hook: Name) {
     if (!this.lists.has(hook))
       this.lists.set(
@@ -80,10 +64,7 @@ export class RuleRegistry {
     return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
   }
 
-  /**
-   * Returns the hook `measures` of every feature that computes this value of a player's progress, such as the chapter:
-   * mostly one or none.
-   */
+  /** Of every feature that computes this value: mostly one or none. */
   measuresOf(name: Measure) {
     const known = this.measures.get(name) ?? this.hooks("measures").filter((measures) => measures[name]);
     this.measures.set(name, known);
@@ -91,5 +72,4 @@ export class RuleRegistry {
   }
 }
 
-/** Returns the server rules of all features. */
 export const rulesOf = ({ world }: Pick<Owner, "world">) => world.rules as RuleRegistry;

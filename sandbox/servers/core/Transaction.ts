@@ -1,7 +1,7 @@
 import type { Owner } from "./Player";
 import { refuse } from "./refusal";
 
-/** A player's or realm's stored record. A transaction can restore its entries. */
+/** Stored state of a player or realm, whose entries a transaction can restore. */
 export type RestorableRecord = Record<string, unknown>;
 
 /**
@@ -14,28 +14,25 @@ interface EntryCopy {
   isOpen: boolean;
 }
 
-/** Maximum size of a player's stored state, in characters of JSON: about ten times the usual. */
+/** Of a player's stored state, in characters of JSON: about ten times the usual. */
 const MAX_STATE_LENGTH = 1_000_000;
 
-/** For each stored record, the JSON of its entries as of the last transaction that used them. */
+/** JSON of the entries of each record, as of the last transaction that used them. */
 const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
-/**
- * For each stored record, its whole JSON as of the last save. Removed as soon as one of the record's entries may have
- * changed.
- */
+/** Whole JSON of each record, as of the last save. Removed as soon as an entry may have changed. */
 const savedRecords = new WeakMap<object, Uint8Array>();
 
-/** Returns an entry of a stored record as JSON. Uses the cached text unless the entry may have changed since. */
+/** Uses the cached JSON unless the entry may have changed since. */
 const textOf = (storage: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : cachedTexts.get(storage)?.get(key)) ?? JSON.stringify(storage[key]);
 
-/** Discards the cached JSON of an entry. Call this before the entry changes outside of a transaction. */
+/** Call this before an entry changes outside of a transaction. */
 export function invalidateText(storage: object, key: string) {
   cachedTexts.get(storage)?.delete(key);
   savedRecords.delete(storage);
 }
 
-/** Returns a stored record as JSON. Only entries that may have changed are converted again. */
+/** Returns the record as JSON. Only entries that may have changed are converted again. */
 export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
     Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);
@@ -45,8 +42,8 @@ export function serializeRecord(storage: RestorableRecord) {
 }
 
 /**
- * Keys of entries that were changed outside of a transaction, or while a transaction was read-only. Such changes can't
- * be rolled back, so there must be none: tests check this.
+ * Keys of entries that were changed outside of a transaction, or while one was read-only. Such changes can't be rolled
+ * back, so there must be none: tests check this.
  */
 export const changedOutsideTransaction = (storage: RestorableRecord) =>
   [...(cachedTexts.get(storage) ?? [])]
@@ -58,38 +55,29 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
  * change, and sends its packets only at the end.
  */
 export class Transaction {
-  /** The players and realms whose stored state the transaction has used. */
+  /** Whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /**
-   * The players and realms that this transaction has already brought up to date: their due alarms have run, and a due
-   * new day has begun.
-   */
+  /** Those whose due alarms have run, and whose due new day has begun. */
   readonly upToDate = new Set<Owner>();
-  /** The stored records that this transaction has changed. Filled by `hasChanged` and `undo`. */
+  /** The changed records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
-  /**
-   * Functions that each send one packet. They run when the transaction has succeeded: first all `pushes`, then the
-   * `reply`, then those in `after`.
-   */
+  /** Functions that each send one packet. They run in this order when the transaction has succeeded. */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
     reply: [] as (() => void)[],
     after: [] as (() => void)[],
   };
   private readonly copies = new Map<RestorableRecord, Map<string, EntryCopy>>();
-  /**
-   * Number of the report that the transaction handles; undefined for other requests. Reports say what the player has
-   * earned. The client may send them again, but each number counts only once.
-   */
+  /** See `WorldApi`. */
   reportNumber?: number;
   isReading = false;
   /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */
   requesterState?: RestorableRecord;
 
   constructor(
-    /** The current time for all code in the transaction, in ms. It doesn't advance while the transaction runs. */
+    /** For all code in the transaction. It doesn't advance meanwhile. */
     readonly time: number,
-    /** The transaction in which this one is nested. */
+    /** In which this one is nested. */
     readonly outer?: Transaction,
   ) {
     this.reportNumber = outer?.reportNumber;
@@ -99,10 +87,10 @@ export class Transaction {
     return this.upToDate.has(owner) || this.outer?.isUpToDate(owner) === true;
   }
 
-  /** Runs a callback that only reads stored state, so that the state needn't be copied for a rollback. */
+  /** For code that only reads stored state, which then needn't be copied for a rollback. */
   runReadOnly = <Result>(callback: () => Result) => this.during(true, callback);
 
-  /** Runs a callback that may change stored state. For use within code that may otherwise only read it. */
+  /** For code that changes stored state although it runs within read-only code. */
   runWritable = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {
@@ -115,7 +103,7 @@ export class Transaction {
     }
   }
 
-  /** Copies an entry of a stored record, so that a rollback can restore it. Call this before the entry may change. */
+  /** Call this before an entry may change, so that a rollback can restore it. */
   snapshot(record: object, key: string) {
     if (this.isReading) return;
     const storage = record as RestorableRecord;
@@ -126,12 +114,12 @@ export class Transaction {
     else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
-  /** Whether the stored record may have changed in this transaction, or in an outer one. */
+  /** In this transaction, or in an outer one. */
   mayHaveChanged(record: object): boolean {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }
 
-  /** Whether the transaction has changed any entry of a stored record, apart from the `ignored` ones. */
+  /** Apart from the `ignored` entries. */
   hasChangedEntries(record: object, ignored: readonly string[]) {
     const storage = record as RestorableRecord;
     return [...(this.copies.get(storage) ?? [])].some(
@@ -139,10 +127,7 @@ export class Transaction {
     );
   }
 
-  /**
-   * Whether a running transaction has read this entry of a stored record. If so, the entry's cached JSON may be
-   * outdated.
-   */
+  /** Whether a running transaction has read the entry, so that its cached JSON may be outdated. */
   private hasOpen(storage: RestorableRecord, key: string): boolean {
     return this.copies.get(storage)?.get(key)?.isOpen || this.outer?.hasOpen(storage, key) === true;
   }
@@ -157,9 +142,7 @@ export class Transaction {
       }
   }
 
-  /**
-   * Whether the transaction has changed any stored state. Throws if the state now holds a value that JSON can't store.
-   */
+  /** Throws if the state now holds a value that JSON can't store. */
   hasChanged() {
     for (const [storage, copies] of this.copies) {
       const known = cachedTexts.get(storage) ?? new Map<string, string | undefined>();
@@ -179,7 +162,7 @@ export class Transaction {
     return this.changed.size > 0;
   }
 
-  /** Adds what a successful nested transaction has changed to the outer one, which may still roll it back. */
+  /** The outer transaction may still roll back what this one has changed. */
   mergeInto(outer: Transaction) {
     for (const owner of this.owners) outer.owners.add(owner);
     for (const owner of this.upToDate) outer.upToDate.add(owner);
@@ -207,10 +190,7 @@ function refuseIfFull(storage: RestorableRecord) {
   if (size > MAX_STATE_LENGTH) refuse("NotEnoughSpace");
 }
 
-/**
- * Restores an object's former content without replacing the object itself, because code of the outer transaction may
- * hold a reference to it.
- */
+/** Keeps the object itself, because code of the outer transaction may hold a reference to it. */
 function restoreInPlace(target: unknown, copy: unknown) {
   if (typeof target !== "object" || target === null) return copy;
   for (const key of Object.keys(target)) Reflect.deleteProperty(target, key);

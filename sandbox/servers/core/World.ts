@@ -1,9 +1,9 @@
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
 import { gameServers } from "../serverList";
+import type { PlayerRecord } from "../stateFormat";
 import type { GameTables } from "../tables";
 import type { WorldStore } from "../WorldStore";
-import type { PlayerRecord } from "../worldState";
 import { nextAlarm, runDueAlarms } from "./alarms";
 import { sendAttributes } from "./attributes";
 import { createBots, growBot, recalculateBestPlayer } from "./bots";
@@ -29,27 +29,24 @@ const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
 
-/** Bots in the league, a realm in which players of all servers meet, come from the game servers with these statuses. */
+/** Bots of the league come from game servers with these statuses. */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
-/**
- * Entries of a player's stored state that contain only the times of alarms and jobs. The player's level, attributes and
- * goals don't depend on them.
- */
+/** Entries of stored state with the times of alarms and jobs. Level, attributes and goals don't depend on them. */
 const SCHEDULE = ["core.alarms", "core.agenda"];
 
-/** Milliseconds after which the start of a player's new day is tried again if it has failed. */
+/** After the start of a player's new day has failed. */
 const RETRY_MS = 1000;
-/** Period in milliseconds in which the server updates each bot and each offline player once. */
+/** In this period, each bot and each offline player is updated once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
 export interface WorldOptions {
   store: WorldStore;
   clock: ServerClock;
   tables: GameTables;
-  /** The server rules of each feature, by the feature's name. */
+  /** By feature. */
   rules: Record<string, Rules>;
-  /** Encodes a message that the server sends on its own. Throws if the body doesn't fit the protocol. */
+  /** Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
   /** Whether test commands and ready-made players are available. */
   commands?: boolean;
@@ -116,8 +113,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * The league: a realm for what players of different servers share. It is created when it is first needed. Its bots
-   * are as old as the world, and come from servers on which nobody has played, if there are any.
+   * Created when it is first needed. Its bots are as old as the world, and come from servers on which nobody has
+   * played, if there are any.
    */
   get league() {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
@@ -131,7 +128,6 @@ export class World implements WorldApi {
     return [...new Set([realm, this.realms.get(LEAGUE) ?? realm])];
   }
 
-  /** Creates a character for an account. */
   create(account: string, serverId: number, homeId: number) {
     const { store } = this.options;
     const now = this.now();
@@ -157,10 +153,7 @@ export class World implements WorldApi {
     return this.transaction?.reportNumber;
   }
 
-  /**
-   * Logs a player in. First runs everything that was due while the player was away; nothing of that is sent to the
-   * client.
-   */
+  /** First runs everything that was due while the player was away; nothing of that is sent to the client. */
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
@@ -178,11 +171,7 @@ export class World implements WorldApi {
     this.scheduleWakeUp();
   }
 
-  /**
-   * Handles a client's request by the rule of its feature. `encode` turns the reply into a function that sends it. A
-   * request with a `reportNumber` says what the player has earned. The client may send it again, but it counts only
-   * once.
-   */
+  /** `encode` turns the reply into a function that sends it. */
   handleRequest(
     player: Player,
     request: string,
@@ -282,7 +271,7 @@ export class World implements WorldApi {
     else login.client.send(packet);
   }
 
-  /** Call this after every change of the world. Notes the time of the change, and saves the world soon. */
+  /** Call this after every change of the world. */
   private noteChange() {
     this.clock.noteChange(this.online.size > 0);
     this.options.store.scheduleSave();
@@ -297,9 +286,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Adds a player to the lists of their realms, where other players find them. Real players are added only at their
-   * first login: if somebody found them earlier, that would already set them up (`initializeOnce`) and begin their
-   * first day.
+   * Adds a player to the lists of their realms, where others find them. For real players that is only at their first
+   * login: if somebody found them earlier, that would already set them up (`initializeOnce`) and begin their first day.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
@@ -386,8 +374,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Sets a timer for the next alarm (the time at which a feature's hook must run) or the next midnight of a player who
-   * is online, whichever comes first. `overdue`: milliseconds to wait if that time has already passed.
+   * Sets a timer for the next alarm or midnight of somebody who is online. `overdue`: milliseconds to wait if that time
+   * has already passed.
    */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();
@@ -404,8 +392,8 @@ export class World implements WorldApi {
 }
 
 /**
- * Called at the end of every transaction that isn't nested: tells features which parts of the game have opened for a
- * player, then sends clients the values that have changed.
+ * At the end of every transaction that isn't nested: tells features what has opened for a player, then sends clients
+ * the values that have changed.
  */
 function sendChanges(transaction: Transaction) {
   const { owners } = transaction;
@@ -414,8 +402,6 @@ function sendChanges(transaction: Transaction) {
       announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
-    // Skip the rest if the transaction has only changed the times of alarms and jobs: the player's level, attributes
-    // and goals are then still the same.
     if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
     sendLevel(player);
     sendAttributes(player);
@@ -424,8 +410,8 @@ function sendChanges(transaction: Transaction) {
 }
 
 /**
- * Called when a player's stored state may have changed: forgets the cached attributes and profile. Bots keep theirs,
- * because their strength only changes in `growBot`.
+ * Call this when stored state may have changed. Bots keep their caches, because their strength only changes in
+ * `growBot`.
  */
 function forgetCaches(owner: Owner) {
   if (!(owner instanceof Player) || owner.isBot) return;

@@ -79,6 +79,16 @@ test("a world that was played while the date was eight hours ahead is right agai
   expect(lead()).toBe(0);
 });
 
+test("after a date that was a year ahead is corrected in two steps, the world's time of day is right again", () => {
+  const { machine, lead, play, restart } = begin();
+  for (const wrongBy of [365 * DAY_MS, 3 * HOUR_MS, 0]) {
+    restart(wrongBy);
+    play(HOUR_MS);
+  }
+  machine.advance(20 * HOUR_MS);
+  expect(lead()).toBe(365 * DAY_MS);
+});
+
 test.each([
   [2 * HOUR_MS, 22 * HOUR_MS],
   [5 * MINUTE_MS, DAY_MS - 5 * MINUTE_MS],

@@ -1,5 +1,5 @@
 import type { ServerClock } from "../clock";
-import type { WorldState } from "../worldState";
+import type { WorldState } from "../stateFormat";
 import { DAY_MS } from "./time";
 
 /**
@@ -36,7 +36,7 @@ export class WorldClock {
     return Math.max(this.state.latest, Math.floor(time));
   }
 
-  /** Records the world's current time. Call this after every change of the world, and when a player logs in or out. */
+  /** Call this after every change of the world, and when a player logs in or out. */
   noteChange(isSomebodyOnline: boolean) {
     const time = this.now();
     this.state.latest = time;

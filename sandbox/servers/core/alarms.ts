@@ -2,10 +2,7 @@ import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/**
- * When an alarm of a player or realm is due, in ms since 1970. An overdue alarm runs with its own time as the current
- * time; a `late` one runs with the present time (see `setAlarm`).
- */
+/** When an alarm is due, in ms since 1970; an object for a `late` one. */
 type Time = number | { late: number };
 
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));
@@ -30,10 +27,7 @@ export function alarmAt(owner: Owner, name: string): number | undefined {
   return typeof time === "object" ? time.late : time;
 }
 
-/**
- * Returns the alarm of a player or realm that is due first. An overdue alarm that was set with `late` counts as due
- * now.
- */
+/** The one that is due first. An overdue `late` alarm counts as due now. */
 export function nextAlarm(owner: Owner) {
   const now = owner.world.now();
   const alarms = Object.entries(times(owner)).map(([name, time]) => ({
@@ -43,10 +37,7 @@ export function nextAlarm(owner: Owner) {
   return alarms.sort((a, b) => a.at - b.at).at(0);
 }
 
-/**
- * Runs all due alarms of a player or realm in order, each in a transaction that uses the alarm's time as the current
- * time. A failed alarm isn't repeated.
- */
+/** In order, each in a transaction with the alarm's time as the current time. A failed alarm isn't repeated. */
 export function runDueAlarms(owner: Owner) {
   const { world } = owner;
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {

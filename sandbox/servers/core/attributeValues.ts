@@ -3,7 +3,6 @@ import type { GameTables } from "../tables";
 import { FightAttrType } from "./enums";
 
 export type AttributeName = keyof typeof FightAttrType;
-/** Values of a player's attributes, by attribute id. */
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
 /** A player's attributes, and the power that follows from them. */
@@ -12,16 +11,16 @@ export interface Strength {
   power: bigint;
 }
 
-/** A bonus on one of a player's attributes. `id` is a `FightAttrType`. */
+/** `id` is a `FightAttrType`. */
 export interface AttributeBonus {
   id: number;
   value: number | bigint;
 }
 
-/** 100 %: percentages and factors are stored in units of 1/10,000. */
+/** Percentages and factors are stored in units of 1/10,000. */
 const HUNDRED_PERCENT = 10_000n;
 
-/** Attributes that every player has, without any feature. */
+/** Of every player, without any feature. */
 const BASE_ATTRIBUTES: { [Attribute in AttributeName]?: number } = {
   attack: heroAttack(1),
   hp: heroHp(1),
@@ -47,10 +46,7 @@ const SPEED_SCALE = 100_000n;
 /** `t_AttEnum` gives the combat power per attribute point, in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
-/**
- * Returns a player's final attributes: adds the bonuses of all features to what every player has, then computes the
- * final values.
- */
+/** Adds the bonuses of all features to what every player has, then computes the final values. */
 export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeValues {
   const values = new Map<FightAttrType, bigint>();
   const of = (name: AttributeName) => values.get(FightAttrType[name]) ?? 0n;
@@ -77,10 +73,6 @@ export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeVal
   return values;
 }
 
-/**
- * Returns the combat power that these attributes give a player of this level. `worths` is the table `t_AttEnum`, which
- * contains the power per attribute point.
- */
 export function totalPower(values: AttributeValues, level: number, worths: GameTables["t_AttEnum"]) {
   const speed = values.get(FightAttrType.finalAttackSpeed) ?? 0n;
   let sum = 0n;

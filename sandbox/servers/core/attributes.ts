@@ -5,7 +5,7 @@ import { levelOf } from "./level";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** Attributes that a tester has added by command, by attribute id. */
+/** Added by test commands, by attribute id. */
 const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
 const lastSent = sessionState("attributes", () => ({ last: "" }));
 
@@ -18,7 +18,7 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
   testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);
 }
 
-/** Returns the player's attributes and power as the body of a message. */
+/** As the body of a message. */
 export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   const { attributes, power } = strengthOf(player);
   const attrs = [...attributes]
@@ -28,8 +28,8 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
 }
 
 /**
- * Sends the player's attributes if they have changed. The core calls this whenever the player's stored state has
- * changed. Features only need to call it when an attribute ends at a certain time.
+ * Sends the player's attributes if they have changed. The core calls this after every change of stored state; features
+ * only if an attribute ends at a certain time.
  */
 export function sendAttributes(player: Player) {
   const strength = attributesAndPower(player);

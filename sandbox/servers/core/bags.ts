@@ -7,23 +7,23 @@ import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";
 import { parseAmount, type Reason } from "./resourceAmounts";
 
-/** An entry of a bag: a stack of equal items, or a single item that can't be stacked. */
+/** A stack of equal items, or a single item that can't be stacked. */
 export type Item = Records["PItem_Item"];
 
-/** A bag of the player: its name, or its number as requests and tables give it. */
+/** A bag's name, or its number as requests and tables give it. */
 export type Bag = keyof typeof BagType | BagType;
 
 type Change = Records["PItem_ItemOper"];
 
-/** Maximum number of items in one message when the login sends the player's bags. */
+/** When the login sends the bags. */
 const ITEMS_PER_MESSAGE = 200;
 
-/** Maximum number of unstackable items per grant. Bags are never full, but each of these items is stored separately. */
+/** Bags are never full, but each of these items is stored separately. */
 const MAX_UNSTACKABLE_PER_GRANT = 1000;
 
 export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");
 
-/** The contents of each bag. Every bag is stored separately, so that a transaction copies only the bags it uses. */
+/** Each bag is stored separately, so that a transaction copies only those that it uses. */
 const bags = new Map(
   ALL_BAGS.map((type) => [type, storedState(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
 );
@@ -32,7 +32,7 @@ export function itemsIn(player: Player, bag: Bag): readonly Item[] {
   return contents(player, bag);
 }
 
-/** Takes an item out of a bag and returns it. `amount` is how many to take from a stack; all by default. */
+/** `amount`: how many to take from a stack; all by default. */
 export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };
@@ -41,10 +41,7 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
   return taken;
 }
 
-/**
- * Puts an item that was taken out of a bag into a bag again, which may be another one. The item gets a new id
- * there, or joins the stack of the same item.
- */
+/** For an item that was taken out of a bag. It gets a new id, or joins the stack of the same item. */
 export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);
   sendItemChanges(player, [change], reason);
@@ -59,12 +56,12 @@ export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemT
   return rulesOf(player).exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
-/** Returns the stacks of an item in the player's bag for items of this type. */
+/** In the bag for items of this type. */
 export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }
 
-/** Whether items of this kind can't be stacked, because each has data of its own. */
+/** Because each of these items has data of its own. */
 export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
   itemTypeRules(player, row).roll !== undefined;
 
@@ -105,7 +102,7 @@ export function sendItemChanges(player: Player, itemOpers: Change[], reason: Rea
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 
-/** Sends the client all of the player's bags, also empty ones: they replace what it still has from an earlier login. */
+/** Also empty ones: they replace what the client still has from an earlier login. */
 export function sendBags(player: Player) {
   for (const type of ALL_BAGS) {
     const left = [...contents(player, type)];

@@ -7,7 +7,7 @@ import {
   levelAt,
   matchedBotChapter,
 } from "../../balance";
-import type { PlayerRecord } from "../worldState";
+import type { PlayerRecord } from "../stateFormat";
 import { measure } from "./counters";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
@@ -16,28 +16,25 @@ import type { Player, Realm } from "./Player";
 import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";
 
-/** Number of chapters by which the strongest bot overtakes the realm's best player overnight. */
+/** Chapters by which the strongest bot overtakes the realm's best player overnight. */
 const OVERNIGHT_LEAD = 3;
 
 /** Ids of the built-in profile pictures. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
 /**
- * The highest chapter that a real player of this game server has won by playing. Updated when a new day begins for a
- * player; bots then catch up.
+ * The highest chapter that a real player has won by playing. Updated when a new day begins for a player; bots then
+ * catch up.
  */
 const bestPlayer = realmState("core.rivals", () => ({ chapter: 0 }));
 /**
- * Name under which an older version stored the best player's chapter. That version also counted ready-made test
- * players, so its value is deleted, and the chapter is determined again.
+ * An older version stored the best player's chapter under this name. It also counted ready-made test players, so the
+ * value is deleted and determined again.
  */
 const OLD_BEST_PLAYER = "core.rivalry";
 const botProgress = storedState("core.fellow", () => ({ chapter: 0 }));
 
-/**
- * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id that a bot gets, from its
- * home server and its index among the bots.
- */
+/** From the weakest to the strongest. `idAt` returns a bot's id from its home server and its index. */
 export function createBots(
   { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
   seed: string,
@@ -65,7 +62,7 @@ export function createBots(
   });
 }
 
-/** Returns a bot's rank by strength among the bots of its realm: 1 is the weakest. */
+/** Rank by strength among the realm's bots: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
@@ -78,17 +75,14 @@ export function letBotsCatchUp(player: Player) {
   if (chapter > bestPlayer(player).chapter) bestPlayer(player).chapter = chapter;
 }
 
-/** Determines once which chapter the best real player has won, for worlds stored by an older version. */
+/** For worlds stored by an older version. */
 export function recalculateBestPlayer({ record, players }: Realm) {
   if (!(OLD_BEST_PLAYER in record.features)) return;
   delete record.features[OLD_BEST_PLAYER];
   players.forEach(letBotsCatchUp);
 }
 
-/**
- * The chapter that a bot has won by now. It is computed from the date, so the bot's stored state needn't be updated
- * first.
- */
+/** Computed from the date, so the bot's stored state needn't be updated first. */
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
@@ -101,8 +95,8 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
 }
 
 /**
- * Returns the chapter that determines how strong a bot is in a contest against this player. If a test player starts
- * ahead of all bots, the bots are made about as strong as the player.
+ * Determines how strong a bot is in a contest against this player. If a test player starts ahead of all bots, they are
+ * made about as strong as the player.
  */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
@@ -110,10 +104,7 @@ export function chapterOfBotAgainst(player: Player, bot: Player) {
   return isAheadOfAllBots ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
-/**
- * Brings a bot to the chapter that it should have reached by now, through each feature's `fastForward`. Called
- * before the bot's stored state is used.
- */
+/** Brings a bot to the chapter that it should have reached by now. Called before its stored state is used. */
 export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
   const { chapter: reached } = botProgress(bot);
@@ -126,8 +117,8 @@ export function growBot(bot: Player) {
 }
 
 /**
- * Rebuilds a bot that has come further than it should have by now, for example because the balance plan has changed.
- * Data that isn't created anew here is kept, such as the bot's friends.
+ * For a bot that has come further than it should have by now, for example because the balance plan has changed. Data
+ * that isn't created anew here is kept, such as its friends.
  */
 function rebuildBot(bot: Player, reached: number) {
   const { features } = bot.record;
@@ -146,10 +137,7 @@ function rebuildBot(bot: Player, reached: number) {
   initializeOnce(bot);
 }
 
-/**
- * Returns the part of a bot's short profile that no feature provides: level, sex and career, with the avatar and
- * appearance that match them.
- */
+/** The part of the short profile that no feature provides. */
 export function botShortProfile(bot: Player) {
   const level = levelAt(chapterOfBot(bot));
   // Bots next to each other on a leaderboard choose different careers.
@@ -176,7 +164,7 @@ export function botShortProfile(bot: Player) {
 
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
-/** Returns dice that always give the same results for this bot and this subject. */
+/** They always give the same results for this bot and this subject. */
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
@@ -190,8 +178,8 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
 }
 
 /**
- * Returns a random name. Three of five names are a family name and a first name, the others a nickname. No character is
- * repeated where the two words meet.
+ * Three of five names are a family name and a first name, the others a nickname. No character is repeated where the two
+ * words meet.
  */
 export function randomPlayerName(sex: SexType, random: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;

@@ -13,38 +13,35 @@ import { Refusal, refuse } from "./refusal";
 import { itemAmount, parseAmount } from "./resourceAmounts";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 
-/** Values of `ret` in the reply to a test command. The client shows `msg` for all but `Done`. */
+/** `ret` in the reply to a test command. The client shows `msg` for all but `Done`. */
 enum Outcome {
   Done = 0,
   Failed = 1,
   Printed = 2,
 }
 
-/** Parameter of the test command `Bag`: what to clear. */
+/** What the test command `Bag` clears. */
 enum Clear {
   Bags = 1,
   Money = 4,
   Item = 5,
 }
 
-/** Parameter of the test command `DeletePlayer`: delete or restore a character. */
+/** What the test command `DeletePlayer` does. */
 enum Character {
   Delete = 1,
   Restore = 2,
 }
 
-/** Parameter of the test command `BatchAddItem` that gives all items; other values give those of one type. */
+/** Parameter of the test command `BatchAddItem`; other values give the items of one type. */
 const ALL_ITEMS = 2;
 
-/**
- * Maximum number of digits of an amount of money for the test command `AddRas`. That is more than a player who has won
- * everything earns in a year.
- */
+/** Of an amount in the test command `AddRas`: more than a player who has won everything earns in a year. */
 const MAX_DIGITS = 30;
 
 const MAX_JUMP_MS = 366 * DAY_MS;
 
-/** Server rules that belong to no feature, but have the same form as a feature's. */
+/** Rules that belong to no feature. */
 export const ownRules = rules({
   ...jobAlarms,
 
@@ -119,10 +116,7 @@ export const ownRules = rules({
     TaskAssistant: (player, { value2: code, value3: amount }) =>
       pay(player, [itemAmount(code, amount)], "Test_Panel"),
 
-    /**
-     * Test command that deletes or restores a character. It must belong to the same account and server as the player's
-     * own.
-     */
+    /** Only for characters of the same account and server. */
     DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
       const record = world.player(id || own.id)?.record;
       if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");
@@ -158,9 +152,7 @@ export const ownRules = rules({
   },
 });
 
-/**
- * Runs test commands. If one is refused, the reply's text gives the reason, because the client shows no other message.
- */
+/** If a command is refused, the reply's text gives the reason, because the client shows no other message. */
 function runCommands(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
     // Other devices than the server's own may only use the test command for purchases: players without a payment

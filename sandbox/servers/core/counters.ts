@@ -3,14 +3,14 @@ import type { CounterName, Measure } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** For each kind of action, such as summons, how often a player has done it: in all, and for each parameter. */
+/** How often a player has done each kind of action, such as summons: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
 
 export const counters = storedState("core.deeds", (): Counters => ({}));
 
 export const counterKey = (name: Measure, p1?: number) => (p1 ? `${name} ${p1}` : name);
 
-/** Counts something that a player has done. `p1` is its subject: a kind of summon, a dungeon, an item. */
+/** `p1` is what the action was about: a kind of summon, a dungeon, an item. */
 export function increaseCounter(player: Player, counter: CounterName, amount = 1, p1?: number) {
   if (amount === 0) return;
   const counts = counters(player);
@@ -18,18 +18,12 @@ export function increaseCounter(player: Player, counter: CounterName, amount = 1
   for (const handlers of rulesOf(player).hooks("counterIncreased")) handlers[counter]?.(player, amount, p1);
 }
 
-/**
- * Raises one of a player's counters to `total`; a higher value stays. For the hook `fastForward`, which may run
- * repeatedly.
- */
+/** A higher value stays. For the hook `fastForward`, which may run repeatedly. */
 export function raiseCounterTo(player: Player, counter: CounterName, total: number, p1?: number) {
   increaseCounter(player, counter, Math.max(0, total - measure(player, counter, p1)), p1);
 }
 
-/**
- * Returns the player's lifetime counter of this name, plus the values that features measure for it; 0 if there are
- * none.
- */
+/** The lifetime counter of this name, plus the values that features measure for it; 0 if there are none. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
   for (const measures of rulesOf(player).measuresOf(name))

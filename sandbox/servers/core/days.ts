@@ -4,12 +4,10 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
-/** For each player: the last day and week that have begun, and the last day on which the player was logged in. */
+/** The last day and week that have begun, and the last day on which the player was logged in. */
 const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
-/**
- * Begins a new day for the player, and a new week, if one is due. If one feature's rules fail, the others' still run.
- */
+/** If one feature's rules fail, the others' still run. */
 export function startDayIfDue(player: Player) {
   const { world } = player;
   const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];
@@ -25,7 +23,7 @@ export function startDayIfDue(player: Player) {
   });
 }
 
-/** Returns when the player's current day ends, in ms since 1970. */
+/** In ms since 1970. */
 export function endOfDay(player: Player) {
   return (calendar(player).day + 1) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
 }
@@ -37,7 +35,7 @@ export function countDailyLogin(player: Player) {
   increaseCounter(player, "DayLogin");
 }
 
-/** Day of the server's life: 1 on the day it opened. */
+/** 1 on the day on which the server opened. */
 export function serverDay(player: Player) {
   return dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
 }

@@ -7,8 +7,8 @@ const drawCounts = storedState<Record<string, number>, Owner>("core.dice", () =>
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
 /**
- * Returns a feature's random numbers for this player or realm. They don't depend on how many numbers other features
- * have drawn. A refused request uses none up.
+ * A feature's random numbers for this player or realm. They don't depend on how many numbers other features have drawn.
+ * A refused request uses none up.
  */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
@@ -19,23 +19,23 @@ export function dice(owner: Owner, feature: string) {
   });
 }
 
-/** Returns dice that need no stored state: the same text always gives the same sequence of random numbers. */
+/** Needs no stored state: the same text always gives the same sequence. */
 export function seededDice(text: string) {
   const seed = seedOf(text);
   let step = 0;
   return new Dice(() => randomAt(seed, ++step));
 }
 
-/** Returns a new id that is unique for this player or realm (game server or league). */
+/** Unique for this player or realm. */
 export function newId(owner: Owner) {
   return ++ids(owner).last;
 }
 
 export class Dice {
-  /** `next` returns a random number from 0 to below 1. */
+  /** From 0 to below 1. */
   constructor(readonly next: () => number) {}
 
-  /** Returns an integer from `min` to `max`, both included. */
+  /** Both bounds are included. */
   int(min: number, max: number) {
     return min + Math.floor(this.next() * (max - min + 1));
   }
@@ -57,7 +57,7 @@ function seedOf(text: string) {
   return hash("sha256", text, "buffer").readInt32LE();
 }
 
-/** Returns the random number at any position of a sequence. Those before it needn't be computed (Mulberry32). */
+/** Returns a number at any position of the sequence, without computing those before it (Mulberry32). */
 function randomAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);

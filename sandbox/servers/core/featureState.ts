@@ -16,7 +16,7 @@ export function storedState<State extends object, Of extends Owner = Player>(
   return (owner: Of) => open(owner, owner.record.features);
 }
 
-/** Defines stored state that all players of a realm share: those of one game server, or of all servers (the league). */
+/** For state that all players of a realm share. */
 export function realmState<State extends object>(name: string, defaults: () => State) {
   const ofRealm = storedState<State, Realm>(name, defaults);
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);
@@ -34,7 +34,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
-    /** Returns the ids of all entries of this stored state, oldest first. */
+    /** Oldest first. */
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);
@@ -51,7 +51,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
   });
 }
 
-/** Defines state that lasts until the next login, mostly to remember what the client already knows. */
+/** For state that lasts until the next login, mostly to remember what the client already knows. */
 export function sessionState<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   return (player: Player) => (player.login ? open(player, player.login.sessionState) : defaults());
@@ -65,7 +65,7 @@ function opener<State extends object>(name: string, defaults: () => State) {
   const complete = new WeakSet<object>();
   return (owner: Owner, storage: RestorableRecord, key = name): State => {
     const stored = storage[key] as State | undefined;
-    // A feature's state that an older version stored may lack fields. They get their defaults.
+    // An older version may have stored fewer fields. They get their defaults.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
     owner.world.touch(owner, storage, key);
     const state = (storage[key] ??= defaults()) as State;

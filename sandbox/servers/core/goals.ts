@@ -10,12 +10,9 @@ type ProgressRecord = Required<Records["PRecord_Info"]>;
 
 /** Progress of a group of goals (such as the daily tasks) since the group's last restart. */
 interface Round {
-  /**
-   * Values of the player's counters when the group of goals was restarted. Progress is the current value minus this
-   * one.
-   */
+  /** Counters at the restart. Progress is the current value minus this one. */
   before: Counters;
-  /** When each goal was reached, in seconds since 1970, by the goal's record id. A reached goal stays reached. */
+  /** When each goal was reached, in seconds since 1970, by record id. It stays reached. */
   reached: Partial<Record<number, number>>;
   claimed: number[];
 }
@@ -23,18 +20,18 @@ interface Round {
 const rounds = storedState("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
 const sentRecords = sessionState("goals", (): Partial<Record<string, string>> => ({}));
 
-/** Progress records of a group of goals (such as the daily tasks), by record id. */
+/** By record id. */
 export function goalRecords(player: Player, group: GoalGroup): Record<number, ProgressRecord> {
   return Object.fromEntries(recordsOf(player, group).map((record) => [record.recordId, record]));
 }
 
-/** Record ids of the goals that the player has reached but whose reward isn't claimed. */
+/** Record ids of the goals that are reached but whose reward isn't claimed. */
 export function claimable(player: Player, group: GoalGroup) {
   const waiting = recordsOf(player, group).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);
 }
 
-/** Marks a goal's reward as claimed. The feature itself grants the reward. */
+/** The feature itself grants the reward. */
 export function markClaimed(player: Player, group: GoalGroup, recordId: number) {
   const record: ProgressRecord | undefined = goalRecords(player, group)[recordId];
   if (!record?.finish[0]) refuse("Record_NoReward");
@@ -47,9 +44,8 @@ export function markClaimed(player: Player, group: GoalGroup, recordId: number) 
 }
 
 /**
- * Restarts a group of goals: no reward counts as claimed, and counters count from now. The client gets the progress
- * records of all these goals again. Measured values, such as levels, still count in full, except those in `growing`, of
- * which only the increase counts.
+ * From now on no reward counts as claimed, and counters count from now. The client gets all records again. Measured
+ * values, such as levels, still count in full, except those in `growing`, of which only the increase counts.
  */
 export function restartGoals(
   player: Player,
@@ -67,8 +63,8 @@ export function restartGoals(
 }
 
 /**
- * Returns how often the player has done a counted action, such as fighting, since the group of goals was last
- * restarted; for a value that was in `growing`, by how much it has grown since then.
+ * How often a counted action was done since the last restart; for a value that was in `growing`, by how much it has
+ * grown.
  */
 export const progressSinceRestart = (
   player: Player,
@@ -81,7 +77,7 @@ function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal
   return measure(player, counter, p1) - (before[counterKey(counter, p1)] ?? 0);
 }
 
-/** Returns the progress records of goals that have changed since the client last got them, and marks them as sent. */
+/** Those that have changed since the client last got them. They then count as sent. */
 export function changedRecords(player: Player) {
   return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((group) =>
     recordsOf(player, group)

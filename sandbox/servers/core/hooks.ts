@@ -1,4 +1,4 @@
-import type { Order } from "../worldState";
+import type { Order } from "../stateFormat";
 import type { AttributeBonus } from "./attributeValues";
 import type {
   ActivityType,
@@ -28,19 +28,17 @@ export type Measure =
   | keyof typeof ResearchEffectType
   /** Highest floor won in the spirits' trial. */
   | "SpiritTrial"
-  /**
-   * How many times as fast as the world's clock the player's battles may run: players can speed them up for a while.
-   */
+  /** How many times as fast as the world's clock battles may run: players can speed them up for a while. */
   | "BattleClock";
 
 /** A group of goals: the main tasks, the daily tasks, or those of an event. */
 export type GoalGroup = keyof typeof GamePlayType;
 
-/** A goal. Rows of task tables can be used directly. `recordId` is unique within the goal's `GoalGroup`. */
+/** Rows of task tables can be used directly. `recordId` is unique within the goal's `GoalGroup`. */
 export interface Goal {
   recordId: number;
   recordType: RecordType;
-  /** The goal counts only actions with this parameter, such as a dungeon's id; 0 or undefined counts all. */
+  /** Only actions with this parameter count, such as a dungeon's id; with 0 or undefined all do. */
   p1?: number;
   count: number;
 }
@@ -48,10 +46,10 @@ export interface Goal {
 /** What a feature defines for items of one type. */
 export interface ItemTypeRules {
   /**
-   * If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`.
+   * If defined, items of this type can't be stacked. Returns the random data of a new one, which also gets a `uuid`.
    */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
-  /** Called after items of this type were granted and the client knows them. `item` is the stack or item in the bag. */
+  /** Called after items were granted and the client knows them. `item` is the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
   /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
@@ -59,73 +57,68 @@ export interface ItemTypeRules {
 
 /** Something that an activity currently sells to a player. */
 export interface Offer {
-  /** Price in yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
+  /** In yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
   price: number;
   /**
-   * Price of one purchase in game money and items. A function of the number to buy, if the price rises with each
-   * purchase.
+   * Of one purchase, in game money and items. A function of the number to buy, if the price rises with each purchase.
    */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
-  /** How many more times the player may buy the offer. */
+  /** How many more times the player may buy it. */
   left: number;
-  /** Gives the player what `count` paid purchases of the offer contain. */
+  /** Gives the player the contents of `count` paid purchases. */
   deliver(count: number): void;
 }
 
 /** A room of the chat: the players who read the same messages. */
 export interface ChatRoom {
   /**
-   * The realm (the players of one game server or of all) whose state contains the chat room's latest messages. If
-   * several rooms of a channel have the same realm, `id` tells them apart.
+   * Its state contains the latest messages. If several rooms of a channel have the same realm, `id` tells them apart.
    */
   realm: Realm;
   id?: number;
   members: readonly Player[];
-  /** Returns what bots have already said in the chat room, for players who join later. */
+  /** What bots have already said, for players who join later. */
   earlierBotMessages?(): Records["ChatMessage"][];
 }
 
 /** Callbacks for a type of timed event. The dates are set in the calendar of features/Activity. */
 export interface EventLifecycle {
-  /** Called when the timed event begins, possibly again: clears the data of the last time. */
+  /** May be called again: clears the data of the last time. */
   begin?(player: Player): void;
-  /** Called when another day of the timed event begins. */
+  /** Called when another day of the event begins. */
   newDay?(player: Player): void;
   /**
-   * Returns the timed event's data for the client. It is sent in `Activity_UpdateData` at login, when the event begins,
-   * and at midnight.
+   * Returns what the client needs to know. It is sent in `Activity_UpdateData` at login, when the event begins, and at
+   * midnight.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
   /**
-   * Whether the player has completed the timed event. If so, it ends for this player at the next midnight and doesn't
-   * come back.
+   * Whether the player has completed the event. If so, it ends for this player at the next midnight and doesn't come
+   * back.
    */
   isDone?(player: Player): boolean;
   /**
-   * Called when the timed event ends, even if it will come back later, but only for players who have unlocked it.
-   * Returns rewards that the player hasn't claimed; they are sent by mail.
+   * Also called if the event will come back later, but only for players who have unlocked it. Returns rewards that the
+   * player hasn't claimed; they are sent by mail.
    */
   end?(player: Player): readonly ResourceAmount[];
-  /**
-   * Called after the timed event's `end`. Takes back items that are useless without the event, and returns the refund
-   * for them.
-   */
+  /** Called after `end`. Takes back items that are useless without the event, and returns the refund for them. */
   refund?(player: Player): readonly ResourceAmount[];
 }
 
-/** How far a player has come: the last chapter won, and the level. */
+/** The last chapter won, and the level. */
 export interface PlayerProgress {
   chapter: number;
   level: number;
 }
 
-/** A short profile of a player for lists, without attributes and power. */
+/** For lists: without attributes and power. */
 export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
-/** A command for testers. If the function returns a text, the tester sees it. */
+/** For testers. If the function returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
-/** The hooks that a feature can define: functions and values through which the server's core asks and informs it. */
+/** Functions and values through which the core asks and informs a feature. */
 export interface Hooks {
   /**
    * The feature's part of the field `baseData` in the login data. Records to which several features contribute are
@@ -156,24 +149,21 @@ export interface Hooks {
    * hook must not change the player's data.
    */
   experienceChanged?(player: Player): void;
-  /**
-   * Functions by the name of an alarm, each called at the time given to `setAlarm`. For several planned times use
-   * `onlineJob`.
-   */
+  /** By alarm, each called at the time given to `setAlarm`. For several planned times use `onlineJob`. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
   /**
-   * Returns the attributes that this feature currently adds to the player's own. They may only depend on the player's
-   * stored state. For attributes that end at a certain time, set an alarm that calls `pushAttributes`.
+   * Returns what this feature currently adds to the player's attributes. It may only depend on stored state. For
+   * attributes that end at a certain time, set an alarm that calls `pushAttributes`.
    */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
-  /** Called when any feature increases one of a player's counters with `increaseCounter`. */
+  /** Called when any feature increases one of the player's counters. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
-   * For each group of goals, a function that returns the goals that are currently active for the player. Like the
-   * functions in `measures`, it may only depend on the player's stored state.
+   * For each group, a function that returns the goals that are currently active for the player. Like those in
+   * `measures`, it may only depend on stored state.
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
@@ -182,18 +172,15 @@ export interface Hooks {
    */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
-  /** Returns a player's score on a leaderboard. Players with 0 aren't listed. */
+  /** Returns the player's score. Players with 0 aren't listed. */
   scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
-  /** A leaderboard that doesn't simply rank all players by score, as this player sees it. First place first. */
+  /** For leaderboards that don't simply rank all players by score, as this player sees them. First place first. */
   customLeaderboards?: {
     [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"];
   };
-  /** The room in which a player reads and writes in a chat channel; undefined if they have no access. */
+  /** The room in which a player reads and writes; undefined if they have no access. */
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
-  /**
-   * Called when a player writes a private message to another. If it returns `false`, the other player never gets the
-   * message, and the sender isn't told.
-   */
+  /** If it returns `false`, the other player never gets the message, and the sender isn't told. */
   privateMessage?(from: Player, to: Player): boolean | undefined;
   /**
    * Content that a player shares in the chat, built from the feature's own data. The request only says what to share.
@@ -207,11 +194,11 @@ export interface Hooks {
   /** Called when a platform has received the money for an order. May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
   /**
-   * The feature's part of the short profile for lists. For bots, compute it from `chapterOfBot` and `repeatableDice`,
-   * not from stored state.
+   * The feature's part of the short profile. For bots, compute it from `chapterOfBot` and `repeatableDice`, not from
+   * stored state.
    */
   shortProfile?(player: Player): Partial<ShortProfile>;
-  /** Returns the feature's part of a player's full profile, which others see and fight against. */
+  /** The feature's part of the full profile, which others see and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }
@@ -224,7 +211,7 @@ export type Rules = Hooks & {
   ) => Requests[Name]["reply"] | undefined;
 };
 
-/** Checks the type of a feature's server rules, which are the default export of its `rules.ts`. */
+/** Checks the type of the default export of a feature's `rules.ts`. */
 export function rules(rules: Rules) {
   return rules;
 }

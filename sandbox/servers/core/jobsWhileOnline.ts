@@ -36,7 +36,7 @@ export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
       state.plans = [...state.plans.filter(isOther(args)), { at, deed: name, about: args }];
       scheduleNextJob(owner);
     },
-    /** Cancels the planned job with these arguments; without arguments, all planned jobs of this name. */
+    /** Without arguments, cancels all planned jobs of this name. */
     cancel(owner: Of, ...args: Args | []) {
       const state = agenda(owner);
       state.plans = state.plans.filter(args.length > 0 ? isOther(args) : ({ deed }) => deed !== name);
@@ -44,7 +44,7 @@ export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** Sets the alarm for the next planned job of a player or realm, if anybody is online. One alarm serves all jobs. */
+/** If anybody is online. One alarm serves all jobs. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;
@@ -54,7 +54,7 @@ export function scheduleNextJob(owner: Owner) {
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND_MS), { late: true });
 }
 
-/** Runs all jobs of a player or realm that are due. If one fails, the others still run. */
+/** If one fails, the others still run. */
 function runDueJobs(owner: Owner) {
   if (!owner.hasSession) return;
   const state = agenda(owner);

@@ -9,13 +9,13 @@ import { parseAmount } from "./resourceAmounts";
 const levelState = storedState("core.level", () => ({ level: 1, exp: 0 }));
 const lastSent = sessionState("level", () => ({ level: 0, exp: 0 }));
 
-/** The player's level. All heroes share it. */
+/** All heroes share it. */
 export const levelOf = (player: Player) => levelState(player).level;
 
-/** The player's experience within the current level. */
+/** Within the current level. */
 export const experienceOf = (player: Player) => levelState(player).exp;
 
-/** Gives the player experience, which may raise the level. At the maximum level the experience bar stays full. */
+/** This may raise the level. At the maximum level the experience bar stays full. */
 export function gainExp(player: Player, amount: number) {
   const state = levelState(player);
   const before = state.level;
@@ -29,7 +29,7 @@ export function gainExp(player: Player, amount: number) {
   increaseCounter(player, "RoleLevelUp", state.level - before);
 }
 
-/** Sets the player's level, within the levels that exist. The player is then at the start of that level. */
+/** Within the levels that exist. The player is then at the start of that level. */
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
@@ -37,7 +37,7 @@ export function setLevel(player: Player, wanted: number) {
   increaseCounter(player, "RoleLevelUp", Math.max(0, level - before));
 }
 
-/** Returns the record of the player's first hero. In the login data it also carries the player's level. */
+/** In the login data, the first hero's record also carries the player's level. */
 export function firstRole(player: Player): Records["RoleInfo"] {
   const [{ id }] = player.rows("t_Hero");
   Object.assign(lastSent(player), levelState(player));

@@ -4,14 +4,14 @@ import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import type { Reason } from "./resourceAmounts";
 
-/** Amounts of each currency as decimal text, by `MoneyType`. */
+/** As decimal text, by `MoneyType`. */
 const purse = storedState("core.moneys", (): Record<number, string> => ({}));
 
 export function moneyOf(player: Player, type: MoneyType) {
   return BigInt(purse(player)[type] ?? 0);
 }
 
-/** Adds or subtracts amounts of a player's currencies, and sends the client the new totals. */
+/** Also sends the client the new totals. */
 export function changeMoneys(player: Player, changes: { code: number; amount: bigint }[], reason: Reason) {
   if (changes.length === 0) return;
   const moneyUpdateInfo = changes.map(({ code: type, amount }) => {

@@ -3,7 +3,7 @@ import { type ErrorName, refuse } from "./refusal";
 
 /**
  * Checks a name that a player has typed, for themselves or for something they own, and returns it. Refuses invalid
- * names, with the given errors.
+ * names with the given errors.
  */
 export function requireValidName(
   name: unknown,
@@ -16,5 +16,4 @@ export function requireValidName(
   return name;
 }
 
-/** Whether two names look the same to players. */
 export const looksIdentical = (name: string, other: string) => foldLookalikes(name) === foldLookalikes(other);

@@ -1,10 +1,10 @@
 export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Whether a value is an integer from `min` to `max`. For numbers from clients, which may send any value. */
+/** For numbers from clients, which may send any value. */
 export const isIntegerWithin = (value: number, min: number, max: number) =>
   Number.isInteger(value) && value >= min && value <= max;
 
-/** Splits a list into the elements that fulfil the condition, and the others. */
+/** Returns the elements that fulfil the condition, then the others. */
 export const partition = <One>(all: readonly One[], predicate: (one: One) => boolean) => [
   all.filter(predicate),
   all.filter((one) => !predicate(one)),

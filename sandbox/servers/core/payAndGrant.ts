@@ -15,10 +15,10 @@ import {
   resEntries,
 } from "./resourceAmounts";
 
-/** Value of an item's `useType` if it is opened on receipt and never reaches a bag. */
+/** Value of an item's `useType`: it is opened on receipt and never reaches a bag. */
 const OPENS_ON_RECEIPT = 3;
 
-/** Value of a reward's field `show` that lets the client open a popup. */
+/** Value of a reward's `show`: the client opens a pop-up. */
 const POPUP = 1;
 
 export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount, "type" | "code">): bigint {
@@ -32,7 +32,7 @@ export function canPay(player: Player, resources: readonly ResourceAmount[], tim
   );
 }
 
-/** Takes a price from the player. Refuses the request if they can't pay. */
+/** Refuses the request if the player can't pay. */
 export function pay(player: Player, resources: readonly ResourceAmount[], reason: Reason, times = 1) {
   const { moneys, items, experience } = groupByType(multiplyAmounts(resources, times));
   if (experience.length > 0) refuse("ParamError");
@@ -50,8 +50,8 @@ export function pay(player: Player, resources: readonly ResourceAmount[], reason
 }
 
 /**
- * Gives the player a reward, without a popup. Returns what they really received, with boxes opened, in the form in
- * which replies contain it.
+ * Gives the player a reward, without a pop-up. Returns what really arrived, with boxes opened, in the form in which
+ * replies contain it.
  */
 export function grant(player: Player, resources: readonly ResourceAmount[], reason: Reason) {
   const received = openBoxes(player, resources);
@@ -70,7 +70,7 @@ export function grant(player: Player, resources: readonly ResourceAmount[], reas
   return resEntries(received);
 }
 
-/** Opens the reward popup after the reply. Not needed where the client shows the reward itself. */
+/** After the reply. Not needed where the client shows the reward itself. */
 export function showReward(player: Player, resources: readonly ResourceAmount[], from?: GoalGroup) {
   const reward = resEntries(mergeAmounts(resources));
   if (reward.length > 0)
@@ -81,7 +81,7 @@ export function showReward(player: Player, resources: readonly ResourceAmount[],
     });
 }
 
-/** Returns the contents of `amount` boxes. Refuses items that aren't boxes. */
+/** Refuses items that aren't boxes. */
 export function boxContents(player: Player, code: number, amount: number, choice?: number) {
   const row = itemRow(player, code);
   return (itemTypeRules(player, row).open ?? refuse("ItemUseError"))(player, row, amount, choice);

@@ -29,17 +29,14 @@ const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
 const setupState = storedState("core.birth", () => ({ isBorn: false }));
 
-/**
- * The chapter that a ready-made test player has already won when created; 0 for others. The account's name selects it,
- * if test commands are enabled.
- */
+/** The chapter that a ready-made test player has already won when created; 0 for others. */
 export function startingChapter({ world, record }: Player) {
   const [, start] =
     Object.entries(READY_MADE_PLAYERS).find(([name]) => record.account.startsWith(name)) ?? [];
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
-/** Sets up a new player: creates the features' data, and gives ready-made test players their progress. Runs once. */
+/** Creates the features' data, and gives ready-made test players their progress. */
 export function initializeOnce(player: Player) {
   const { world } = player;
   if (setupState(player).isBorn) return;
@@ -71,10 +68,7 @@ export function initializeOnce(player: Player) {
   });
 }
 
-/**
- * Makes a player as strong as a typical player who has just won this chapter: each feature upgrades its part (hook
- * `fastForward`).
- */
+/** Makes a player as strong as a typical one who has just won this chapter. */
 export function fastForwardTo(player: Player, chapter: number) {
   const { world } = player;
   setLevel(player, levelAt(chapter));
@@ -86,10 +80,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   player.cache = {};
 }
 
-/**
- * Resources for a ready-made test player to try everything that is open: ten minutes' worth of gold, and a day's worth
- * of materials.
- */
+/** Ten minutes' worth of gold and a day's worth of materials, for trying everything that is open. */
 function savings(chapter: number) {
   const sources = Object.keys(opensAt) as Unlockable[];
   return [

@@ -15,7 +15,7 @@ const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who hasn't logged in for this long has probably stopped playing. */
 const INACTIVE_AFTER_MS = 3 * DAY_MS;
 
-/** The other players whose power is nearest to this player's, nearest first. */
+/** Nearest first. */
 export function nearestInPower(
   player: Player,
   count: number,
@@ -31,10 +31,10 @@ export function nearestInPower(
     .map(({ other }) => other);
 }
 
-/** Whether a player is online. For bots it can be asked for any time, for real players only for now. */
+/** For bots it can be asked for any time, for real players only for now. */
 export const isOnline = (player: Player, time = player.now()) => offlineSince(player, time) === 0;
 
-/** Returns when a player last went offline, in ms since 1970; 0 while the player is online. */
+/** In ms since 1970; 0 while the player is online. */
 export function offlineSince(player: Player, time = player.now()) {
   if (!player.isBot) return realPlayerOfflineSince(player);
   const days = [startOfDay(time) - DAY_MS, startOfDay(time)];
@@ -43,22 +43,19 @@ export function offlineSince(player: Player, time = player.now()) {
   return left > time ? 0 : left;
 }
 
-/**
- * Returns when a real player went offline; 0 if they are online. A player whose connection was lost over a minute ago
- * is offline, though the client may still resume the session.
- */
+/** A player whose connection was lost over a minute ago is offline, though the client may still resume the session. */
 function realPlayerOfflineSince({ login, record, world }: Player) {
   const lostAt = login?.client.disconnectedAt;
   if (lostAt !== undefined && world.now() - lostAt > MINUTE_MS) return lostAt;
   return login ? 0 : lastLogoutAt({ record });
 }
 
-/** When a real player last went offline, also if they are online again. */
+/** Of a real player, also while they are online again. */
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 /**
- * Returns the latest time at which an action that the client reports can have happened. Usually this is now; for a
- * report that is resent before login, it is the time when the connection was lost, or now if the server doesn't know it.
+ * The latest time at which an action that the client reports can have happened. Usually this is now; for a report that
+ * is resent before login, it is when the connection was lost, or now if the server doesn't know that.
  */
 export function latestActionTime(player: Player) {
   if (!isResentReport(player)) return player.now();
@@ -68,7 +65,7 @@ export function latestActionTime(player: Player) {
   );
 }
 
-/** Returns `count` elements of a list. Each higher `turn` gives the next ones, and after the last the first again. */
+/** Each higher `turn` gives the next `count` elements, and after the last the first again. */
 export function pickInRotation<One>(all: readonly One[], count: number, turn: number) {
   const from = (turn * count) % Math.max(1, all.length);
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
@@ -78,10 +75,7 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
-/**
- * Returns up to `count` real players, no bots; each higher `turn` gives the next ones. Inactive players are only added
- * if there are too few active ones.
- */
+/** Each higher `turn` gives the next ones. Inactive players are only added if there are too few active ones. */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);
   const playing = pickInRotation(real.filter(isActivePlayer), count, turn);
@@ -90,8 +84,8 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 }
 
 /**
- * Returns a time at which a bot is online, on the day that contains `time`. `share`, from 0 to below 1, selects it: 0
- * is the beginning of the bot's first session that day, and values near 1 are the end of the last.
+ * On the day that contains `time`. `share`, from 0 to below 1, selects it: 0 is the beginning of the bot's first
+ * session that day, and values near 1 are the end of the last.
  */
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);

@@ -6,8 +6,8 @@ import { merge, mergeHooks } from "./mergeHookResults";
 import type { Player } from "./Player";
 
 /**
- * Returns what lists and mails show of a player. A bot's stored state needn't be updated for this, which makes
- * it 20 times faster than the full profile.
+ * What lists and mails show of a player. A bot's stored state needn't be updated for this, which makes it 20 times
+ * faster than the full profile.
  */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
@@ -22,12 +22,12 @@ export function shortProfileOf(player: Player): ShortProfile {
   });
 }
 
-/** Returns a player's full profile: everything that others see of the player, and the data for fights against them. */
+/** Everything that others see of the player, and the data for fights against them. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), profileDetailsOf(player), "profile"));
 }
 
-/** The part of a player's full profile that the short profile doesn't have. */
+/** What the short profile doesn't have. */
 function profileDetailsOf(
   player: Player,
 ): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {

@@ -1,6 +1,5 @@
 import { ErrorCode } from "./enums";
 
-/** Names of the errors with which the server can refuse a request. */
 export type ErrorName = keyof typeof ErrorCode;
 
 /**

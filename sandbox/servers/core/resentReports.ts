@@ -2,10 +2,7 @@ import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
-/**
- * Each session has this many numbers for its reports, the requests that say what the player has earned. Later sessions
- * have higher numbers.
- */
+/** Later sessions have higher numbers. */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * How many report numbers are remembered for each player. `counted`: those of reports that took effect. Once there are
@@ -15,8 +12,8 @@ const NUMBERS_PER_SESSION = 1_000_000;
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
 /**
- * Numbers of received reports, which say what the player has earned. The client resends them until the server
- * replies, if necessary at the next login. The number makes a report count only once, and tells its session.
+ * Numbers of received reports, which say what the player has earned. The client resends them until the server replies,
+ * if necessary at the next login. The number makes a report count only once, and tells its session.
  */
 const receivedReports = storedState("core.words", () => ({
   stay: 0,
@@ -27,8 +24,8 @@ const receivedReports = storedState("core.words", () => ({
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
 /**
- * Begins a new session when a player logs in. Reports of earlier sessions are stale from now on. The session's id is
- * the current time in seconds, or the last id + 1 if that is higher.
+ * Reports of earlier sessions are stale from now on. The session's id is the current time in seconds, or the last id +
+ * 1 if that is higher.
  */
 export function beginSession(player: Player) {
   const state = receivedReports(player);
@@ -42,7 +39,7 @@ export function beginSession(player: Player) {
 const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
-/** The report number just before the first one of the player's current session. The client counts on from it. */
+/** The number before the first one of the current session. The client counts on from it. */
 export const lastReportNumber = (player: Player) => receivedReports(player).stay * NUMBERS_PER_SESSION;
 
 /**
@@ -68,10 +65,7 @@ export function countReport(player: Player, reportNumber: number) {
   counted.splice(0, counted.length - REMEMBERED_REPORTS.counted);
 }
 
-/**
- * Remembers the number of a report that the client resends before login, because its reply or its result was lost.
- * The player won't see the reply to such a report (`isResentReport`).
- */
+/** For a report that the client resends before login, because its reply or its result was lost. */
 export function noteUnacknowledged(player: Player, reportNumber: number) {
   const { unheard } = receivedReports(player);
   unheard.push(reportNumber);
@@ -82,18 +76,17 @@ export const isUnacknowledged = (player: Player, reportNumber: number) =>
   receivedReports(player).unheard.includes(reportNumber);
 
 /**
- * Whether the current request is a report that the client has resent before login. The player doesn't see its reply.
+ * Whether the current request is a report that the client has resent before login. The player doesn't see the reply.
  */
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
-/** Returns when the session began in which the client earned what the current request reports, in ms since 1970. */
+/** When the session began in which the player earned what the current request reports, in ms since 1970. */
 export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
 
 /**
- * Whether the current request is a stale report: one from an earlier session than the player's latest. The latest login
- * has closed all fights of earlier sessions. A report from the latest session that is resent before the next login
- * isn't stale.
+ * Whether the current request is a report from an earlier session than the latest, whose login has closed all fights. A
+ * report from the latest session that is resent before the next login isn't stale.
  */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;

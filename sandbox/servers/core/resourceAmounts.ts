@@ -9,11 +9,11 @@ export interface ResourceAmount {
   type: number;
   code: number;
   amount: number | bigint;
-  /** The exact amount as a decimal number in text form, for amounts too large for `amount`. */
+  /** The exact amount, if it is too large for `amount`. */
   amountStr?: string;
 }
 
-/** Why a player's money or items change, by name. The client is told the reason. */
+/** Why money or items change. The client is told. */
 export type Reason = keyof typeof UpdateCode;
 
 export function moneyAmount(name: keyof typeof MoneyType, amount: number | bigint = 1): ResourceAmount {
@@ -24,7 +24,7 @@ export function itemAmount(code: number, amount = 1): ResourceAmount {
   return { type: GameResType.Item, code, amount };
 }
 
-/** Converts an amount of money or items to a bigint. Refuses the request if it is negative or a fraction. */
+/** Refuses the request if the amount is negative or a fraction. */
 export function parseAmount(amount: number | bigint | string) {
   const isWhole =
     typeof amount === "number" ? Number.isInteger(amount) && amount >= 0 : /^\d+$/.test(`${amount}`);
@@ -41,7 +41,7 @@ export function multiplyAmounts(resources: readonly ResourceAmount[], times: num
   }));
 }
 
-/** Adds up amounts that are of the same currency or item, and removes those that are 0. */
+/** Adds up amounts of the same resource, and removes those that are 0. */
 export function mergeAmounts(resources: readonly ResourceAmount[]) {
   const sums = new Map<string, { type: number; code: number; amount: bigint }>();
   for (const resource of resources) {
@@ -52,7 +52,7 @@ export function mergeAmounts(resources: readonly ResourceAmount[]) {
   return [...sums.values()].filter(({ amount }) => amount > 0n);
 }
 
-/** Converts amounts of money and items to the form in which messages and stored state contain them. */
+/** In this form messages and stored state contain them. */
 export function resEntries(resources: readonly ResourceAmount[]): Records["ResEntry"][] {
   return resources.map((resource) => {
     const { type, code } = resource;

@@ -11,10 +11,7 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { SECOND_MS, UTC_OFFSET_HOURS } from "./time";
 
-/**
- * Sends a client all data of its player, in the order in which the client expects them. If a feature fails, the login
- * still succeeds.
- */
+/** In the order in which the client expects it. If a feature fails, the login still succeeds. */
 export function sendLoginData(player: Player) {
   const { world, record } = player;
   const now = player.now();

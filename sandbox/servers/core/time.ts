@@ -9,10 +9,10 @@ export const UTC_OFFSET_HOURS = 8;
 /** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */
 const DAYS_AFTER_MONDAY = 3;
 
-/** Number of the day, in China's time, that contains `time`. */
+/** In China's time. */
 export const dayNumber = (time: number) => Math.floor((time + UTC_OFFSET_HOURS * HOUR_MS) / DAY_MS);
 
-/** Number of the week that contains `time`. Weeks begin on Monday. */
+/** Weeks begin on Monday. */
 export const weekNumber = (time: number) => Math.floor((dayNumber(time) + DAYS_AFTER_MONDAY) / 7);
 
 export const startOfDay = (time: number) => dayNumber(time) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
@@ -21,13 +21,12 @@ export const nextMidnight = (time: number) => startOfDay(time) + DAY_MS;
 
 export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY_MS;
 
-/** Returns when the next week begins, in ms since 1970. */
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 
-/** Formats a time as text in China's time zone, such as "2024-06-01 08:00:00". */
+/** In China's time zone, such as "2024-06-01 08:00:00". */
 export const formatDateTime = (time: number) =>
   new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });
 
-/** Formats a time as text in the machine's time zone, for its log. */
+/** In the machine's time zone, for its log. */
 export const formatLocalTime = (time: number) => new Date(time).toLocaleString("sv");

@@ -7,7 +7,7 @@ import { type ErrorName, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
 
-/** Conditions for opening a part of the game, in the form in which several design tables contain them. */
+/** For opening a part of the game, as several design tables contain them. */
 export interface Conditions {
   condition?: readonly { type: number; val?: number; value?: number }[];
   /** How many of the conditions must be fulfilled. 2, 0 or undefined: one is enough. Any other value: all. */
@@ -19,14 +19,14 @@ const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
 /**
- * Ids of the modules (parts of the game) that are open for the player. `told`: those whose opening was already
- * announced to the features.
+ * Ids of the modules (parts of the game) that are open for the player, and of those whose opening was `told` to the
+ * features.
  */
 const moduleState = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
- * Refuses the current request if this module, a part of the game, isn't open for the player yet. Use it where players
- * pay or receive something, not in requests that only read or that the client sends automatically at login.
+ * Refuses the current request if the module isn't open for the player yet. Use it where players pay or receive
+ * something, not in requests that only read or that the client sends automatically at login.
  */
 export function requireOpen(
   player: Player,
@@ -36,9 +36,7 @@ export function requireOpen(
   if (!isOpen(player, module)) refuse(error);
 }
 
-/**
- * Whether a module is open for the player. Open modules never close again. A module without a table row is always open.
- */
+/** Open modules never close again. A module without a table row is always open. */
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;
   const row = player.tables.t_module[id];
@@ -53,10 +51,7 @@ export function meetsConditions(player: Player, row: Conditions) {
   return areFulfilled(row, (kind) => measure(player, kind));
 }
 
-/**
- * Tells features which modules (parts of the game) have just opened for a player. The core calls this at the end of
- * every transaction.
- */
+/** Tells features what has just opened for a player. The core calls this at the end of every transaction. */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
   const hooks = rulesOf(player).hooks("opened");
@@ -68,7 +63,7 @@ export function announceOpenedModules(player: Player) {
   }
 }
 
-/** Opens exactly the modules whose conditions are fulfilled by these values, such as a level and a chapter. */
+/** Opens exactly the modules whose conditions these values fulfil, such as a level and a chapter. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => areFulfilled(row, (kind) => measures[kind] ?? 0));
   moduleState(player).opened = rows.map(({ id }) => id);
@@ -80,11 +75,9 @@ function areFulfilled({ condition = [], openType }: Conditions, valueFor: (kind:
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // A condition for the tower names the floor to reach. `valueFor` returns the number of floors won, which is one
-    // less.
+    // A condition for the tower names the floor to reach. `valueFor` returns the floors won, which is one less.
     if (kind === "Tower") return valueFor(kind) + 1 >= threshold;
-    // For chapters, the condition names the chapter that must be won, but `valueFor` returns the current one, which
-    // isn't won yet.
+    // A condition for chapters names the one that must be won. `valueFor` returns the current one, which isn't won yet.
     return kind === "Chapter" ? threshold === 0 || valueFor(kind) > threshold : valueFor(kind) >= threshold;
   });
   return !results.includes(false) || ((openType || ANY) === ANY && results.includes(true));

@@ -5,10 +5,7 @@ import type { Sender } from "../OriginCheck";
 /** The server's end of a connection to a client, whichever way the packets are sent. */
 export interface SocketTransport {
   sender: Sender;
-  /**
-   * Sends a packet. Calls the connection's `acknowledge` with the `packetNumber`, if any, once the client
-   * has received the packet.
-   */
+  /** Calls the connection's `acknowledge` with the `packetNumber`, if any, once the client has received the packet. */
   send(packet: Uint8Array, packetNumber?: number): void;
   close(): void;
 }
@@ -17,7 +14,7 @@ export interface SocketTransport {
 export class ClientSocket {
   /** Simulates a dead connection: the socket stays open, but nothing gets through. */
   isFrozen = false;
-  /** Whether the server has closed the socket. The client may still send packets until it notices. */
+  /** By the server. The client may still send packets until it notices. */
   isClosed = false;
   private waiting: Parameters<SocketTransport["send"]>[] = [];
 
@@ -35,8 +32,7 @@ export class ClientSocket {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
     if (slow === 0 && this.waiting.length === 0) return this.transport.send(packet, packetNumber);
-    // Each timer sends the oldest packet that waits, so that the packets stay in order when the simulated delay
-    // changes.
+    // Each timer sends the oldest packet, so that they stay in order when the simulated delay changes.
     this.waiting.push([packet, packetNumber]);
     this.clock.after(slow, () => this.transport.send(...this.waiting.shift()!));
   }

@@ -5,24 +5,21 @@ import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
 import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/resentReports";
-import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import { gameServers, SaveTip } from "../serverList";
+import { belongsTo } from "../stateFormat";
+import { fitsStorageLimit, STORAGE_LIMITS } from "../storageLimits";
 import { checkToken } from "../tokens";
-import { belongsTo } from "../WorldStore";
 import type { ClientSocket } from "./ClientSocket";
 import type { GameServer } from "./GameServer";
 import type { Session } from "./Session";
 
-/**
- * How the server has answered a connecting client, in the field `handleType` of SwitchConfirm: with a new session, or
- * with a resumed one.
- */
+/** `handleType` of SwitchConfirm: whether the client got a new session. */
 enum Switch {
   Entered = 0,
   Resumed = 1,
 }
 
-/** Fields of the login's messages that prove who a player is. */
+/** They prove who a player is. */
 const SECRET_FIELDS = ["secret", "eAccount", "eToken"];
 
 /** A client's connection: handles the steps of the login, then the requests. */
@@ -30,7 +27,7 @@ export class Connection {
   session?: Session;
   private challenge = "";
   private account = "";
-  /** The player of the account, once the client's login token was checked. */
+  /** Set once the client's login token was checked. */
   private player?: Player;
 
   constructor(
@@ -57,7 +54,7 @@ export class Connection {
     this.session?.acknowledge(packetNumber);
   }
 
-  /** Logs a request whose rule has failed, with all that is needed to send it again, except secrets. */
+  /** Logs all that is needed to send the request again, except secrets. */
   private logFailure({ name, result: body = {} }: IncomingRequest, error: unknown) {
     const shown = Object.entries(body).filter(([field]) => !SECRET_FIELDS.includes(field));
     const text = inspect(Object.fromEntries(shown), {
@@ -116,8 +113,7 @@ export class Connection {
       return undefined;
     }
     const session = this.server.resumableSession(srvHandle, secret);
-    // If the session can't be resumed, closes the connection. The client then says that the connection is lost, and
-    // returns to the login screen.
+    // The client then says that the connection is lost, and returns to the login screen.
     if (!session) this.socket.close();
     else {
       this.session = session;
@@ -133,8 +129,7 @@ export class Connection {
     if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
-    // Protocol versions are hashes, which don't tell which one is newer. Older clients don't send theirs, and are refused
-    // too.
+    // The versions are hashes, which don't tell which one is newer. Older clients send none.
     if (checksProtocol && body.protocol !== codec.version)
       refuse("ClientVerError", `${body.protocol ?? "?"},${codec.version}`);
     const { serverId = 0, regServerId = serverId } = body;
@@ -153,10 +148,7 @@ export class Connection {
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
   }
 
-  /**
-   * Creates a character. Any account name is accepted and characters are never removed, so their number per device and
-   * day is limited.
-   */
+  /** Any account name is accepted and characters are never removed, so their number per device and day is limited. */
   private create(account: string, serverId: number, homeId: number) {
     const { world, store } = this.server;
     const { sender } = this.socket;
@@ -196,16 +188,14 @@ export class Connection {
     });
   }
 
-  /** Encodes the reply to a request, and returns the function that sends it. */
+  /** Returns the function that sends the reply. */
   private encode({ name, response }: IncomingRequest, body: object) {
     const packet = response?.(body);
     if (response && !packet) throw new Error("the reply doesn't fit its type in the protocol");
     return () => packet && this.send(packet, name);
   }
 
-  /**
-   * Tells the client that its request was refused. If the message has no reply, the error is sent as a push of its own.
-   */
+  /** If the message has no reply, the error is sent as a push of its own. */
   private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
     if (!response) return this.pushError(refusal, name);
     const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });
@@ -218,8 +208,8 @@ export class Connection {
   }
 
   /**
-   * Sends a packet through the session, so that it is sent again after a reconnect. Replies to heartbeats aren't part
-   * of the session: they are neither numbered nor resent.
+   * Through the session, so that the packet is sent again after a reconnect. Replies to heartbeats are neither numbered
+   * nor resent.
    */
   private send(packet: Uint8Array, name: string) {
     if (!this.session || name === "Heartbeat") return this.socket.send(packet);

@@ -10,20 +10,14 @@ import { Connection } from "./Connection";
 import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
-/**
- * Milliseconds for which a player can resume the session after the connection was lost, for example while using
- * another app.
- */
+/** After a lost connection a player can resume the session for this long, for example after using another app. */
 const RESUMABLE_MS = 10 * MINUTE_MS;
-/**
- * Number of times that each kind of client error is logged. It is limited, because clients can cause any number of
- * errors.
- */
+/** Clients can cause any number of errors, so only the first few of each kind are logged. */
 const LOGGED_PER_KIND = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
-  /** The definition of the game protocol, in sproto syntax. */
+  /** Of the game protocol, in sproto syntax. */
   schema: string;
   /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
   clientVersion?: number;
@@ -42,7 +36,7 @@ export class GameServer {
   readonly faults: FaultInjector;
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
-  /** Number of packets from clients that couldn't be decoded. */
+  /** Packets from clients that couldn't be decoded. */
   unreadablePackets = 0;
   private readonly clientErrors = new Map<string, number>();
   private sessions = new Map<number, Session>();
@@ -72,25 +66,23 @@ export class GameServer {
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
-    // Keep the session for some minutes, so that the client can resume it, unless it has already done so on another
-    // connection.
+    // The client may already have resumed the session on another connection.
     if (session?.socket === socket) this.keepForResume(session);
   }
 
-  /** Called when a client has sent a packet that can't be decoded. */
   noteUnreadablePacket({ message }: Error) {
     this.unreadablePackets++;
     this.logClientError("a client sent a packet that can't be decoded:", message);
   }
 
-  /** Logs an error that a client may have caused. Of each kind, only the first few are logged. */
+  /** For errors that a client may have caused. */
   logClientError(kind: string, ...details: unknown[]) {
     const times = (this.clientErrors.get(kind) ?? 0) + 1;
     this.clientErrors.set(kind, times);
     if (times <= LOGGED_PER_KIND) console.error(kind, ...details);
   }
 
-  /** The players of all accounts, online and offline. */
+  /** Of all accounts, online and offline. */
   allPlayers() {
     return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
   }
@@ -101,7 +93,7 @@ export class GameServer {
     return packet;
   }
 
-  /** Starts a player's session. Ends other sessions of the account, and an earlier session on this connection. */
+  /** Ends other sessions of the account, and an earlier session on this connection. */
   enter(player: Player, socket: ClientSocket) {
     for (const other of this.sessions.values()) {
       if (other.socket === socket) this.leave(other);
@@ -120,13 +112,13 @@ export class GameServer {
     this.leave(session);
   }
 
-  /** Returns the session that a client wants to resume, if it still exists and the secret matches. */
+  /** Undefined if the session no longer exists, the secret is wrong, or too many packets were missed. */
   resumableSession(handle: number, secret: string | undefined) {
     const session = [...this.sessions.values()].find((one) => one.handle === handle);
     return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }
 
-  /** Simulates that the connections are dead: those that are open now become silent without being closed. */
+  /** Simulates dead connections: those that are open now become silent without being closed. */
   freeze() {
     for (const connection of this.connections) connection.socket.isFrozen = true;
   }
@@ -135,14 +127,12 @@ export class GameServer {
     for (const connection of this.connections) connection.socket.close();
   }
 
-  /** Ends all sessions when the servers stop. */
   close() {
     for (const session of this.sessions.values()) this.leave(session);
     this.world.close();
     this.disconnectAll();
   }
 
-  /** Keeps a session for some minutes after its connection was lost, so that the player can resume it. */
   private keepForResume(session: Session) {
     const lostAt = this.world.now();
     session.disconnectedAt = lostAt;

@@ -2,17 +2,15 @@ import { randomBytes } from "node:crypto";
 import type { Player } from "../core";
 import type { ClientSocket } from "./ClientSocket";
 
-/** Maximum number of unacknowledged packets. With more, the client can't resume and must log in again. */
+/** With more packets, the client can't resume and must log in again. */
 const MAX_UNACKNOWLEDGED = 2000;
 
 /** A player's session. It survives a lost connection: the client can resume it on a new one. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
-  /** When the client's connection was lost; undefined while it works. */
+  /** Undefined while the connection works. */
   disconnectedAt?: number;
-  /**
-   * Number of the last packet sent. The client counts received packets, and sends its count to resume the session.
-   */
+  /** Number of the last packet. The client counts received packets, and sends its count to resume the session. */
   sent = 1;
   private unacknowledged: { id: number; packet: Uint8Array }[] = [];
 
@@ -23,16 +21,16 @@ export class Session {
     readonly since: number,
   ) {}
 
-  /** Sends a packet to the client. It is sent again after a reconnect, if the client hasn't received it. */
+  /** The packet is sent again after a reconnect, if the client hasn't received it. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });
     if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
-  /** Forgets packets that needn't be sent again: the client has received the packet `last` and all before it. */
+  /** The client has received the packet `last` and all before it. */
   acknowledge(last: number) {
-    // Takes no time if there is nothing to forget, because a client can send any number of acknowledgements.
+    // A client can send any number of acknowledgements, so one without effect must cost nothing.
     while (this.unacknowledged.length > 0 && this.unacknowledged[0].id <= last) this.unacknowledged.shift();
   }
 
@@ -45,9 +43,8 @@ export class Session {
   }
 
   /**
-   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `lastReceived`, the
-   * last one that the client has received. Requests that never arrived are lost: the client notices and repeats them,
-   * or tells their callers.
+   * Sends `greeting`, then again all packets after number `lastReceived`. Requests that never arrived are lost: the
+   * client notices and repeats them, or tells their callers.
    */
   resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number) {
     this.acknowledge(lastReceived);

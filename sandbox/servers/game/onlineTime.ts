@@ -1,7 +1,7 @@
 import { dayNumber, startOfDay } from "../core/time";
-import type { PlayerRecord } from "../worldState";
+import type { PlayerRecord } from "../stateFormat";
 
-/** Adds a session to the player's playing time. `from` and `to` are in ms since 1970. */
+/** Adds a session to the player's playing time. */
 export function countOnlineTime(record: PlayerRecord, from: number, to: number) {
   record.online = {
     total: (record.online?.total ?? 0) + to - from,
@@ -10,7 +10,7 @@ export function countOnlineTime(record: PlayerRecord, from: number, to: number) 
   };
 }
 
-/** The player's playing time on the day of `now`, in milliseconds, without the current session. */
+/** On the day of `now`, without the current session. */
 export function onlineToday({ online }: PlayerRecord, now: number) {
   return online && dayNumber(online.until) === dayNumber(now) ? online.today : 0;
 }

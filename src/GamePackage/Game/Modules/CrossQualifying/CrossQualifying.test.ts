@@ -75,7 +75,7 @@ test("a fight of the cross-server contest can be watched again", async () => {
 test("at midnight the challenges are renewed, even if the device's clock runs a little fast", async () => {
   await client.skip(timeTo(5 * DAY) - 3);
   const clock = ModelManager.ServerTimeModel;
-  clock["ahead"] = (clock["ahead"] ?? 0) + 990;
+  clock.startClock(clock.getServerTimeMS() + 990);
   await client.wait(6);
   expect(model().getRankBattleTimes()).toBe(5);
 });
@@ -122,5 +122,5 @@ test("on the contest's page the player's figure wears the clothes of their caree
   await client.open("ArenaMainView", { page: PAGE });
   const [body] = client.find(PAGE, "fighter_1.roleModel").node.children;
   const { spine } = DynamicConfigData.t_Career[ModelManager.PlayerModel.getCareerId()];
-  expect(body instanceof SpineObj && body["path"]).toBe(`Spine/role/${spine}`);
+  expect(body instanceof SpineObj && body.getSpinePath()).toBe(`Spine/role/${spine}`);
 });

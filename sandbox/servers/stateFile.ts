@@ -1,0 +1,110 @@
+import {
+  chownSync,
+  copyFileSync,
+  existsSync,
+  lstatSync,
+  readFileSync,
+  readlinkSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from "node:fs";
+import { link, open, rename, rm, writeFile } from "node:fs/promises";
+import { dirname, resolve } from "node:path";
+import { withStateFile } from "./StartupError";
+import { parseState, type WorldState } from "./stateFormat";
+
+const BYTES_PER_WRITE = 1_000_000;
+
+/** Name of the save before the last one. It is kept in case the disk damages the last one. */
+const previousOf = (file: string) => `${file}.previous`;
+
+/**
+ * Loads the world. If the file is damaged, the save before it is used, or else all records that are still valid; only if
+ * there are none, the world is `fresh`. The damaged file is kept under another name.
+ */
+export function loadState(file: string, fresh: WorldState): WorldState {
+  const read = (name: string) =>
+    parseState(
+      withStateFile(file, () => readFileSync(name, "utf8")),
+      fresh,
+    );
+  const last = read(file);
+  if (last.state && last.faults.length === 0) return last.state;
+  const previous = existsSync(previousOf(file)) ? read(previousOf(file)) : undefined;
+  const saved = previous?.faults.length === 0 ? previous.state : undefined;
+  const copy = freeName(file);
+  withStateFile(file, () => {
+    copyFileSync(file, copy);
+    if (saved) renameSync(previousOf(file), file);
+    else if (!last.state) rmSync(file);
+  });
+  const outcome = saved
+    ? "The world goes on as it was saved before that."
+    : last.state
+      ? "These records were removed."
+      : "A new world starts.";
+  console.error(`${file} is damaged: ${last.faults.join(", ")}. ${outcome} ${copy} is the damaged file.`);
+  return saved ?? last.state ?? fresh;
+}
+
+/** Returns the first unused name for a copy of the file, such as "state.json.broken" or "state.json.broken2". */
+function freeName(file: string) {
+  let name = `${file}.broken`;
+  for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
+  return name;
+}
+
+/**
+ * Writes a temporary file, and renames it when it is on the disk, so that an interruption never leaves half a file. The
+ * last save is kept beside it.
+ */
+export async function replaceStateFile(file: string, parts: Uint8Array[]) {
+  const next = `${file}.new`;
+  try {
+    const handle = await open(next, "w", 0o600);
+    try {
+      await writeFile(handle, inBlocks(parts));
+      await handle.sync();
+    } finally {
+      await handle.close();
+    }
+    keepOwner(file, next);
+    await rm(previousOf(file), { force: true });
+    // Fails at the first save, and on disks without hard links, where only one save is kept.
+    await link(file, previousOf(file)).catch(() => {});
+    await rename(next, file);
+  } catch (error) {
+    await rm(next, { force: true });
+    throw error;
+  }
+}
+
+function* inBlocks(parts: Uint8Array[]) {
+  let block: Uint8Array[] = [];
+  let size = 0;
+  for (const part of parts) {
+    block.push(part);
+    size += part.length;
+    if (size < BYTES_PER_WRITE) continue;
+    yield Buffer.concat(block);
+    block = [];
+    size = 0;
+  }
+  yield Buffer.concat(block);
+}
+
+/**
+ * If the sandbox runs as root, gives the new file the old one's owner, so that this user can still open it when the
+ * sandbox runs without root.
+ */
+function keepOwner(file: string, next: string) {
+  const old = statSync(file, { throwIfNoEntry: false });
+  if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);
+}
+
+/** Returns the real path of a file that may be a symbolic link. The file need not exist yet. */
+export function withoutLinks(file: string): string {
+  const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
+  return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
+}

@@ -1,0 +1,30 @@
+import type { Sender } from "./OriginCheck";
+
+interface StorageLimit {
+  /** What a device may store even if `all` is exceeded. */
+  always: number;
+  each: number;
+  /** Of all devices together. */
+  all: number;
+}
+
+/** What devices can store on the server without proving who they are. */
+export const STORAGE_LIMITS = {
+  /** Letters of problem reports and orders. `always` is enough for the longest report. */
+  post: { always: 70_000, each: 200_000, all: 4_000_000 },
+  /** New characters in the game, per day. */
+  characters: { always: 3, each: 30, all: 100 },
+};
+
+/**
+ * Whether a device may store more. `own` and `together` are the new totals of this device and of all. The server's own
+ * machine isn't limited by what others have stored.
+ */
+export function fitsStorageLimit(
+  { always, each, all }: StorageLimit,
+  { isOnServerMachine }: Sender,
+  own: number,
+  together: number,
+) {
+  return own <= each && (isOnServerMachine || own <= always || together <= all);
+}
