@@ -2,7 +2,6 @@ import { readdirSync, readFileSync } from "node:fs";
 import { posix } from "node:path";
 import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
-import { filesBelow } from "../tools/content/sources";
 
 /** Layers of the client's code, lowest first. A layer may only import lower ones. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
@@ -16,7 +15,9 @@ const read = (file: string) => readFileSync(file, "utf8");
 
 const codeOf = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
-    .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest([A-Z]|ing\.)/.test(file))
+    .filter(
+      (file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|(?<!\bTest\/)\btest([A-Z]|ing\.)/.test(file),
+    )
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
 /**
@@ -49,8 +50,10 @@ const NAME = /[A-Za-z_$][\w$]*/g;
 const MEMBER =
   /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
-/** Names of methods that have no caller in our code, because PixiJS or `JSON` calls them. */
+/** Methods that PixiJS or `JSON` calls. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
+/** Methods with which tests look inside the engine. */
+const FOR_TESTS = ["runningCount", "getBounds"];
 
 test("every method has a caller or is marked as published", () => {
   const members = codeOf("src").flatMap((file) => {
@@ -62,9 +65,9 @@ test("every method has a caller or is marked as published", () => {
       isPublished: (ofClass + comment).includes("@published"),
     }));
   });
-  const uses = new Map(CALLED_ELSEWHERE.map((name) => [name, 1]));
+  const uses = new Map([...CALLED_ELSEWHERE, ...FOR_TESTS].map((name) => [name, 1]));
   const count = (name: string, by: number) => uses.set(name, (uses.get(name) ?? 0) + by);
-  for (const file of ["src", "sandbox", "tests"].flatMap(filesBelow).filter((name) => name.endsWith(".ts")))
+  for (const file of ["src", "sandbox"].flatMap(codeOf))
     for (const [name] of read(file).replace(COMMENT, "").matchAll(NAME)) count(name, 1);
   for (const { name } of members) count(name, -1);
   const forgotten = members.filter(({ name, isPublished }) => !isPublished && uses.get(name) === 0);

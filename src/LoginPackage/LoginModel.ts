@@ -161,6 +161,7 @@ export class LoginModel extends BaseModel {
     LoadingPHPUtil.rpInfo.userName = this.username;
   }
 
+  /** @published */
   getToken() {
     return this.token;
   }
@@ -279,6 +280,7 @@ export class LoginModel extends BaseModel {
     return this.groups.map(({ name }) => name);
   }
 
+  /** @published */
   getGroupNum() {
     return this.groups.length;
   }

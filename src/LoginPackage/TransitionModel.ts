@@ -12,7 +12,7 @@ export class TransitionModel extends BaseModel {
   resTotal = 0;
   resNum = 0;
 
-  /** Whether the progress bar for entering the game has reached its end. */
+  /** Whether the progress bar for entering the game has reached its end. @published */
   get isCanInGame() {
     return LoginUtil.LoginModel.hasLoadedAll;
   }

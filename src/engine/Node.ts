@@ -373,10 +373,6 @@ export class Node extends EventEmitter {
     this.sortSoon();
   }
 
-  getChildByName(name: string): Node | null {
-    return this.nodes.find((child) => child.name === name) ?? null;
-  }
-
   /**
    * Removes the node from its parent without destroying it. Its tweens and timers pause, and continue when it is added
    * again: object pools rely on that.
@@ -451,10 +447,6 @@ export class Node extends EventEmitter {
   getComponent<Kind extends Component>(kind: (abstract new () => Kind) | string): Kind | null {
     const Kind = typeof kind === "string" ? componentClasses.get(kind) : kind;
     return (this.components.find((component) => Kind && component instanceof Kind) as Kind) ?? null;
-  }
-
-  get allComponents(): readonly Component[] {
-    return this.components;
   }
 
   /** Removes a component from the node's list. Called by the component when it is destroyed. */

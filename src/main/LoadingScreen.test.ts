@@ -20,7 +20,7 @@ test("when the start keeps failing, a tap retries at once, and success removes t
   LoadingScreen.show();
   const done = retryWithNotice("the start", attempt);
   const button = ["loading", "retry", "button"].reduce(
-    (node, name) => node.getChildByName(name)!,
+    (node, name) => node.children.find((child) => child.name === name)!,
     stage.scene as Node,
   );
   const tap = () => {

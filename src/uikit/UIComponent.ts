@@ -133,6 +133,7 @@ export class UIComponent extends UIObject {
   }
 
   /**
+   * @published
    * Drawing order of the children without a `sortingOrder`: the last one in front, the first one, or the one at index
    * `apex`.
    */

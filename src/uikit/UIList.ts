@@ -339,7 +339,7 @@ export class UIList extends ItemSelection {
     this.addEventListener(KitEvent.ScrollEnd, callback);
   }
 
-  /** Sets a click handler for all items of a plain list, including those that aren't built yet. */
+  /** Sets a click handler for all items of a plain list, including those that aren't built yet. @published */
   regUnscrollItemClick(callback: (index: number, item: UIObject) => void) {
     if (this.rows.isVirtual) return;
     this.onItemClick = callback;

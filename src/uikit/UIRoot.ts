@@ -54,10 +54,6 @@ export class UIRoot extends UIComponent {
     }
   }
 
-  get hasPopup() {
-    return this.popups.size > 0;
-  }
-
   private watchTouch(kind: TouchKind, touch: Touch) {
     if (kind !== "begin" || touch.isRepeatedTap) return;
     const isTouched = (object: UIObject | undefined) => {

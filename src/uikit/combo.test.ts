@@ -52,7 +52,7 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   const box = UIRoot.instance.addChild(createObject("Combo", "Box") as UIComboBox);
   const chosen = vi.fn();
   box.on(KitEvent.StatusChanged, chosen);
-  const isDown = () => UIRoot.instance.hasPopup;
+  const isDown = () => !!box.dropdown?.parent;
 
   box.setItems(["one", "two", "three"], [1, 2, 3]);
   tap(box);

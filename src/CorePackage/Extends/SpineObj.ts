@@ -201,6 +201,7 @@ export class SpineObj extends Node {
     return this.skeleton.getCurrent(this.requested.track);
   }
 
+  /** @published */
   getAnimationStateName() {
     return this.getAnimationState()?.animation.name;
   }

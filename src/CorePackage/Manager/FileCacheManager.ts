@@ -20,11 +20,13 @@ export class FileCacheManager {
     write(key, "number", Math.floor(value), ofDevice, bareKey);
   }
 
+  /** @published */
   static getFloatForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
     const text = read(key, ofDevice, bareKey);
     return text === null ? fallback : Number(text);
   }
 
+  /** @published */
   static setFloatForKey(key: string, value: number, ofDevice = false, bareKey = false) {
     write(key, "number", value, ofDevice, bareKey);
   }

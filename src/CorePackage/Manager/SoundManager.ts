@@ -102,6 +102,7 @@ export class SoundManager {
     return id;
   }
 
+  /** @published */
   static stopSound(id: number | undefined) {
     SoundManager.sounds.get(id ?? -1)?.stop();
   }
@@ -158,11 +159,13 @@ export class SoundManager {
     for (const sound of SoundManager.sounds.values()) sound.setUserVolume(volume);
   }
 
+  /** @published */
   static setOpenBgMusic(isOpen: boolean) {
     SoundManager.isOpenBgMusic = isOpen;
     SoundManager.startOrEndMusic();
   }
 
+  /** @published */
   static setOpenSound(isOpen: boolean) {
     SoundManager.isOpenSound = isOpen;
     if (!isOpen) SoundManager.stopAllSound();
@@ -186,7 +189,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Restarts the front screen's music from the beginning. */
+  /** Restarts the front screen's music from the beginning. @published */
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();

@@ -41,6 +41,7 @@ export class AlertUtil {
     for (const alert of openAlerts()) AlertUtil.close(alert._viewName);
   }
 
+  /** @published */
   static isShowView() {
     return openAlerts().length > 0;
   }

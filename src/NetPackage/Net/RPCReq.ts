@@ -373,7 +373,7 @@ export class RPCReq {
     return [...NetWork.getInstance.pendingBodies(name), ...queued, ...lost] as RequestBody<Name>[];
   }
 
-  /** Sends a request, unless one with the same name was sent less than a second ago. */
+  /** Sends a request, unless one with the same name was sent less than a second ago. @published */
   static sendDelay<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

@@ -99,6 +99,7 @@ export class Sproto {
     }
   }
 
+  /** @published */
   querytype(name: string) {
     return this.t.get(name);
   }
@@ -134,6 +135,7 @@ export class Sproto {
     return bytes;
   }
 
+  /** @published */
   pencode(typeName: string, value: object) {
     const bytes = this.encode(typeName, value);
     return bytes && this.pack(bytes);

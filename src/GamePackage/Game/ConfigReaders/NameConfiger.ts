@@ -21,14 +21,17 @@ export class NameConfiger {
     return join(oneOf([NickNameLib.verb, NickNameLib.adjective]), NickNameLib.noun);
   }
 
+  /** @published */
   static getType3() {
     return join(oneOf([NickNameLib.noun, NickNameLib.adverb]), NickNameLib.verb);
   }
 
+  /** @published */
   static getType4() {
     return join(NickNameLib.noun, NickNameLib.noun);
   }
 
+  /** @published */
   static getType5() {
     return join(NickNameLib.adjective, NickNameLib.noun);
   }

@@ -44,6 +44,7 @@ export class PathConfiger {
     return `Icon/item/${icon}.png`;
   }
 
+  /** @published */
   static getHeroIcon(hero: Name) {
     return PathConfiger.getItemIcon(DynamicConfigData.t_Hero?.[hero]?.itemId ?? "");
   }

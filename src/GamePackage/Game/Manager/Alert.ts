@@ -81,6 +81,7 @@ export class Alert {
     for (const viewName of [...Alert.open.keys()]) Alert.close(viewName);
   }
 
+  /** @published */
   static isShowView() {
     return Alert.open.size > 0;
   }

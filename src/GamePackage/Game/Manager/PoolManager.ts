@@ -30,7 +30,7 @@ export class SkeletonPool {
     return spine;
   }
 
-  /** Takes a skeleton back. Ignores those that are not from this pool or were already returned. */
+  /** Takes a skeleton back. Ignores those that are not from this pool or were already returned. @published */
   returnObject(spine: SpineObj) {
     if (!spine.isValid || !this.names.has(spine) || this.idle.includes(spine)) return;
     if (this.isCleared) return spine.destroy();

@@ -21,6 +21,7 @@ export class SinglePool {
     return this.idle.shift() ?? createObjectFromURL(url);
   }
 
+  /** @published */
   returnObject(object: UIObject) {
     if (!object.isValid || this.idle.includes(object)) return;
     object.removeFromParent();

@@ -80,6 +80,7 @@ export class RollTips {
     for (const entry of entries) RollTips.add2RollTipsQueue(gainText(entry), 0.5);
   }
 
+  /** @published */
   static setRollTipsQueueInterval(seconds: number) {
     RollTips.toasts.setInterval(seconds);
   }
@@ -125,6 +126,7 @@ export class RollTips {
   }
 
   /**
+   * @published
    * Shows the contents of an item that was opened as soon as it was received. While rewards wait for contents,
    * they only replace the item in the first reward that waits for this amount of it, or else are dropped.
    */

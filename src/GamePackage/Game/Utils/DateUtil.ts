@@ -23,6 +23,7 @@ export class DateUtil {
     return sec ? clockText(totalHours, min, sec) : clockText(totalHours, min);
   }
 
+  /** @published */
   static formatString(value: number) {
     return clockText(Math.max(value, 0));
   }

@@ -28,7 +28,7 @@ export class GMethodUtil {
     return [number >= firstSticker, number];
   }
 
-  /** Removes scripts, styles, tags and empty lines from a markup text. */
+  /** Removes scripts, styles, tags and empty lines from a markup text. @published */
   static clearHTML(text: string) {
     return text
       .replace(/<script.*?>.*?<\/script>/gs, "")
@@ -39,6 +39,7 @@ export class GMethodUtil {
   }
 
   /**
+   * @published
    * Replaces four or more digits, or three or more Latin letters, in a row with stars: the player may be giving away an
    * account in another app.
    */

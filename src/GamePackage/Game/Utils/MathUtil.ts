@@ -31,7 +31,7 @@ export class MathUtil {
     return BigNumUtil.BigNumCompare(a, b) === 0;
   }
 
-  /** Rounds down; returns 0 if the value isn't a number. */
+  /** Rounds down; returns 0 if the value isn't a number. @published */
   static tointeger(value: unknown) {
     return Math.floor(Number(value)) || 0;
   }

@@ -120,7 +120,7 @@ export class ServerTimeModel extends BaseModel {
     return DAY - this.getTodaySeconds();
   }
 
-  /** Returns the seconds until the server's next daily reset. */
+  /** Returns the seconds until the server's next daily reset. @published */
   getCrossDayLeftSeconds() {
     const now = this.getTodaySeconds();
     const openDay = this.delaysFirstReset ? this.getOpenDay() : 2;

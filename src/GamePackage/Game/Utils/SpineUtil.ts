@@ -105,7 +105,7 @@ export class SpineUtil {
     return body;
   }
 
-  /** Creates a hero or a monster by its id, or any skeleton by its path below "Spine". */
+  /** Creates a hero or a monster by its id, or any skeleton by its path below "Spine". @published */
   static createModel(
     holder: SpineHolder,
     position: Point,
@@ -156,7 +156,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Creates a hero's standing body, in the given outfit if there is one. */
+  /** Creates a hero's standing body, in the given outfit if there is one. @published */
   static createHeroDraw(
     holder: SpineHolder,
     position: Point,

@@ -155,7 +155,7 @@ export class TimeLib {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;
   }
 
-  /** Returns the number of the server's midnights between two times. */
+  /** Returns the number of the server's midnights between two times. @published */
   static DifDate(from: number, to: number) {
     return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }

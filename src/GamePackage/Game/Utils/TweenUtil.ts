@@ -38,7 +38,10 @@ export class TweenUtil {
     });
   }
 
-  /** Changes an object's opacity, from 0 (transparent) to 1. For a plain shape only the fill fades. */
+  /**
+   * @published
+   * Changes an object's opacity, from 0 (transparent) to 1. For a plain shape only the fill fades.
+   */
   static alphaTo(
     target: UIObject | Node,
     options: Options & { from: number; to: number; onUpdate?(): void },
@@ -53,6 +56,7 @@ export class TweenUtil {
     });
   }
 
+  /** @published */
   static clearTween(stop?: Stop | null) {
     stop?.();
   }

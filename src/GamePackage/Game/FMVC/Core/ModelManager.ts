@@ -78,6 +78,7 @@ class ModelRegistry {
   }
 
   /**
+   * @published
    * Adds a model for an event that shares its model class with other events. The event's template maps the shared
    * names, such as those of tables, to the event's own.
    */

@@ -328,7 +328,7 @@ test("a page that loads after its window was closed is never built", async () =>
   const window = openTabbed({ page: "LateView" });
   window._setPage("plain");
   window._setPage("LateView");
-  const pages = window.node.allComponents.filter((view) => view instanceof LateView);
+  const pages = window.node["components"].filter((view) => view instanceof LateView);
   expect(pages.filter(({ _parentWin }) => _parentWin === window)).toHaveLength(1);
   window.closeView();
   advance(3);

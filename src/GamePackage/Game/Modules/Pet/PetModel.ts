@@ -126,10 +126,11 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.plans;
   }
 
-  /** Id of the current squad. Patch scripts may set it, and then call `changePetPlan`. */
+  /** Id of the current squad. Patch scripts may set it, and then call `changePetPlan`. @published */
   get petSquadId() {
     return this.planId;
   }
+  /** @published */
   set petSquadId(id: number) {
     this.planId = id;
   }
@@ -149,7 +150,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.slots[pos] = entry;
   }
 
-  /** Applies the squad of pets chosen by `petSquadId`. */
+  /** Applies the squad of pets chosen by `petSquadId`. @published */
   changePetPlan() {
     this.useSlotsOfPlan();
   }
@@ -159,7 +160,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.freePosition;
   }
 
-  /** Puts a pet into a position of the squad; `id` 0 empties the position. */
+  /** Puts a pet into a position of the squad; `id` 0 empties the position. @published */
   reqPetEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }

@@ -140,6 +140,7 @@ export class PlayerRoleModel extends BaseModel {
     return sums;
   }
 
+  /** @published */
   getRoleSkillByHid(careerId: number): number[] {
     const career = DynamicConfigData.t_Career[careerId];
     return career ? [...career.skillStage4, ...career.skillStage5] : [];
@@ -257,6 +258,7 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /**
+   * @published
    * Suppresses popups about the combat power during several purchases. Each call without `count` suppresses the popup
    * of one more push from the server. A `count` of 1 allows popups again, and shows one with the total change.
    */

@@ -151,7 +151,11 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }
 
-  /** Puts a skill into a slot. An `id` of 0 empties the slot; the callback then receives the skill that was there. */
+  /**
+   * @published
+   * Puts a skill into a slot. An `id` of 0 empties the slot; the callback then receives the skill that was
+   * there.
+   */
   reqSkillEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }

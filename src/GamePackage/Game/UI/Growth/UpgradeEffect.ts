@@ -44,7 +44,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.ui.$cur.text = String(current);
   }
 
-  /** Sets a callback that runs once, after the burst of the level-up effect. */
+  /** Sets a callback that runs once, after the burst of the level-up effect. @published */
   setCompleteCallBack(callback: () => void) {
     this.onComplete = callback;
   }

@@ -217,7 +217,7 @@ describe("waves of monsters", () => {
     arena.step(0.03);
     expect([thief instanceof Pilferer, before - tile.x]).toEqual([true, expect.closeTo(3.3)]);
     for (let hits = 0; hits < 10; hits++) thief.subHp("1");
-    const coins = thief.getChildByName("coins")?.children[0].children.length ?? 0;
+    const coins = thief.children.find(({ name }) => name === "coins")?.children[0].children.length ?? 0;
     expect(coins - 3).toBeGreaterThanOrEqual(6);
     expect(coins - 3).toBeLessThanOrEqual(10);
   });

@@ -67,7 +67,7 @@ export class SkillUtil {
     this.effects = new SkillEffects(battleUtil);
   }
 
-  /** Returns the skill's description with its values after `level` upgrades. */
+  /** Returns the skill's description with its values after `level` upgrades. @published */
   static getSkillDesc(skill: SkillRow, level: number) {
     return describeSkill(skill, level + 1);
   }

@@ -268,7 +268,7 @@ export class BattleUtil extends Battlefield {
     return (outOf === HUNDRED_PERCENT ? drawn : drawn / 10) <= chance ? 1 : 0;
   }
 
-  /** Returns a random number from `low` to `high`, both included. The draw isn't recorded. */
+  /** Returns a random number from `low` to `high`, both included. The draw isn't recorded. @published */
   getProxyRandomInt(low: number, high: number) {
     const { randomNums } = this;
     if (randomNums.length === 0) return this.dice.between(low, high);

@@ -44,7 +44,7 @@ export class FormulaUtil {
     return drawOrReplay(key, 0, 1, (fraction) => (toIntegerInRange(0, outOf, fraction) <= chance ? 1 : 0));
   }
 
-  /** Returns up to `count` different whole numbers from 0 to `max`. */
+  /** Returns up to `count` different whole numbers from 0 to `max`. @published */
   static generateRandomNumbers(max: number, count = 0) {
     const left = Array.from({ length: Math.max(0, max + 1) }, (_, number) => number);
     const taken: number[] = [];

@@ -68,7 +68,10 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** Chooses the list item whose text is the lowest number. Items whose text isn't a number are ignored. */
+  /**
+   * @published
+   * Chooses the list item whose text is the lowest number. Items whose text isn't a number are ignored.
+   */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices
