@@ -1,11 +1,10 @@
-import { Dispatcher } from "#core";
 import { DynamicConfigData, ItemConfiger, ModelManager, RankType, RollTips } from "#game";
 import { BattleAssistHeroState } from "../Battle/Const/enums";
 import { BattleArena } from "../Battle/Duel/BattleArena";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { treasureDescription, treasureIcon } from "../Collection/treasureTexts";
-import { showResult } from "./ArenaResultView";
+import { reportRankedDuel } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
 const PLACES = [1, 2, 3, 4, 5] as const;
@@ -71,16 +70,10 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    this.end(outcome, () => report(outcome));
+    this.end(outcome, () =>
+      reportRankedDuel(RankType.Arena, outcome.win, (onPaid) =>
+        ModelManager.ArenaModel.reqEndChallenge(outcome, onPaid),
+      ),
+    );
   }
-}
-
-/** Reports a duel on the ladder and shows its result. This continues after the duel's window has closed. */
-function report(outcome: DuelOutcome) {
-  const place = () => ModelManager.RankModel.getMyRank(RankType.Arena).rank ?? 0;
-  const before = place();
-  ModelManager.ArenaModel.reqEndChallenge(outcome, (players, rewards) => {
-    Dispatcher.dispatchEvent("arena_updateRank");
-    showResult({ players, win: outcome.win, rewards }, () => [before, place()]);
-  });
 }

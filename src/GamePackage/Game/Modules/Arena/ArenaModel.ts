@@ -46,7 +46,7 @@ export enum LadderClaim {
 export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
-type OnPaid = (players: DuelParties, rewards: Rewards) => void;
+export type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
 const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 

@@ -1,4 +1,4 @@
-import { Scheduler, StringUtil, ViewManager } from "#core";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   ColorUtil,
   countUp,
@@ -6,13 +6,15 @@ import {
   displayName,
   ItemCell,
   ModelManager,
+  type RankType,
   type ResEntry,
   showPlayerHead,
   stackParts,
 } from "#game";
 import type { Part } from "#uikit";
+import { showDuelResult } from "../Battle/afterFight";
 import { resultWindowOf } from "../Battle/ResultWindow";
-import type { DuelParties } from "./ArenaModel";
+import type { DuelParties, OnPaid } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
 /** Space between the parts of the window with a duel's result, and below the last part, in pixels. */
@@ -60,12 +62,6 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
 }
 
 /**
- * Seconds from the reply to a duel's report until the window with the result opens. The duel's own window closes
- * shortly before that.
- */
-const RESULT_DELAY = 2;
-
-/**
  * Opens the window with a duel's result after a moment. `places` returns the player's ranks before and after the duel.
  * It is called only when the window opens, because the new ranking arrives in the meantime.
  */
@@ -73,9 +69,20 @@ export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],
 ) {
-  Scheduler.scheduleOnce(RESULT_DELAY, () =>
-    ViewManager.open("ArenaResultView", { ...result, places: places() }),
-  );
+  showDuelResult(() => ViewManager.open("ArenaResultView", { ...result, places: places() }));
+}
+
+/** Sends the report of a duel that counts for this ranking, then shows its result. Needs no open window. */
+export function reportRankedDuel(board: RankType, win: boolean, send: (onPaid: OnPaid) => void) {
+  const { RankModel } = ModelManager;
+  const place = () => RankModel.getMyRank(board).rank ?? 0;
+  const before = place();
+  send((players, rewards) => {
+    Dispatcher.dispatchEvent("arena_updateRank");
+    // The arena's page loads the ranking again only while it is open.
+    RankModel.reqGetRankData(board);
+    showResult({ players, win, rewards }, () => [before, place()]);
+  });
 }
 
 /**

@@ -1,12 +1,16 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { BagType, DynamicConfigData, ModelManager, RankType, RedManager } from "#game";
+import { applyDuelScore, arenaRanking } from "../../../../../sandbox/features/SingleArena/scoresAndSeason";
 import { DAY, playing } from "../../../../../tests/client";
+import examples from "../SingleArena/screenExamples";
+import { showResult } from "./ArenaResultView";
 
 const client = playing("everything");
 const MAX_FIGHT_SECONDS = 120;
 const LIST = "ArenaSelectBattleView";
 const CONTEST = "CrossQualifyingView";
+const RESULT = "ArenaResultView";
 const model = () => ModelManager.ArenaModel;
 
 beforeEach(() => client.enterNew("everything"));
@@ -155,4 +159,61 @@ test("the arenas show a red dot while there are tries left, and again when a tic
   for (const code of [singleTicket, ticket]) await client.give(code);
   await client.wait(0.5);
   expect(redDots()).toEqual({ arena: true, ladder: true });
+});
+
+const isResultShown = () => client.isSeen(RESULT);
+
+test("a player who has left the arena before the duel also reads their new place in its result", async () => {
+  await openList();
+  slow(0.8);
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  await client.goHome();
+  await client.screen("SingleArenaFightView");
+  client.onServer((player) => {
+    const best = () => arenaRanking(player.realm)[0].player;
+    while (best() !== player) applyDuelScore(player, best());
+  });
+  await client.until(isResultShown, "the result", MAX_FIGHT_SECONDS);
+  await client.wait(1);
+  const [before, after] = ["before", "after"].map((when) =>
+    Number(client.text(RESULT, `places.txt_${when}` as "places.txt_before")),
+  );
+  expect(after).toBeLessThan(before);
+  const { myRankData } = await client.request("Rank_GetRankData", { rankType: RankType.SingleArena });
+  expect(after).toBe(myRankData?.rank);
+});
+
+test("a duel's result that is still open is replaced by the next one; if that duel has begun, its result comes first", async () => {
+  const [own, opponent] = [
+    examples.ArenaResultView.args.players[1],
+    examples.ArenaResultView.args.players[2],
+  ];
+  const end = (score: number) =>
+    showResult({ players: { 1: { ...own, score }, 2: opponent } }, () => [30, 30]);
+  for (const score of [8, -8]) {
+    end(score);
+    await client.wait(3);
+  }
+  expect(client.text(RESULT)).toContain("挑战失败");
+  await client.close(RESULT);
+
+  await openList();
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  await client.screen("SingleArenaFightView");
+  end(-8);
+  await client.until(isResultShown, "the result", MAX_FIGHT_SECONDS);
+  expect(client.text(RESULT)).not.toContain(opponent.name);
+  await client.close(RESULT);
+  await client.until(isResultShown, "the earlier result");
+  expect(client.text(RESULT)).toContain(opponent.name);
+});
+
+test("an item's description that was opened while the duel's request was pending doesn't cover the duel", async () => {
+  await openList();
+  slow(0.8);
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  await client.open("NewItemTipsView", { code: model().singleTicket });
+  await client.screen("SingleArenaFightView");
+  await client.wait(0.5);
+  expect(client.visibleViews()).toEqual(["SingleArenaFightView"]);
 });

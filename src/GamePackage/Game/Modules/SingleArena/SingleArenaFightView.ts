@@ -1,6 +1,5 @@
-import { Dispatcher } from "#core";
-import { BindManager, ModelManager } from "#game";
-import { showResult } from "../Arena/ArenaResultView";
+import { BindManager, ModelManager, RankType } from "#game";
+import { reportRankedDuel } from "../Arena/ArenaResultView";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
@@ -13,16 +12,10 @@ export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightVi
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    this.end(outcome, () => report(outcome));
+    this.end(outcome, () =>
+      reportRankedDuel(RankType.SingleArena, outcome.win, (onPaid) =>
+        ModelManager.ArenaModel.reqEndSingleChallenge(outcome, onPaid),
+      ),
+    );
   }
-}
-
-/** Reports the arena duel and shows its result. This continues after the window has closed. */
-function report(outcome: DuelOutcome) {
-  const { ArenaModel } = ModelManager;
-  const before = ArenaModel.mySingleRank;
-  ArenaModel.reqEndSingleChallenge(outcome, (players, rewards) => {
-    Dispatcher.dispatchEvent("arena_updateRank");
-    showResult({ players, win: outcome.win, rewards }, () => [before, ArenaModel.mySingleRank]);
-  });
 }
