@@ -28,6 +28,8 @@ const [FEW, LARGE] = [3, 1.5];
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
   override _rootDepth = LayerDepth.PopWindow;
+  override showsPrizes = true;
+  protected override isReplacedByNext = false;
   /** Kind of the draw's result: 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;

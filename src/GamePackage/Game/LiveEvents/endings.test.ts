@@ -4,8 +4,18 @@ import { TOKEN } from "../../../../sandbox/features/EventParts/drawTokens";
 import { playing } from "../../../../tests/client";
 
 const client = playing("everything");
-const { Dunhuang, FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, NewFirstRecharge, SelectBuy } =
-  ActivityType;
+const {
+  Dunhuang,
+  FestivalAct1,
+  FestivalAct3,
+  EggLottery1,
+  BoxLottery,
+  NewFirstRecharge,
+  PrayLottery1,
+  SelectBuy,
+} = ActivityType;
+
+const RESULT = "ActPrayLotteryRewardView";
 
 const open = (view: "ActEggView" | "ActOpenTreasureView" | "ActTreasureView", type: ActivityType) =>
   client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
@@ -68,3 +78,27 @@ test.each([
   while (client.isSeen("AwardShowView")) await client.takeReward();
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
+
+test.each([
+  ["ActTreasureView", Dunhuang, "win.btn_ten", TOKEN.hunt],
+  ["ActPrayLotteryView", PrayLottery1, "bottom_node.btn_ten", TOKEN.wish],
+] as const)(
+  "if an event ends just after a draw, %s closes only when the player has read what they have won",
+  async (view, type, button, token) => {
+    await client.enterNew("everything");
+    await client.stopFighting();
+    await client.command("Activity", type, 2);
+    await client.setAmount(token, 50);
+    await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
+    await client.tap<string, string>(view, button);
+    await client.screen(RESULT);
+    await client.wait(1);
+    await client.command("Activity", type, 3);
+    await client.wait(1);
+    expect(client.visibleViews()).toEqual([view, RESULT]);
+    await client.close(RESULT);
+    await client.tap("AlertView", "yesBtn");
+    await client.wait(1);
+    expect(client.isSeen(view)).toBe(false);
+  },
+);

@@ -3,11 +3,10 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { isPopupShown } from "../UI/Rewards/RewardQueue";
 
 /**
- * Whether a window may open by itself: it would interrupt nothing, and no reward pop-up is open. If not, try again a
- * moment after the event `view_close`.
+ * Whether a window may open by itself: it would interrupt nothing, and the offline income, which comes first, has been
+ * shown. If not, try again a moment after the event `view_close`.
  */
-export const canAutoOpen = () =>
-  isPlayerFree() && !isPopupShown() && !ModelManager.ChapterModel.isOfflineIncomeDue;
+export const canAutoOpen = () => isPlayerFree() && !ModelManager.ChapterModel.isOfflineIncomeDue;
 
 /**
  * Opens a window without a tap of the player. If the player has opened something else while the window was loading, it
@@ -26,11 +25,12 @@ export function autoOpen(name: string, args: object, wait: () => void, onOpened?
 }
 
 /**
- * Whether the player is on the home screen, and neither chats nor trains there. An open `openedView` window doesn't
- * count. The chat and the training panel aren't on the window layer, so they are checked separately.
+ * Whether the player is on the home screen, and neither chats, trains nor reads a reward there. An open `openedView`
+ * window doesn't count. What isn't on the window layer is checked separately.
  */
 export function isPlayerFree(openedView?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
   const home = ViewManager.getView("MainUIView") || undefined;
-  return (!front || front === openedView) && !ViewManager.isShow("ChatView") && !home?.isTraining;
+  const isBusy = ViewManager.isShow("ChatView") || home?.isTraining || isPopupShown();
+  return (!front || front === openedView) && !isBusy;
 }

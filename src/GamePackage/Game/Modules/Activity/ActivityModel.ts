@@ -61,7 +61,7 @@ export class ActivityModel extends ActivityGrouping {
    */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
-  /** Types of ended activities, whose windows close at the next frame. */
+  /** Types of ended activities, whose windows close at the next frame, or when the player has read what they have won. */
   private readonly endedTypes = new Set<ActivityType>();
   /** Whether the popups that announce new activities open by themselves. Most tests switch them off. */
   hasPreviews = true;
@@ -105,6 +105,7 @@ export class ActivityModel extends ActivityGrouping {
       ({ eventType }) => eventType && endedTypes.has(eventType),
     );
     const seen = windows.filter((window) => window.getVisible());
+    if (seen.some(({ showsPrizes }) => showsPrizes)) return;
     const waiting = seen.find(({ staysOpenAfterEvent }) => staysOpenAfterEvent);
     endedTypes.clear();
     for (const window of windows) if (window !== waiting) window.closeView();
@@ -220,6 +221,7 @@ export class ActivityModel extends ActivityGrouping {
   }
 
   view_close() {
+    if (this.endedTypes.size > 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
     if (this.openPreviewInfo.length > 0) Scheduler.scheduleOnce(PREVIEW_PAUSE, () => this.checkShowPreview());
   }
 }

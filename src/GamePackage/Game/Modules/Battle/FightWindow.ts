@@ -1,4 +1,4 @@
-import { withDesign } from "#core";
+import { LayerDepth, ViewManager, withDesign } from "#core";
 import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
 import type { DesignPath, Part, UIComponent } from "#uikit";
 import { BattleParam, type FightEnding } from "./BattleParam";
@@ -12,6 +12,7 @@ import type { BattleScene } from "./Scene/BattleScene";
 export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
+  protected override isReplacedByNext = false;
   battleObj?: BattleScene;
   paramObj?: BattleParam;
 
@@ -24,6 +25,7 @@ export class FightWindow extends Window {
     }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent; btn_hint?: UIComponent },
     modeFor: (scene: BattleScene) => BattleParam,
   ) {
+    bringFightToFront(this);
     btn_close.addClickListener(() => this.leave());
     btn_hint?.addSingleTapListener(() => {
       const rules = this.view?.getController("rules");
@@ -55,6 +57,17 @@ export class FightWindow extends Window {
   protected get battleTime() {
     return battleTimeOf(this.battleObj);
   }
+}
+
+/**
+ * Closes tips, and covers windows, that were opened while the fight was loading. They would hide it, and some of their
+ * buttons would lead away from it.
+ */
+export function bringFightToFront(window: Window) {
+  ViewManager.leaveAll(
+    ({ _rootDepth }) => _rootDepth !== LayerDepth.Tips && _rootDepth !== LayerDepth.TipsLow,
+  );
+  window.bringToFront();
 }
 
 export const fightWindowOf = <A extends DesignPath>(address: A) => withDesign(FightWindow, address);

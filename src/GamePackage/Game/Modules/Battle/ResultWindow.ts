@@ -5,7 +5,6 @@ import type { DesignPath, Part } from "#uikit";
 /** Base of windows that show the result of a fight, on a "BattleScene/ResultFrame". */
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override isReplacedByNext = true;
 
   /**
    * Plays the result's animation. First closes the window with the fight's rules, in case it was opened during the

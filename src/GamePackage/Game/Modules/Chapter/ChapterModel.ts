@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   ActivityType,
   canAutoOpen,
@@ -6,6 +6,7 @@ import {
   earnByVideo,
   FightAttrType,
   HOUR,
+  isPlayerFree,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -287,13 +288,17 @@ export class ChapterModel extends BaseModel {
   }
 
   /**
-   * Opens the offline income window, if the home screen has been shown. Later calls open it again only if there is more
-   * offline income.
+   * Opens the offline income window, if the home screen has been shown and the player is free. Later calls open it again
+   * only if there is more offline income.
    */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;
-    if (this.isOfflineIncomeDue && ModelManager.LoginModel.mainUIInited) {
+    // After a login it opens behind the login screen, so that the player sees it first. An open one is updated.
+    const isFree = isPlayerFree(
+      ViewManager.getView("LoginView") || ViewManager.getView("OfflineHangView") || undefined,
+    );
+    if (this.isOfflineIncomeDue && ModelManager.LoginModel.mainUIInited && isFree) {
       this.hadOpenHangUp = true;
       ModuleUtil.openModule(id);
     }
@@ -303,6 +308,11 @@ export class ChapterModel extends BaseModel {
   /** Whether `checkShowHangupView` has run since the login. @published */
   get haveOpenOffLine() {
     return ModelManager.GiftModel.mayOpenLoginPopups;
+  }
+
+  view_close() {
+    if (this.showOfflineHangReward && !this.hadOpenHangUp)
+      Scheduler.scheduleOnce(0.1, () => this.checkShowHangupView());
   }
 
   MainUIView_delay() {

@@ -1,6 +1,6 @@
 // Windows for robbing another player's mount, and for the lists of fights and messages.
 
-import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AppearanceType,
@@ -26,6 +26,7 @@ import {
 } from "#game";
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
+import { showDuelResult } from "../Battle/afterFight";
 import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
@@ -126,9 +127,6 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** Seconds between the server's reply about a duel for a parked mount and the window with the result. */
-const RESULT_DELAY = 2;
-
 /** The duel in which a parked mount is robbed, live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
@@ -144,9 +142,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const players = [attacker, defender];
     // Shows the result of the duel for a parked mount, even if the duel's window has closed meanwhile.
     const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
-      Scheduler.scheduleOnce(RESULT_DELAY, () =>
-        ViewManager.open("ParkingResultView", { players, win, rewards, isLate }),
-      );
+      showDuelResult(() => ViewManager.open("ParkingResultView", { players, win, rewards, isLate }));
     this.end(outcome, () => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
   }
 }

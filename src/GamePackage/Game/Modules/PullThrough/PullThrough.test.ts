@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { SpineObj, ViewManager } from "#core";
+import { Dispatcher, SpineObj, ViewManager } from "#core";
 import { ModelManager, RedManager, SexType } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
@@ -107,11 +107,16 @@ test("the figure on the breakthroughs' page changes with the player's sex, and t
   expect(client.text("CareerInfoView", "CareerInfo.name")).toBe("听雨");
 });
 
-test("a breakthrough's result is shown even if the animation never sends its event", async () => {
+test.each([
+  ["the animation never sends its event", () => client.wait(5.2)],
+  ["the player skips the animation with the back key", () => Dispatcher.dispatchEvent("Close_Top_View")],
+])("a breakthrough's result is shown even if %s", async (_what, end) => {
   const spy = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
   onTestFinished(() => spy.mockRestore());
+  await client.goHome();
   await client.open("PullThroughAnimationView", { id: 8, succ: false });
-  await client.wait(5.2);
+  await end();
+  await client.wait(0.5);
   expect([ViewManager.isOpenView(RESULT), ViewManager.isOpenView("PullThroughAnimationView")]).toEqual([
     true,
     false,

@@ -57,22 +57,24 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
     onStep((progress.value = 0));
     progress.tweenValue(HUNDRED_PERCENT * share, BAR_SECONDS, { onStep });
     this.scheduleOnce(
-      this.whileOpen(() => this.showResult()),
+      this.whileOpen(() => this.closeView()),
       TIME_LIMIT,
     );
     const light = playEffect(effect, "Spine/UI/zhijijinji_texiao", "dianji");
     light.setAnimationSpeed(LIGHT_SPEED);
-    light.setEventListener(() => this.showResult());
+    light.setEventListener(() => this.closeView());
   }
 
   override _exit() {
     ModelManager.PullThroughModel.resumePowerNotice();
   }
 
-  private showResult() {
+  /** Leads to the result, also if the player skips the animation. */
+  override closeView() {
     const { id, succ } = this._args;
-    ViewManager.open("PullThroughSuccessView", { id, succ });
-    this.closeView();
+    if (!this._isClosing && ViewManager.hadEnterGame)
+      ViewManager.open("PullThroughSuccessView", { id, succ });
+    super.closeView();
   }
 }
 

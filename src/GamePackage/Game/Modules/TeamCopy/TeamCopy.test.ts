@@ -10,6 +10,7 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
+import { memberName } from "./drawTeamMember";
 import { readInvitation } from "./teamInvitation";
 import { weaken } from "./testing";
 
@@ -334,6 +335,60 @@ test("a team that is far too strong for a level wins within seconds, and gets th
   await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
   expect(client.ownedAmount(TICKET)).toBe(tickets - 1);
   await client.tap("TeamCopySucessView", "btn_ok");
+});
+
+/** Joins a friend's team, whose third seat a bot takes, and is ready. */
+async function joinFullTeam(account: string) {
+  await client.goHome();
+  await client.give(TICKET);
+  const team = await friendWithTeam(account);
+  team.follow();
+  await client.screen("TeamReadyView");
+  await client.request("Team_Ready", { ready: true });
+  await team.friend.request("Team_AddRobot", {});
+  await client.wait(1);
+  return team;
+}
+
+test("a half-written chat message is still there after the team's leader has started the fight", async () => {
+  const { friend } = await joinFullTeam("everything7");
+  await client.open("ChatView");
+  await client.type("ChatView", "sheet.msgInput", "等一下");
+  await friend.request("Team_StartFight", {});
+  await client.screen("TeamCopyFightView");
+  await client.goHome();
+  await client.open("ChatView");
+  expect(client.text("ChatView", "sheet.msgInput")).toContain("等一下");
+});
+
+test("if the team's leader leaves just after the start, the others still see everybody's name in the fight and in its result", async () => {
+  const { friend } = await joinFullTeam("everything8");
+  const names = model().members.map((member) => memberName(member!));
+  await friend.request("Team_StartFight", {});
+  await friend.request("Team_Leave", {});
+  await client.screen("TeamCopyFightView");
+  await client.wait(1);
+  const inFight = client.text("TeamCopyFightView");
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
+  await client.wait(1);
+  const inResult = client.text("TeamCopySucessView");
+  for (const name of names) expect([inFight, inResult]).toEqual(Array(2).fill(expect.stringContaining(name)));
+});
+
+test("a member who begins a duel is no longer ready; if the leader has just started, the team's fight follows the duel's result", async () => {
+  const { friend } = await joinFullTeam("everything9");
+  const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
+  // The member's request not to be ready arrives after the start.
+  const reqReady = vi.spyOn(model(), "reqReady").mockImplementationOnce(() => {});
+  ModelManager.ArenaModel.reqSingleChallenge(challengeInfo.at(-1)!.playerId!);
+  await client.screen("SingleArenaFightView");
+  await friend.request("Team_StartFight", {});
+  expect(reqReady.mock.calls).toEqual([[false]]);
+  await client.until(() => client.isSeen("ArenaResultView"), "the result", FIGHT_TIMEOUT_SECONDS);
+  await client.wait(5);
+  expect(client.isSeen("TeamCopyFightView")).toBe(false);
+  await client.close("ArenaResultView");
+  await client.screen("TeamCopyFightView");
 });
 
 test("a player who hasn't unlocked the team dungeon yet is told by the invitation when it unlocks", async () => {

@@ -10,6 +10,7 @@ import {
   Window,
 } from "#game";
 import { RPCReq } from "#net";
+import { afterFight, isFight } from "../Battle/afterFight";
 
 declare global {
   interface EventNames {
@@ -197,15 +198,25 @@ export class TeamCopyModel extends BaseModel {
 
   /** Push: the team's leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
-    // The fight has begun before the server received the player's request to leave the team. Report it as lost instead
-    // of showing it.
-    if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
-    this.randomNums = start.randomNums;
     this.fighters = this.members;
+    afterFight(() => this.fight(start));
+  }
+
+  private fight(start: Pushes["Team_NotifyStartFight"]) {
+    // If the player has left the team before its fight could be shown, report it as lost.
+    if (this.hasLeft || RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
+    this.randomNums = start.randomNums;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;
     closeWindowsAbove("TeamReadyView");
     ViewManager.open("TeamCopyFightView", start);
+  }
+
+  /** Who begins another fight isn't ready for the team's. */
+  view_open(_event: string, view: View) {
+    const isWaiting = ViewManager.isOpenView("TeamReadyView") && !this.isLeader;
+    const isReady = isWaiting && this.members[this.getMyPos()]?.ready;
+    if (isReady && isFight(view) && view._viewName !== "TeamCopyFightView") this.reqReady(false);
   }
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {

@@ -11,6 +11,7 @@ import {
 } from "#game";
 import type { DesignPath, Part } from "#uikit";
 import type { FightEnding } from "../BattleParam";
+import { bringFightToFront } from "../FightWindow";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
@@ -27,8 +28,15 @@ const CLOSE_DELAY = 2;
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
+  protected override isReplacedByNext = false;
   protected override backgroundPath = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
+  private hasEnded = false;
+
+  /** Whether this is the player's own duel, and still goes on. */
+  get isUndecided() {
+    return !this.hasEnded && !isOver(this._args.battleInfo);
+  }
 
   protected duel(
     frame: Part<"BattleScene/DuelFrame">,
@@ -36,6 +44,7 @@ export class DuelWindow extends Window {
   ) {
     const { battleInfo } = this._args;
     const { ui } = frame;
+    bringFightToFront(this);
     ui.bgLoader.url = this.backgroundPath;
     ui.BattleScene.setPages({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
@@ -87,6 +96,7 @@ export class DuelWindow extends Window {
    */
   protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
+    this.hasEnded = true;
     this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
     if (!this.paramObj?.isPlayback()) report?.();
   }

@@ -25,6 +25,11 @@ export class HangUpView extends IdleWindow {
     this.parts.txt_result1.text = MathUtil.toShortBigStr(this.rate * minutes(seconds));
   }
 
+  /** Updates the gold per minute, because the chapter battle continues behind the window. */
+  chapter_id_changed() {
+    if (!this.claimed) this.showChapter();
+  }
+
   protected getShowReward() {
     const show = ({ calSec, rewards, ...currencies }: Requests["Chapter_GetHangReward"]["reply"]) => {
       this.showIncome({ ...currencies, items: rewards });

@@ -3,6 +3,7 @@ import { Scheduler, ViewManager } from "#core";
 import { Clock } from "#engine";
 import {
   ActivityType,
+  CopyType,
   canAutoOpen,
   FightAttrType,
   homeButtons,
@@ -169,12 +170,14 @@ test("with the card that replaces videos, two quick taps give idle income once, 
   ]);
 });
 
+/** Hides the game's page for some time. */
+async function lookAway(seconds: number) {
+  await client.skip(seconds);
+  Clock.tick(seconds);
+  await client.wait(1);
+}
+
 test("a player who returns to a page that was hidden for hours sees all unclaimed offline income each time", async () => {
-  const lookAway = async (seconds: number) => {
-    await client.skip(seconds);
-    Clock.tick(seconds);
-    await client.wait(1);
-  };
   const greeting = () =>
     ViewManager.isShow("OfflineHangView") && client.text("OfflineHangView", "win.txt_time").slice(0, 4);
   await lookAway(2 * HOUR);
@@ -190,6 +193,27 @@ test("a player who returns to a page that was hidden for hours sees all unclaime
   await client.takeReward();
   await lookAway(HOUR);
   expect(greeting()).toBe("01:0");
+});
+
+test("a player who returns to a running fight sees the offline income only when they are back home", async () => {
+  await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
+  await lookAway(HOUR);
+  expect(client.visibleViews()).toEqual(["CopyFightView"]);
+  await client.close("CopyFightView");
+  await client.screen("OfflineHangView");
+});
+
+test("the time in the offline income's window stays the same when the chapter battle goes on", async () => {
+  await client.goHome();
+  await client.comeBack(8 * HOUR);
+  await client.screen("OfflineHangView");
+  await client.stopFighting();
+  const time = () => client.text("OfflineHangView", "win.txt_time");
+  const before = time();
+  await client.command("Chapters", ModelManager.ChapterModel.ChapterId + 1);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.wait(2);
+  expect(time()).toBe(before);
 });
 
 test("if the device closed the hidden page's connection, the offline income appears after the reconnect", async () => {

@@ -36,7 +36,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
   /** The claimed idle income. A pop-up shows it after the idle income window has closed. */
-  private claimed?: RewardEntry[];
+  protected claimed?: RewardEntry[];
 
   /** The idle income in gold per minute. */
   protected abstract get rate(): number;
@@ -62,18 +62,13 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.updateExButtonState();
   }
 
-  private showChapter() {
+  protected showChapter() {
     const { model, parts } = this;
     const { Desc } = DynamicConfigData;
     parts.txt_speed1.text = MathUtil.toShortBigStr(this.rate) + Desc.chapter_min;
     parts.txt_speed2.text =
       MathUtil.toShortBigStr(model.geteQuipAutoCoinIncome(model.ChapterId)) + Desc.chapter_hour;
     this.getShowReward();
-  }
-
-  /** Updates the idle income's gold per minute, because the chapter battle continues behind the window. */
-  chapter_id_changed() {
-    if (!this.claimed) this.showChapter();
   }
 
   /** Updates the idle income when the player was offline again while the window was open. */

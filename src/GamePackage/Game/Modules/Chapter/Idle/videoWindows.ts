@@ -42,11 +42,12 @@ export class HangUpAdView extends VideoOfferWindowBase {
       ),
     );
     this.updateGiftUI();
+    this.chaper_adverStateChange();
   }
 
   /**
    * Closes the video offer if another video would give no idle income yet. The offer may have opened before the income
-   * for the last video arrived.
+   * for the last video arrived, or that came while the offer was loading.
    */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();

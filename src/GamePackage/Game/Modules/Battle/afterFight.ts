@@ -1,0 +1,32 @@
+import { Scheduler, type View, ViewManager } from "#core";
+import { DuelWindow } from "./Duel/DuelWindow";
+import { FightWindow } from "./FightWindow";
+import { ResultWindow } from "./ResultWindow";
+
+/** Seconds from the reply to a duel's report until its result opens. The duel's window closes shortly before that. */
+const RESULT_DELAY = 2;
+/** If a fight's result hasn't opened after so many seconds, there is none. */
+const NO_RESULT = 3;
+
+/** Whether this window shows a fight whose end the player still has to report. */
+export const isFight = (view: View) =>
+  view instanceof FightWindow || (view instanceof DuelWindow && view.isUndecided);
+
+const isFighting = () =>
+  [...ViewManager.viewsOf(FightWindow), ...ViewManager.viewsOf(DuelWindow)].some(isFight);
+
+/**
+ * Runs this at once, or if the player is in a fight, as soon as they have closed its result. `quiet`: seconds since the
+ * last fight.
+ */
+export function afterFight(action: () => void, quiet = NO_RESULT) {
+  const isReading = ViewManager.viewsOf(ResultWindow).length > 0;
+  if (!isReading && !isFighting() && quiet >= NO_RESULT) return action();
+  const next = isReading ? NO_RESULT : isFighting() ? 0 : quiet + 1;
+  Scheduler.scheduleOnce(1, () => afterFight(action, next));
+}
+
+/** Shows a duel's result after a moment. If the next fight has begun by then, that one's result comes first. */
+export function showDuelResult(open: () => void) {
+  Scheduler.scheduleOnce(RESULT_DELAY, () => (isFighting() ? afterFight(open) : open()));
+}
