@@ -171,6 +171,7 @@ export class Client extends ClientDriver {
     this.time.begin();
     this.errorMonitor.begin();
     LoadingConfig.errorFuc = console.error;
+    if (process.env.LOW_CACHE) vi.spyOn(LoadingConfig, "isCloseCache").mockReturnValue(true);
     Math.random = seededRandom(1);
     setImageDecoder(async (bytes) => blankSource(...readPictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();

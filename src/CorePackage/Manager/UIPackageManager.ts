@@ -49,15 +49,16 @@ export class UIPackageManager {
   }
 
   static initCommonPackage() {
-    UIPackageManager.keep(KEPT);
+    UIPackageManager.preload(KEPT);
   }
 
-  /**
-   * Loads UI packages permanently. If caching is turned off for the host (`isCloseCache`), this only works for those
-   * that are needed (`isNeeded`) while none of their screens is open.
-   */
-  static keep(names: readonly string[], isNeeded = false) {
-    if (!isNeeded && published("LoadingConfig")?.isCloseCache()) return;
+  /** Loads UI packages early and permanently, unless caching is turned off for the host (`isCloseCache`). */
+  static preload(names: readonly string[]) {
+    if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
+  }
+
+  /** Loads UI packages permanently, on every host: they are also needed while none of their screens is open. */
+  static keep(names: readonly string[]) {
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
   }

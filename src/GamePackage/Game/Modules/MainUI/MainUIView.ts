@@ -127,7 +127,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
     else PreloadUtil.isOpen = true;
     // Loads the packages of the first windows while the home screen is built.
-    UIPackageManager.keep(WANTED_AT_ONCE);
+    UIPackageManager.preload(WANTED_AT_ONCE);
     this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
     this.landscape = fetchLandscape(this._defaultBg);

@@ -46,7 +46,7 @@ export class ChatTextCell {
     this.view.underlineLinks = false;
     const hasEmojis = markup.includes("ui://Chat/");
     // The text may be shown outside the chat, so its emoji pictures must stay loaded when the chat closes.
-    if (hasEmojis) UIPackageManager.keep(["Chat"], true);
+    if (hasEmojis) UIPackageManager.keep(["Chat"]);
     const mustWait = hasEmojis && !UiKitUtil.hasPackage("Chat");
     this.view.text = mustWait ? "" : before + markup;
     if (mustWait)
