@@ -40,11 +40,13 @@ export class Window extends View {
    * Whether the window stays open when its event ends, until the player has read the message that the event is over.
    */
   staysOpenAfterEvent = false;
+  /** Whether the window shows what the player has just won. Until it is closed, all windows of its event stay open. */
+  showsPrizes = false;
   /**
-   * Whether a new window replaces this one when it is opened again, because it shows something else then, such as the
-   * result of the next fight.
+   * Whether a new window replaces this one when it is opened again about something else, such as the next fight or
+   * another item. Windows with a running fight or game, or with a text that the player is writing, aren't replaced.
    */
-  protected isReplacedByNext = false;
+  protected isReplacedByNext = true;
 
   _frame!: UIComponent;
   _closeBtn: UIObject | null = null;
@@ -59,9 +61,16 @@ export class Window extends View {
   }
 
   override _showOpenView(args: this["_args"]) {
-    if (!this.isReplacedByNext) return;
-    ViewManager.close(this._viewName, false, this);
-    ViewManager.openByName(this._viewName, args);
+    // Windows with an `_onUIShowAgain` of their own show the new arguments themselves.
+    const isReplaced = this.isReplacedByNext && this._onUIShowAgain === Window.prototype._onUIShowAgain;
+    if (!isReplaced || !this.isAboutSomethingElse(args)) return;
+    ViewManager.close(this._viewName, false, this, true);
+    ViewManager.doOpen(this._viewName, args);
+  }
+
+  private isAboutSomethingElse(args: object) {
+    const shown = new Map(Object.entries(this._args));
+    return Object.entries(args).some(([name, value]) => shown.has(name) && shown.get(name) !== value);
   }
 
   protected override __toInit() {

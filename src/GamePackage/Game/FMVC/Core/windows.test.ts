@@ -215,6 +215,26 @@ test("a page fills its place in the tabbed window, also after the device was rot
   expect([page!.width, page!.height]).toEqual([600, 1020]);
 });
 
+test("a window that is opened again about something else is replaced, unless the player is doing something in it", () => {
+  class ItemWindow extends TestWindow {}
+  class GameWindow extends TestWindow {
+    protected override isReplacedByNext = false;
+  }
+  registerFeature({ views: { ItemWindow, GameWindow } });
+  const shownAfter = (name: string, args: object) => {
+    ViewManager.openByName(name, args);
+    return (ViewManager.getView(name) || undefined)?._args;
+  };
+  for (const name of ["ItemWindow", "GameWindow"]) {
+    const first = { code: 1 };
+    ViewManager.openByName(name, first);
+    // Without arguments, or with the same, the window only comes to the front.
+    expect([shownAfter(name, {}), shownAfter(name, { code: 1 })]).toEqual([first, first]);
+    expect(shownAfter(name, { code: 2 })).toEqual({ code: name === "ItemWindow" ? 2 : 1 });
+    ViewManager.close(name);
+  }
+});
+
 test("a window shows the currencies it is given; a page of a tabbed window is notified when the player returns to it, and shows its own currencies again", () => {
   const window = openTabbed();
   const page = window.ctlView.FirstView!;

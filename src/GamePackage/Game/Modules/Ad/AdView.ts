@@ -9,6 +9,7 @@ const PICTURES = 9;
 export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isReplacedByNext = false;
   /** Seconds for which the player must still read the story until they earn the reward. */
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;

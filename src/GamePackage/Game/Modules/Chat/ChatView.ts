@@ -67,6 +67,7 @@ const MESSAGE_LIST = { top: 30, partnerName: 72, foot: 102 };
 export class ChatView extends windowOf("Chat/ChatView") {
   declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab };
   override _rootDepth = LayerDepth.WindowUI;
+  protected override isReplacedByNext = false;
   private readonly model = ModelManager.ChatModel;
   private _channelId = ChatTypeI.World;
   /** The open page of the private messages, and the player with whom the open conversation is. */

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
-import { DateUtil, DynamicConfigData, ModelManager } from "#game";
+import { Dispatcher, ViewManager } from "#core";
+import { DateUtil, DynamicConfigData, ModelManager, MoneyType, type ResEntry } from "#game";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { FlyTextKind } from "../Battle/Const/enums";
 import { battleSceneOf } from "../Battle/endFightForTests";
@@ -227,4 +227,20 @@ test("a Dreamland fight's ranking that is still open after midnight keeps the na
   model().hardLv++;
   Dispatcher.dispatchEvent("Dreamland_updateInfo");
   expect(ui.txtdesc.text).toBe(before);
+});
+
+test("the ranking and the rewards of a Dreamland fight are also shown if those of the one before are still open", async () => {
+  await client.goHome();
+  for (const amount of [11, 22]) {
+    const joinReward: ResEntry[] = [{ type: 2, code: MoneyType.Gold, amount }];
+    client.onServer((player) => player.push("Guild_GuildBossLimitKillReward", { joinReward }));
+    await client.wait(3);
+  }
+  expect(client.text("DreamlandResultView")).toContain("22");
+  const [first, second] = [4, 7].map((status) => async () => {
+    ViewManager.open("DreamlandRankView", { status });
+    await client.wait(3);
+    return client.text("DreamlandRankView", "txtdesc");
+  });
+  expect(await first()).not.toBe(await second());
 });

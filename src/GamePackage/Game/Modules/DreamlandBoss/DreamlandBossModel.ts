@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
+import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
@@ -11,6 +11,7 @@ import {
   TimeLib,
 } from "#game";
 import { type OnFailed, RPCReq } from "#net";
+import { afterFight } from "../Battle/afterFight";
 
 declare global {
   interface Models {
@@ -131,7 +132,7 @@ export class DreamlandBossModel extends BaseModel {
     // logged in during the fight.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
-    afterFights(() => ViewManager.open("DreamlandRankView", { status }));
+    afterFight(() => ViewManager.open("DreamlandRankView", { status }));
   }
 
   /** Push: the rewards for the Dreamland fight, shown over its ranking. */
@@ -146,7 +147,7 @@ export class DreamlandBossModel extends BaseModel {
     ];
     const rewards = groups.flatMap(({ name, reward = [] }) => (reward.length > 0 ? [{ name, reward }] : []));
     const isSlain = !!pay.killReward?.length;
-    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
+    afterFight(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
   // Methods that return the state and the times of the Dreamland fights.
@@ -306,15 +307,6 @@ export class DreamlandBossModel extends BaseModel {
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
-}
-
-/**
- * Runs `show` as soon as the player isn't in a fight. After the Dreamland fight they may have started another fight,
- * which no window must cover.
- */
-function afterFights(show: () => void) {
-  if (ViewManager.isInBattleView()) Scheduler.scheduleOnce(1, () => afterFights(show));
-  else show();
 }
 
 /** Formats a time of the server's day in the player's time zone, such as "3月8日 12:27". */

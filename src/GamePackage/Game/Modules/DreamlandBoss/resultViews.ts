@@ -36,9 +36,10 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     week?: number;
     time?: number;
   };
-  protected override isReplacedByNext = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private readonly day = today();
+  /** Whether the window shows the ranking of the Dreamland fight that has just ended, and the player took part. */
+  private isOwn = false;
 
   override _initUI() {
     const { status, week } = this._args;
@@ -46,6 +47,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     this._frame.text = DynamicConfigData.Desc.dream_ranks;
     podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
     btnreward.visible = false;
+    this.isOwn = week === undefined && this.model.myHurt > 0;
     this.Dreamland_updateInfo();
     this.model.reqRankData(week, status);
   }
@@ -67,11 +69,6 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /** Whether the window shows the ranking of the Dreamland fight that has just ended, and the player took part. */
-  private get isOwn() {
-    return this._args.week === undefined && this.model.myHurt > 0;
-  }
-
   /**
    * Closing the ranking of the player's own Dreamland fight leads back to the entrance; going home or to another page
    * doesn't.
@@ -83,7 +80,8 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   override _exit() {
-    if (this.isOwn) this.model.myHurt = 0;
+    const isReplaced = ViewManager.isShow("DreamlandRankView");
+    if (this.isOwn && !isReplaced) this.model.myHurt = 0;
   }
 }
 
@@ -91,7 +89,6 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
-  protected override isReplacedByNext = true;
   private readonly day = today();
 
   override _initUI() {

@@ -15,6 +15,7 @@ const WIN_SECONDS = 2;
  */
 class SmallGameWindow extends BaseActView {
   declare model: Match3GameModel;
+  protected override isReplacedByNext = false;
 
   override getUseConfig() {
     return false;

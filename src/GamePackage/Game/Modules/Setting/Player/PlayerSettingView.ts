@@ -27,6 +27,10 @@ export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
     this.showPage(this._args.index ?? 0);
   }
 
+  override _onUIShowAgain({ index }: this["_args"]) {
+    if (index !== undefined) this.showPage(index);
+  }
+
   override _exit() {
     ModelManager.SettingModel.saveSettingData();
   }
