@@ -1,5 +1,5 @@
 import { inOwnProcess } from "./inOwnProcess";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 /** Benchmark of a bag with 1,000 items, in the whole client and in a process of its own. */
 export default async function (report: Report) {

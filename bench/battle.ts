@@ -1,8 +1,7 @@
 import { openScreenshotPage } from "../tools/picture/openScreenshotPage";
 import type { LongRun } from "./battle/longRun";
 import { inOwnProcess } from "./inOwnProcess";
-import type { Report } from "./Report";
-import { FRAME_MS } from "./timing";
+import { FRAME_MS, type Report } from "./timing";
 
 /**
  * Seconds after the login in which the battle isn't measured, because the browser still compiles its code and creates

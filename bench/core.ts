@@ -5,8 +5,7 @@ import { RedManager } from "../src/GamePackage/Game/Manager/RedManager";
 import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManager";
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
-import type { Report } from "./Report";
-import { bestTimes, FRAME_MS, inMicros } from "./timing";
+import { bestTimes, FRAME_MS, inMicros, type Report } from "./timing";
 
 /** Measures the framework's frequent work: events, windows, large numbers, red dots, and the check for banned words. */
 export default function (report: Report) {

@@ -9,7 +9,7 @@ import {
   UIPackage,
   UIRoot,
 } from "#uikit";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 const PICTURES = 3000;
 const ROW_HEIGHT = 60;

@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { mkdtempSync, rmSync } from "node:fs";
 import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 /** Script for Node that prints the process's CPU time in microseconds when it exits, for all threads together. */
 const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;

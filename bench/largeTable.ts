@@ -2,8 +2,7 @@ import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { encode } from "@msgpack/msgpack";
 import { readTable } from "../src/CorePackage/Manager/readTable";
-import type { Report } from "./Report";
-import { bestTimes } from "./timing";
+import { bestTimes, type Report } from "./timing";
 
 const ROWS = 20_000;
 

@@ -1,5 +1,5 @@
 import { inOwnProcess } from "./inOwnProcess";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 const ACCOUNTS = ["fresh", "tenMinutes", "oneHour", "everything"];
 const ROUNDS = 3;

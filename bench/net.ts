@@ -1,6 +1,5 @@
 import { Sproto } from "../src/NetPackage/Net/sproto";
-import type { Report } from "./Report";
-import { bestTimes, inMicros } from "./timing";
+import { bestTimes, inMicros, type Report } from "./timing";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }

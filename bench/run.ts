@@ -1,12 +1,12 @@
 import "../tests/setup";
 import { readdirSync } from "node:fs";
 import { checkProjectFolder, endCommand } from "../tools/commandErrors";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 // Runs all benchmarks in this folder, or only those named on the command line. Where possible, results are ratios
 // of two times from the same run, because these are similar on all machines.
 
-const HELPERS = ["run", "Report", "timing", "inOwnProcess", "slowPhoneEstimate"];
+const HELPERS = ["run", "timing", "inOwnProcess", "slowPhoneEstimate"];
 
 try {
   checkProjectFolder();

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
 import type { WorldState } from "../sandbox/servers/stateFormat";
 import { ensureContent } from "../tools/content/ensureContent";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 
 const MINUTES = 10;
 /** Maximum load that the servers may cause with two players online, in percent of a processor core. */

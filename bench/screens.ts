@@ -2,9 +2,9 @@ import { availableParallelism } from "node:os";
 import { setTimeout } from "node:timers/promises";
 import { ensureContent } from "../tools/content/ensureContent";
 import type { FrameTime, LeakCounts } from "../tools/picture/pageProtocol";
-import type { Report } from "./Report";
 import { type ScreenWorker, startWorker } from "./screens/startWorker";
 import { phoneSlowdown } from "./slowPhoneEstimate";
+import type { Report } from "./timing";
 
 /** Maximum milliseconds that a frame may take on a slow phone while a screen opens. */
 const LIMIT = 100;

@@ -1,6 +1,5 @@
 import { run } from "../src/ThreeLibs/index";
-import type { Report } from "./Report";
-import { bestTimes } from "./timing";
+import { bestTimes, type Report } from "./timing";
 
 const SCRIPT = `class Loop {
   total = 0;

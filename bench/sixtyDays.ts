@@ -1,6 +1,6 @@
 import { inOwnProcess } from "./inOwnProcess";
-import type { Report } from "./Report";
 import type { Part } from "./sixtyDays/part";
+import type { Report } from "./timing";
 
 const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 

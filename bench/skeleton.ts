@@ -6,8 +6,7 @@ import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
 import { SkeletonTriangles } from "../src/engine/skeleton/SkeletonTriangles";
 import type { SkeletonFile } from "../src/engine/skeleton/skeletonFormat";
-import type { Report } from "./Report";
-import { bestTimes } from "./timing";
+import { bestTimes, type Report } from "./timing";
 
 const FIGURES = 60;
 const BONES = 25;

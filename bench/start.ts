@@ -9,8 +9,8 @@ import { JourneyContext } from "../tests/journeys/JourneyContext";
 import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/gameFont";
-import type { Report } from "./Report";
 import { cpuTimeReader, minOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
+import type { Report } from "./timing";
 
 /** Number of downloads that the benchmark's report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);

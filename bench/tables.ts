@@ -4,8 +4,7 @@ import { startContent } from "../src/CorePackage/Manager/testContentServer";
 import { MistakeCollector } from "../tools/content/Mistake";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { PRELOADS, packTables, readTables } from "../tools/content/tables";
-import type { Report } from "./Report";
-import { timeOf } from "./timing";
+import { type Report, timeOf } from "./timing";
 
 /** Options for compressing the tables as the content server does. */
 const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };

@@ -1,5 +1,8 @@
 import { existsSync, readFileSync } from "node:fs";
 
+/** Prints a measured value. If it exceeds its limit, the command fails at the end. */
+export type Report = (name: string, value: number, limit?: number, note?: string) => void;
+
 /** Duration of a frame in ms, at 60 frames per second. */
 export const FRAME_MS = 1000 / 60;
 

@@ -1,6 +1,6 @@
 import { chapterAtMinute } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
-import type { Report } from "./Report";
+import type { Report } from "./timing";
 import type { SessionResult } from "./week/mainTasksOnly";
 import type { ProgressSample } from "./week/play";
 

@@ -7,7 +7,7 @@ import * as balance from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gemCatalogue";
 import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
-import type { Report } from "../Report";
+import type { Report } from "../timing";
 import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";
 import { HeadlessPlayer } from "./HeadlessPlayer";

@@ -39,7 +39,7 @@ factory.roles = {
 };
 
 export { DomTextEditor } from "./DomTextEditor";
-export * from "./designTypes";
+export * from "./designedParts";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
 export { escapeMarkup, parseMarkup } from "./markup";

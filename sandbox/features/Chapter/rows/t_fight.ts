@@ -16,7 +16,7 @@ import {
 } from "../../../balance";
 import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
-import { chapters } from "../chapters";
+import { chapters } from "../placesAndFights";
 
 /**
  * Returns the kind of monster that a chapter introduces. The chapter's other monsters are of the previous chapter's

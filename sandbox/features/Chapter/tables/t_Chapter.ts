@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { chapters } from "../chapters";
+import { chapters } from "../placesAndFights";
 
 export default table({
   key: "chapterId",
