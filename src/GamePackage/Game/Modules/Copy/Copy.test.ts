@@ -76,7 +76,9 @@ test("only a win in a dungeon uses a ticket, not leaving or losing, and the next
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.wait(0.5);
   expect(client.isSeen("CopyEnterView")).toBe(false);
-  expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(expect.arrayContaining(["3", "令牌", "2/2"]));
+  expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(
+    expect.arrayContaining(["3", "领令牌", "2/2"]),
+  );
   expect(RedManager.getTips("AD_COPY")).toBe(true);
 
   await client.skip(DAY);
