@@ -18,7 +18,7 @@ import {
 } from "#rules";
 import { PLAIN_TEXT_SHARE } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 import {
-  foldLookalikes,
+  isBlank,
   isTypableLine,
   MAX_CHAT_TEXT_LENGTH,
 } from "../../../src/GamePackage/Game/Utils/typedTextRules";
@@ -79,7 +79,7 @@ function checkRateLimit(player: Player) {
  */
 function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = request;
-  if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");
+  if (isBlank(content)) refuse("Chat_EmptyContent");
   if ([...content].length > MAX_CHAT_TEXT_LENGTH) refuse("Chat_MsgTooLong");
   if (!isTypableLine(content)) refuse("Chat_DataError");
   if (shareType === PLAIN_TEXT_SHARE) return { content, shareType };

@@ -1,4 +1,4 @@
-import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
+import { foldLookalikes, isBlank, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { type ErrorName, refuse } from "./refusal";
 
 /**
@@ -11,7 +11,7 @@ export function requireValidName(
   errors: { empty: ErrorName; tooLong: ErrorName } = { empty: "ParamError", tooLong: "ParamError" },
 ) {
   if (typeof name !== "string" || !isTypableLine(name)) refuse("ParamError");
-  if (foldLookalikes(name) === "") refuse(errors.empty);
+  if (isBlank(name)) refuse(errors.empty);
   if ([...name].length > maxLength) refuse(errors.tooLong, maxLength);
   return name;
 }

@@ -31,6 +31,9 @@ export const foldLookalikes = (text: string) =>
     .normalize("NFC")
     .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
+/** Whether players would see nothing of the text. */
+export const isBlank = (text: string) => foldLookalikes(text) === "";
+
 /** Shortens a chat text. An emoji or a link counts as one character and is never cut. */
 export function cutChatText(text: string, letters: number) {
   const all = text.match(new RegExp(`${CHAT_MARKS.source}|.`, "gsu")) ?? [];

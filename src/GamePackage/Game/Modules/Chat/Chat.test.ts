@@ -557,3 +557,30 @@ test("choosing an emoji for which the chat message has no room left shows a toas
   expect([typed, client.text().includes("聊天内容太长")]).toEqual(["{/101}".repeat(6), true]);
   ModelManager.ChatModel.setCurinputTextStr("");
 });
+
+test.each([
+  ["a Hangul filler", "\u3164"],
+  ["a Braille blank", "\u2800"],
+  ["a zero-width space", "\u200b"],
+])("%s alone isn't sent", async (_what, text) => {
+  await client.goHome();
+  await client.wait(15); // after the previous message
+  await client.open("ChatView", { curChannel: world2 });
+  const before = own(world2).length;
+  await client.type("ChatView", "sheet.msgInput", text);
+  await client.tap("ChatView", "sheet.sendBtn");
+  expect(own(world2)).toHaveLength(before);
+});
+
+test("an earlier message that arrives after newer ones doesn't count as the newest", () => {
+  const { ChatModel } = ModelManager;
+  const at = (minutes: number) => ({
+    chatType: ChatTypeI.Guild,
+    content: `${minutes}`,
+    receiveMs: 1e12 + minutes * 60_000,
+  });
+  ChatModel.clearCuildIChat();
+  ChatModel.takeHistory([{ infos: [at(3), at(1)] }]);
+  ChatModel.takeHistory([{ infos: [at(2)] }]);
+  expect(ChatModel.listOf(ChatTypeI.Guild).map(({ content }) => content)).toEqual(["1", "2", "3"]);
+});

@@ -235,6 +235,8 @@ export class ChatHistory extends BaseModel {
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.appendMessage(this.listOf(chatType), message);
+    // Earlier messages may arrive after newer ones.
+    if (!live) this.sortMsg(this.listOf(chatType));
     const isUnread = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
     if (isUnread && this.showsRedDot(chatType)) this.setRedDot(chatType, true);
     if (isUnread && message.shareType === ChatShareType.Team) this.onTeamCall(chatType);

@@ -9,6 +9,7 @@ import {
   deleteWholeEmoji,
   ErrorCode,
   GlobalUtil,
+  isBlank,
   MAX_CHAT_TEXT_LENGTH,
   ModelManager,
   ModuleId,
@@ -419,7 +420,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       return RollTips.show(model.getChannelCountTime(channel) + chat_need_rename3);
     if (model.isBanned()) return;
     const typed = model.getCurinputTextStr();
-    if (!typed.trim()) return RollTips.show(chat_noInput);
+    if (isBlank(typed)) return RollTips.show(chat_noInput);
     const [pending, send] = [this.pending, this.createSendFunction()];
     this.type("");
     let isWaiting = true;

@@ -235,7 +235,7 @@ describe("which of several guides runs", () => {
     await client.until(() => pointedTarget(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
-    const requests = vi.spyOn(RPCReq, "sendOrUndo");
+    const requests = vi.spyOn(RPCReq, "sendQuery");
     expect([await raise(), await raise()]).toEqual([false, false]);
     expect(requests.mock.calls.filter(([name]) => name === "Attr_UpdateGuideMap")).toHaveLength(1);
     await enterGuided(client, "fresh_nog");

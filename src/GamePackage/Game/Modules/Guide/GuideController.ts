@@ -46,8 +46,6 @@ export class GuideController extends Controller {
   private readonly guideOnce = new Set<string>();
   /** Guide requests that came before the home screen was open. They are repeated when it opens. */
   private readonly early: GuideRequest[] = [];
-  /** Guides for newly opened modules that wait until the player has the items that they need. */
-  private readonly waitingForItems = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
     // If a guide is requested before the main screen is built, the request waits. A guide that the player had not
@@ -72,7 +70,7 @@ export class GuideController extends Controller {
     // queued guide can start.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
-    model.infoQueue.push(request);
+    model.enqueue(request);
     if (model.curData?.isWeak) ViewManager.close("GuideView");
   }
 
@@ -81,6 +79,7 @@ export class GuideController extends Controller {
     Dispatcher.dispatchEvent("TransitionDegree_close");
     ModelManager.GuideModel.resume();
     for (const request of this.early.splice(0)) Dispatcher.dispatchEvent("guide_open", request);
+    this.startPostponed();
   }
 
   module_open(_event: string, moduleId: number) {
@@ -88,12 +87,17 @@ export class GuideController extends Controller {
   }
 
   pack_item_change() {
-    for (const guideName of this.waitingForItems) this.startIfPossible(guideName);
+    this.startPostponed();
+  }
+
+  private startPostponed() {
+    for (const guideName of ModelManager.GuideModel.postponed) this.startIfPossible(guideName);
   }
 
   private startIfPossible(guideName = "") {
-    if (hasItemsFor[guideName]?.() === false) return void this.waitingForItems.add(guideName);
-    this.waitingForItems.delete(guideName);
+    const { GuideModel } = ModelManager;
+    if (hasItemsFor[guideName]?.() === false) return GuideModel.postpone(guideName);
+    GuideModel.postponed.delete(guideName);
     startGuideOnce(guideName);
   }
 

@@ -25,8 +25,8 @@ declare global {
 }
 
 /**
- * The state that the server stores: guide name, mode, step, highest record index, and the names of the guides that run
- * one after another.
+ * The state that the server stores: guide name, mode, step, highest record index, the names of the guides that run one
+ * after another, and of those that have yet to begin.
  */
 interface SavedState {
   n?: string;
@@ -34,6 +34,7 @@ interface SavedState {
   s?: number;
   i?: number;
   g?: string[] | object;
+  w?: string[];
 }
 
 /** Number of a step that no guide has. It is set while guides are switched off, so that none is resumed. */
@@ -75,6 +76,8 @@ export class GuideModel extends BaseModel {
   isInit = false;
 
   readonly infoQueue: GuideRequest[] = [];
+  /** Names of guides that wait for items, or that hadn't begun at the last logout. */
+  readonly postponed = new Set<string>();
   isReqGuideMap = false;
   /** Whether a drag is being demonstrated and the guide waits for the player to repeat it. */
   waitEvent = false;
@@ -86,6 +89,8 @@ export class GuideModel extends BaseModel {
   private curValue = 0;
   private isHandingOver = false;
   private guides?: Guides;
+  private saved: SavedState = {};
+  private latestSave?: object;
   private readonly doOnce = new Set<string>();
   /** Guide requests that the server has already allowed, but that wait because another guide is running. */
   private readonly granted = new WeakSet<GuideRequest>();
@@ -106,6 +111,8 @@ export class GuideModel extends BaseModel {
     this.step = s || 1;
     this.index = this.indexTop = i;
     this.guideGroup = Array.isArray(g) ? g : [];
+    this.saved = { n, m, s, i, g };
+    if (Array.isArray(stored.w)) for (const name of stored.w) this.postponed.add(name);
     if (n === FIRST_GUIDE) Dispatcher.dispatchEvent("guide_first");
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
@@ -175,8 +182,21 @@ export class GuideModel extends BaseModel {
       this.open(request);
     };
     this.isReqGuideMap = true;
-    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, onReply, skip);
-    if (id === "mountOpen") RPCReq.sendNow("Attr_UpdateGuideMap", { id: "mount" });
+    RPCReq.sendQuery("Attr_UpdateGuideMap", { id }, onReply, skip);
+    if (id === "mountOpen") RPCReq.sendQuery("Attr_UpdateGuideMap", { id: "mount" }, () => {});
+  }
+
+  /** Remembers a guide until the player has the items for it, also after the next login. */
+  postpone(guideName: string) {
+    if (this.postponed.has(guideName)) return;
+    this.postponed.add(guideName);
+    this.save();
+  }
+
+  /** Lets a guide wait until the running one has ended, also if the player logs in again before that. */
+  enqueue(request: GuideRequest) {
+    this.infoQueue.push(request);
+    this.save();
   }
 
   /** Continues the saved guide, if it isn't finished. */
@@ -236,18 +256,31 @@ export class GuideModel extends BaseModel {
    */
   updateGuideToServer() {
     if (this.isHint || ViewManager.isOpenView("LoginView")) return;
-    const state: SavedState = {
+    this.saved = {
       n: this.guideName,
       m: this.guideMode,
       s: this.step,
       i: this.index > this.indexTop && this.index !== 0 ? this.index : this.indexTop,
       g: this.guideGroup.length > 0 ? this.guideGroup : {},
     };
-    RPCReq.sendNow("Attr_UpdateGuide", {
-      id: this.curId,
-      value: this.curValue,
-      strValue: JSON.stringify(state),
-    });
+    this.save();
+  }
+
+  /** Repeated if it is lost, unless there is a newer state. */
+  private save() {
+    const isDue = (request: GuideRequest) =>
+      !request.gRepeat && !this.getGuideIndexConfigByInfo(request)?.isWeak;
+    const waiting = [...this.postponed, ...this.infoQueue.filter(isDue).map(({ guideName }) => guideName)];
+    const state: SavedState = { ...this.saved, w: waiting.length > 0 ? waiting : undefined };
+    const body = { id: this.curId, value: this.curValue, strValue: JSON.stringify(state) };
+    this.latestSave = body;
+    RPCReq.sendQuery(
+      "Attr_UpdateGuide",
+      body,
+      () => {},
+      () => false,
+      () => this.latestSave === body,
+    );
   }
 
   _doGuideFunc(command: string) {

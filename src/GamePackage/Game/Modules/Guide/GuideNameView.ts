@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   ErrorCode,
   GMethodUtil,
+  isBlank,
   ModelManager,
   NameConfiger,
   RollTips,
@@ -70,7 +71,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   private confirm() {
     const name = this.input.getText().trim();
     const { Desc } = DynamicConfigData;
-    if (!name) return RollTips.show(Desc.guide_nameMissing);
+    if (isBlank(name)) return RollTips.show(Desc.guide_nameMissing);
     const onChecked = (text: string) =>
       text === name ? this.send(name) : RollTips.show(Desc.guide_nameBanned);
     BanTextUtil.filterStringAsync(name, this.whileOpen(onChecked), name === this.proposal);

@@ -14,10 +14,18 @@ import {
   RollTips,
   showTaskHint,
 } from "#game";
+import { grant, itemAmount } from "#rules";
 import { chapterProgress } from "../../../../../sandbox/features/Chapter/progress";
 import { playing } from "../../../../../tests/client";
 import { finishGradeTask, gatherQi } from "../Grade/testing";
-import { enterGuided, enterWithOnlyGuide, followGuides, followHand, pointedTarget } from "./testing";
+import {
+  endFirstGuide,
+  enterGuided,
+  enterWithOnlyGuide,
+  followGuides,
+  followHand,
+  pointedTarget,
+} from "./testing";
 
 const client = playing("fresh");
 const taskId = () => ModelManager.MainTaskModel.getCurMainTaskId();
@@ -46,7 +54,7 @@ function delayReplies(ms: number) {
   onTestFinished(() => client.sandbox.setFaults({ slow: 0 }));
 }
 
-test.each([0, 600])(
+test.each([0, 800])(
   "a player who only taps where the hand points gets through the first minute, up to winning the first chapter, with replies after %i ms",
   async (slow) => {
     delayReplies(slow);
@@ -292,4 +300,23 @@ test("a hint leads from the home screen to the card flip game, and ends where to
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);
   await client.screen("FlopShopView");
+});
+
+test("the guides to skills and pets begin in spite of missing tickets, a lost request and new logins", async () => {
+  const comeBack = () => enterGuided(client, client.account);
+  await enterGuided(client, "freshLate");
+  await endFirstGuide(client);
+  await comeBack();
+  await client.command("Chapters", 15);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.wait(5);
+  await comeBack();
+  const { skillSummonCost, petSummonCost } = DynamicConfigData.t_SummonConst[0];
+  const tickets = [skillSummonCost, petSummonCost].map((code) => itemAmount(code, 100));
+  client.onServer((player) => grant(player, tickets, "Test_Panel"));
+  await client.wait(0.02);
+  client.sandbox.game.freeze();
+  await client.until(() => pointedTarget(client)?.guideName === "skillLock", "the guide to the skills");
+  await comeBack();
+  while (pointedTarget(client)?.guideName !== "petLock") await followHand(client);
 });

@@ -8,6 +8,7 @@ import {
   DynamicConfigData,
   GuildPrivilegeType,
   ItemConfiger,
+  isBlank,
   KEEP_OPENER_VISIBLE,
   ModelManager,
   RollTips,
@@ -61,7 +62,7 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
 
   private confirmRename(name: string) {
     const { guild_tips21, guild_rename_tip } = DynamicConfigData.Desc;
-    if (name.trim() === "") return RollTips.show(guild_tips21);
+    if (isBlank(name)) return RollTips.show(guild_tips21);
     const [{ type, code, amount }] = DynamicConfigData.t_FactionConst[0].nameCost;
     const price = `${amount}${ItemConfiger.getItemNameByCode(code, type)}`;
     Alert.show({
@@ -95,7 +96,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
     });
     btn_ok.addClickListener(() => {
       const notice = input.getText();
-      if (notice.trim() === "" || notice.length > MAX_NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
+      if (isBlank(notice) || notice.length > MAX_NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
       BanTextUtil.filterStringAsync(notice, (allowed) =>
         ModelManager.GuildModel.reqChangeNotice(allowed, onChanged),
       );

@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   displayName,
   fitWindowToList,
+  isBlank,
   KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
@@ -257,7 +258,7 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     const { guild_tips21, Roll_Tip11 } = DynamicConfigData.Desc;
     if (!checkNameLength(name)) return;
     if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].cost)) return;
-    if (name.trim() === "") return RollTips.show(guild_tips21);
+    if (isBlank(name)) return RollTips.show(guild_tips21);
     BanTextUtil.ifAllowed(name, () =>
       ModelManager.GuildModel.reqCreateGuild(name, 1, { type: 0, lvId: 1 }, () => RollTips.show(Roll_Tip11)),
     );

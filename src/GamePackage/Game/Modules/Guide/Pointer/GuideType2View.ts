@@ -66,6 +66,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private movesOnAt?: "begin" | "end";
   private listensToScreen = false;
   private undelegate?: () => void;
+  /** Replies to what the guide's last tap has ordered, until they have arrived. */
+  private replies?: Promise<unknown>;
   private readonly pointerTimers = new NamedTimers<Timer>();
 
   override _initUI() {
@@ -120,7 +122,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private find(record: RunningRecord, unit: number) {
     // Wait while the reply to the player's last tap is pending: a new tap would be ignored, and the guide's target may
     // only appear with the reply.
-    if (!record.isWeak && RPCReq.pendingTapReplies) return SearchOutcome.WaitingAfterWindow;
+    if (!record.isWeak && (this.replies || RPCReq.pendingTapReplies)) return SearchOutcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
       return SearchOutcome.NoWindow;
@@ -256,11 +258,21 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     record.finish = true;
     this.model.printLog(record, "guided");
     if (!record.noclick) target.event.fireClick();
+    this.awaitOrders();
     // Stop here if a listener of the tap has already continued or ended the guide.
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.waitForEvent(true);
     this.pointerTimers.once("leave", TIME.serverWait, () => this.runNext());
+  }
+
+  /** Includes the orders of buttons that can be held, which don't count as those of a tap. */
+  private awaitOrders() {
+    const replies = RPCReq.pendingReplies;
+    this.replies = replies;
+    replies?.then(() => {
+      if (this.replies === replies) this.replies = undefined;
+    });
   }
 
   /** Hides the pointer, and waits for the event that continues the guide. */
