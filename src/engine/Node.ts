@@ -60,6 +60,8 @@ export class Node extends EventEmitter {
   touchable = true;
   /** Whether touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
+  /** Whether it gets all quick taps, also those that were meant for what it has covered, and ignores them itself. */
+  takesStrayTaps = false;
   /** Hit test in node coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /**

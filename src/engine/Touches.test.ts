@@ -139,6 +139,32 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
   expect(clicked()).toEqual(["other click"]);
 });
 
+test("the second of two quick taps doesn't hit another button that the first one has moved there", () => {
+  const button = (name: string, x: number) => {
+    const node = pad(name, x);
+    node.owner = { hasHandCursor: true };
+    return node;
+  };
+  const clicks = (...xs: number[]) => {
+    for (const x of xs) {
+      touches.begin(1, x, 60);
+      touches.end(1, x, 60);
+    }
+    return events.splice(0).filter((one) => one.endsWith("click"));
+  };
+  const first = button("first", 50);
+  const next = button("next", 150);
+  expect(clicks(95, 95, 105)).toEqual(["first click", "first click", "next click"]);
+  first.on("click", () => {
+    first.setPosition(350, 50);
+    next.setPosition(50, 50);
+  });
+  for (let frame = 0; frame < 13; frame++) Clock.tick(1 / 30);
+  expect(clicks(60, 60, 60)).toEqual(["first click"]);
+  for (let frame = 0; frame < 13; frame++) Clock.tick(1 / 30);
+  expect(clicks(60)).toEqual(["next click"]);
+});
+
 test("after a tap that closed something, only taps there are ignored: a swipe, the wheel and the pointer still work", () => {
   const list = pad("list", 50);
   list.on("mouse-wheel", () => events.push("list mouse-wheel"));

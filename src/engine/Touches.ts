@@ -74,7 +74,12 @@ export class Touch {
 }
 
 interface Finger {
-  /** The nodes that get this touch's events, from the one that was hit up to the root. */
+  /** The nodes that were hit at the start of the touch, from the frontmost one up to the root. */
+  readonly hit: readonly Node[];
+  /** The frontmost button among them. */
+  readonly button?: Node;
+  readonly start: Point;
+  /** The nodes that get this touch's events. */
   path: Node[];
   mayClick: boolean;
   /**
@@ -85,12 +90,13 @@ interface Finger {
   /** Last position of the finger. */
   x: number;
   y: number;
+  /** Game time at which the touch ended as a tap; undefined before, and for a drag. */
+  tappedAt?: number;
 }
 
 /**
- * Maximum time and distance (in design units) between two taps for the second to count as a repetition of the first. If
- * the first tap has closed, opened or toggled something, the repetition is ignored, because the player didn't mean what
- * is there now.
+ * Maximum time and distance (in design units) between two taps for the second to count as a repetition of the first. It
+ * is ignored if something else is there by then, or if it would undo the first one.
  */
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
 /**
@@ -103,6 +109,8 @@ const MAX_IGNORE_SECONDS = 1;
  */
 const DRAG_DISTANCE = 20;
 
+const buttonIn = (path: readonly Node[]) => path.find(({ owner }) => owner?.hasHandCursor);
+
 /**
  * Finds the nodes under each finger and sends them its events. The nodes at the start of a touch get all its further
  * events, wherever the finger moves. A click follows if the touch ends on the same node.
@@ -111,8 +119,8 @@ export class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** Nodes under the mouse pointer while no button is pressed. */
   private hovered: Node[] = [];
-  /** Position of the last touch that hit a node, and the nodes it hit. */
-  private last = { x: 0, y: 0, path: [] as Node[] };
+  /** The last touch that hit a node. */
+  private last?: Finger;
   /** Time span (in seconds of game time) in which taps at the position of the last touch are ignored. */
   private ignored = { since: 0, until: 0 };
   /** Called for every touch event, except "enter" and "leave", before the nodes get it. They can't stop it. */
@@ -124,9 +132,10 @@ export class Touches {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const isRepeatedTap = this.ignoresTapAt(x, y);
     const path = this.pathAt(x, y);
-    const finger: Finger = { path, mayClick: true, isRepeatedTap, x, y };
+    const hit = { hit: path, button: buttonIn(path), start: { x, y } };
+    const finger: Finger = { ...hit, path, mayClick: true, isRepeatedTap, x, y };
     if (path.length > 0) {
-      this.last = { x, y, path };
+      this.last = finger;
       this.ignored.until = 0;
     } else if (this.isAtLastTouch(x, y)) this.ignoreNextTap();
     this.fingers.set(id, finger);
@@ -168,8 +177,7 @@ export class Touches {
 
   /** Position of the last touch that hit something, in scene coordinates. */
   get lastPosition(): Point {
-    const { x, y } = this.last;
-    return { x, y };
+    return this.last?.start ?? { x: 0, y: 0 };
   }
 
   /** Whether the mouse pointer is over something clickable. */
@@ -195,10 +203,11 @@ export class Touches {
     this.bubble("end", touch, finger.path);
     if (!finger.mayClick) return;
     const under = new Set(this.pathAt(x, y));
+    finger.tappedAt = Clock.now();
     const clicked = finger.path.filter((node) => under.has(node));
     if (clicked.length === 0) return;
     const click = this.notifyWatchers("click", new Touch(id, x, y), clicked);
-    const target = clicked.find(({ owner }) => owner?.hasHandCursor);
+    const target = buttonIn(clicked);
     runAsTap(() => this.bubble("click", click, clicked), target);
   }
 
@@ -255,7 +264,7 @@ export class Touches {
    * they don't hit what is behind.
    */
   ignoreSecondTapOn(gone: Node, seconds?: number) {
-    if (this.last.path.includes(gone)) this.ignoreSecondTap(seconds);
+    if (this.last?.hit.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
   /** Ignores further quick taps at the same place, which would undo what the last tap did. */
@@ -273,11 +282,29 @@ export class Touches {
   }
 
   private ignoresTapAt(x: number, y: number) {
-    return Clock.now() < this.ignored.until && this.isAtLastTouch(x, y);
+    return this.isAtLastTouch(x, y) && (Clock.now() < this.ignored.until || this.isTappedButtonGone());
   }
 
   private isAtLastTouch(x: number, y: number) {
-    return Math.hypot(x - this.last.x, y - this.last.y) < REPEATED_TAP.distance;
+    const { start } = this.last ?? {};
+    return !!start && Math.hypot(x - start.x, y - start.y) < REPEATED_TAP.distance;
+  }
+
+  /** Whether there was a tap a moment ago, and another button, or none, is at its place now. */
+  private isTappedButtonGone() {
+    const { recentTap: tap } = this;
+    const now = tap ? this.nodesAt(tap.start.x, tap.start.y) : [];
+    return !!tap && buttonIn(now) !== tap.button && !now.some(({ takesStrayTaps }) => takesStrayTaps);
+  }
+
+  private get recentTap() {
+    const { last } = this;
+    return last && Clock.now() < (last.tappedAt ?? -1) + REPEATED_TAP.seconds ? last : undefined;
+  }
+
+  /** Whether a tap has hit this node so recently that a second one may follow. */
+  wasJustTapped(node: Node) {
+    return !!this.recentTap?.hit.includes(node);
   }
 
   /**

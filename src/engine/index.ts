@@ -38,7 +38,16 @@ export type { SkeletonFile } from "./skeleton/skeletonFormat";
 export { Timers } from "./Timers";
 export { Touch, TouchEvent, Touches, type TouchKind } from "./Touches";
 export { later, Tween, tween, tweenValue, type ValueTween, withTimeout } from "./Tween";
-export { continueTap, currentTap, isWithinTap, runAsTap, runOutsideTap, type Tap } from "./tapContext";
+export {
+  continueTap,
+  currentTap,
+  isCausedByPlayer,
+  isWithinTap,
+  runAsHold,
+  runAsTap,
+  runOutsideTap,
+  type Tap,
+} from "./tapContext";
 export { addFont, lacksChineseFont } from "./text/fonts";
 export { type AutoSize, defaultStyle, Label, type LabelBox } from "./text/Label";
 export {

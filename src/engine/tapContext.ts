@@ -6,13 +6,16 @@ export interface Tap {
   readonly target?: Node;
 }
 
-/** The tap whose handlers are running now; undefined if a timer, the server or a held button runs the code. */
-let running: Tap | undefined;
+/** The tap whose handlers are running now, or "hold" for a purchase of a button that can be held. */
+let running: Tap | "hold" | undefined;
+
+export const currentTap = () => (running === "hold" ? undefined : running);
 
 /** Whether the running code was started by a tap, not by a timer, the server or a held button. */
-export const isWithinTap = () => running !== undefined;
+export const isWithinTap = () => currentTap() !== undefined;
 
-export const currentTap = () => running;
+/** Whether the player has caused the running code, with a tap or a held button. */
+export const isCausedByPlayer = () => running !== undefined;
 
 export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
 
@@ -27,9 +30,12 @@ export const continueTap = (tap: Tap | undefined, callback: () => void) => run(t
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
-function run(tap: Tap | undefined, callback: () => void) {
+/** Like `runOutsideTap`, for a button that repeats a purchase while it is held. */
+export const runAsHold = (callback: () => void) => run("hold", callback);
+
+function run(cause: typeof running, callback: () => void) {
   const before = running;
-  running = tap;
+  running = cause;
   try {
     callback();
   } finally {

@@ -9,10 +9,29 @@ import type { ChildData, ListData } from "./packageFormat";
 import { UIPackage } from "./packages";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
+import { uiContext } from "./uiContext";
 import { VirtualRows } from "./VirtualRows";
 
 export type ItemRenderer = (index: number, item: any) => void;
 export type ItemProvider = (index: number) => string | undefined;
+
+/** Whether an entry of a list has moved or gone, so that its row shows another one. */
+function hasMoved(index: number, before: readonly unknown[], after: readonly unknown[]) {
+  const [tapped, next] = [before[index], after[index]];
+  if (index >= after.length) return true;
+  return (
+    !isSame(tapped, next) &&
+    (before.some((one) => isSame(one, next)) || after.some((one) => isSame(one, tapped)))
+  );
+}
+
+/** Whether two entries are the same, or copies with the same fields. */
+function isSame(one: unknown, other: unknown) {
+  if (one === other || typeof one !== "object" || typeof other !== "object") return one === other;
+  const fields = Object.entries(one ?? {});
+  const others = new Map(Object.entries(other ?? {}));
+  return fields.length === others.size && fields.every(([name, value]) => others.get(name) === value);
+}
 
 type PendingScroll = [index: number, animated: boolean, setFirst: boolean];
 type PendingFit = [count: number, least: number];
@@ -103,7 +122,11 @@ export class UIList extends ItemSelection {
 
   /** Shows one item for each value of an array or object. */
   setData(data: readonly unknown[] | Record<string, unknown> = []) {
+    const before = this._dataTemplate;
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
+    const tapped = this.children.find(({ node }) => uiContext.touches?.wasJustTapped(node));
+    if (tapped && hasMoved(this.childIndexToItemIndex(tapped), before, this._dataTemplate))
+      uiContext.touches?.ignoreSecondTap();
     this.setNumItems(this._dataTemplate.length);
   }
 

@@ -28,6 +28,7 @@ export class UIRoot extends UIComponent {
 
   private fitStage() {
     this.setSize(this.stage.designWidth, this.stage.height);
+    for (const [popup, target] of this.popups) this.putBeside(popup, target);
   }
 
   /**
@@ -39,6 +40,10 @@ export class UIRoot extends UIComponent {
     this.popups.set(popup, target);
     this.addChild(popup);
     popup.sortingOrder = POPUP_ORDER;
+    this.putBeside(popup, target);
+  }
+
+  private putBeside(popup: UIObject, target?: UIObject) {
     if (!target) return;
     const { x, y } = target.localToGlobal();
     const below = y + target.height;

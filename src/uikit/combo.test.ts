@@ -42,11 +42,13 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   );
   const stage = new Stage();
   UIRoot.start(stage);
-  /** Waits between taps, because the second of two quick taps at the same place is ignored. */
+  /** Taps twice: the second tap is ignored. */
   const tap = (object: UIObject) => {
     const { x, y } = object.localToGlobal(50, 20);
-    stage.touches.begin(1, x, stage.height - y);
-    stage.touches.end(1, x, stage.height - y);
+    for (const _tap of [1, 2]) {
+      stage.touches.begin(1, x, stage.height - y);
+      stage.touches.end(1, x, stage.height - y);
+    }
     for (let time = 0; time < 0.5; time += 1 / 30) Clock.tick(1 / 30);
   };
   const box = UIRoot.instance.addChild(createObject("Combo", "Box") as UIComboBox);
@@ -76,6 +78,9 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   stage.touches.begin(1, 600, 100);
   expect(isDown()).toBe(false);
   tap(box);
+  UIRoot.instance.on(KitEvent.SizeChanged, () => box.setPosition(0, UIRoot.instance.height - 300));
+  stage.fit(720, 1560);
+  expect(box.dropdown!.y).toBe(box.y + box.height);
   box.visible = false;
   expect(isDown()).toBe(false);
 });

@@ -331,3 +331,29 @@ test("a list that shrinks and grows again has forgotten the selection of removed
     ]);
   }
 });
+
+test.each([true, false])(
+  "the second of two quick taps on a row doesn't count for another entry that has moved there (virtual: %s)",
+  (virtual) => {
+    const { touches, height } = UIRoot.instance.stage;
+    const list = listOf({ virtual });
+    list.isAsyncInit = false;
+    const clicked: string[] = [];
+    const show = (entries: { name: string; level: number }[]) =>
+      list.fill(entries, (row, { name, level }) =>
+        row.addClickListener(() => {
+          clicked.push(`${name}${level}`);
+          // The first entry rises twice, then it leaves the list.
+          if (level < 3) show([{ name, level: level + 1 }, ...entries.slice(1)]);
+          else show(entries.slice(1));
+        }),
+      );
+    show(["a", "b"].map((name) => ({ name, level: 1 })));
+    for (let taps = 0; taps < 5; taps++) {
+      touches.begin(1, 50, height - 50);
+      touches.end(1, 50, height - 50);
+      frame();
+    }
+    expect(clicked).toEqual(["a1", "a2", "a3"]);
+  },
+);

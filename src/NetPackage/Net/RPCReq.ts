@@ -2,6 +2,7 @@ import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   continueTap,
   currentTap,
+  isCausedByPlayer,
   isWithinTap,
   monotonicNow,
   published,
@@ -59,6 +60,8 @@ interface Order extends OrderRules {
   feature: string;
   /** Undefined if a held button, a timer or the server caused the order. */
   tap?: Tap;
+  /** Whether a tap or a held button caused it. */
+  isPlayers: boolean;
   /** Sends it, and returns the request's number. */
   request(): number;
   /** Undefined while the order is queued. */
@@ -164,9 +167,10 @@ export class RPCReq {
       Dispatcher.dispatchEvent("network_sendmessage_fail", name);
       RPCReq.repeat(name, body, () => RPCReq.order(rules, name, body, onOk, onErr));
     };
-    const onLost = onFail ?? (tap ? undefined : repeat);
+    const isPlayers = isCausedByPlayer();
+    const onLost = onFail ?? (isPlayers ? undefined : repeat);
     const request = () => NetWork.send(name, body, onOk, onErr, onLost);
-    const order: Order = { ...rules, name, body, feature, tap, request, before };
+    const order: Order = { ...rules, name, body, feature, tap, isPlayers, request, before };
     // An equal order that is unanswered isn't sent again: the new callbacks only replace the old ones. An order that can
     // be queued is only compared with the last one before it: the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
@@ -224,11 +228,11 @@ export class RPCReq {
   }
 
   /**
-   * The same for orders that were sent by taps. Only these may change a price: those that the game sends by itself, such
-   * as the furnace's, don't.
+   * The same for orders that were sent by taps or held buttons. Only these may change a price: those that the game sends
+   * by itself, such as the furnace's, don't.
    */
   static get pendingTapReplies() {
-    return RPCReq.repliesTo(({ tap }) => !!tap);
+    return RPCReq.repliesTo(({ isPlayers }) => isPlayers);
   }
 
   private static repliesTo(isMeant: (order: Order) => boolean) {

@@ -1,5 +1,4 @@
 import { ViewManager } from "#core";
-import { RPCReq } from "#net";
 import type { ActivityType } from "../../Configs/GameDefType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -7,6 +6,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { KEEP_OPENER_VISIBLE } from "../FMVC/Core/Window";
 import type { ResEntry } from "../Types/ResEntry";
+import { afterPendingOrders } from "../UI/ShownPriceGuard";
 
 /** An article in a shop. */
 export interface Goods {
@@ -38,7 +38,7 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
    */
   setData(goods: Goods, place: number) {
     const { item, price, limit = 0, bought = () => 0, locked } = goods;
-    const isSoldOut = (ordered = 0) => limit > 0 && bought() + ordered >= limit;
+    const isSoldOut = () => limit > 0 && bought() >= limit;
     const { shelf } = this.ui;
     shelf.width = this.view.width * (place % GOODS_PER_ROW === 0 ? GOODS_PER_ROW : 1);
     this.ui.txt_name.text = goods.name;
@@ -48,27 +48,18 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
     this.ui.txt_limit.text = goods.note ?? "";
     this.ui.txt_lock.text = locked ?? "";
     this.setPages({ lockCtrl: isSoldOut() ? "soldOut" : locked ? "locked" : "open" });
-    this.addClickListener(() => {
-      if (!isSoldOut(orderedCount(goods)) && !locked) choose(goods);
-    }, TAP_KEY);
+    const chooseIfLeft = this.whileOpen(() => {
+      if (!isSoldOut() && !locked) choose(goods);
+    });
+    this.addClickListener(() => afterPendingOrders(chooseIfLeft), TAP_KEY);
   }
-}
-
-/** Returns how many pieces of an article the player is buying at the moment: the server hasn't replied yet. */
-function orderedCount({ offer }: Goods) {
-  const orders = RPCReq.pendingBodies("Activity_BuyGift");
-  const own = orders.filter(({ activityType, id }) => activityType === offer?.type && id === offer?.id);
-  return own.reduce((sum, { num = 1 }) => sum + num, 0);
 }
 
 function choose({ item: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
   if (ModelManager.PlayerModel.isCostEnough([costItem]))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,
-      // Read only when the window is built, which waits for the reply to an earlier purchase.
-      get buyItemTimes() {
-        return bought?.();
-      },
+      buyItemTimes: bought?.(),
       itemCell,
       costItem,
       buyFun,

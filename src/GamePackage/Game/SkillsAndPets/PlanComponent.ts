@@ -30,7 +30,7 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
     row.setPages({ select: id === model.planId ? "current" : "other" });
     btn_planSetName.ui.txt_plan.text = escapeMarkup(planName(plan ?? { id }));
     btn_planSetName.addClickListener(() => this.rename(id));
-    btn_select.addSingleTapListener(() => model.usePlan(id, hide));
+    btn_select.addClickListener(() => model.usePlan(id, hide));
     btn_share.addClickListener(() => sharePlan(this._args, id));
     btn_preinstall.visible = setDelays !== undefined;
     btn_preinstall.addClickListener(() => setDelays?.(id));

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { runOutsideTap } from "#engine";
+import { runAsHold } from "#engine";
 import { RPCReq } from "#net";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -56,7 +56,7 @@ export class HoldToRepeat {
       options.delay ?? 0.3,
       () => this.stop(),
     );
-    button.addClickListener(() => runOutsideTap(() => this.tapped()));
+    button.addClickListener(() => runAsHold(() => this.tapped()));
   }
 
   get isHeld() {
@@ -77,10 +77,11 @@ export class HoldToRepeat {
   private begin() {
     this.stop();
     let held = 0;
-    this.timer = Scheduler.schedule((passed) => this.step((held += passed)), this.options.interval ?? 0.05);
+    const step = (passed: number) => runAsHold(() => this.step((held += passed)));
+    this.timer = Scheduler.schedule(step, this.options.interval ?? 0.05);
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     this.options.onBegin?.();
-    this.step(0);
+    step(0);
   }
 
   private step(held: number) {

@@ -4,6 +4,15 @@ import { RPCReq } from "#net";
 
 type Price = readonly { type: number; code: number; amount: number | string }[];
 
+/** Runs a tap's callback at once, or when the player's pending orders are answered. */
+export function afterPendingOrders(callback: () => void) {
+  const { pendingTapReplies: replies } = RPCReq;
+  if (!replies) return callback();
+  const tap = currentTap();
+  ViewManager.buttonSpinners.waitFor(replies);
+  void replies.then(() => continueTap(tap, callback));
+}
+
 /**
  * Makes sure that players only pay a price that they have seen. If the price has changed since it was drawn, for
  * example at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the
@@ -35,14 +44,10 @@ export class ShownPriceGuard {
    */
   pay(callback: () => void) {
     const { shownPrice } = this;
-    const pendingReplies = RPCReq.pendingTapReplies;
-    if (!pendingReplies) return this.payIf(shownPrice, callback);
     if (this.isAwaiting) return;
     this.isAwaiting = true;
-    const tap = currentTap();
-    ViewManager.buttonSpinners.waitFor(pendingReplies);
-    const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(shownPrice, callback)));
-    pendingReplies.then(() => {
+    const payNow = this.screen.whileOpen(() => this.payIf(shownPrice, callback));
+    afterPendingOrders(() => {
       this.isAwaiting = false;
       payNow();
     });

@@ -4,7 +4,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("everything");
 
-test("while a purchase is unanswered, a shop offers only what will be left of the article", async () => {
+test("while a purchase is unanswered, a shop offers only what will be left of the article, and nothing if it is the last", async () => {
   await client.stopFighting();
   const activityType = ActivityType.GuildShop;
   const [{ limit, cost }] = Object.values(ModelManager.GiftModel.getGiftConfigByType(activityType)!);
@@ -22,5 +22,12 @@ test("while a purchase is unanswered, a shop offers only what will be left of th
   await client.tap("BuyItemView", "btn_ok");
   await client.wait(0.5);
   expect(await choose()).toBe(limit - 2);
+  await client.takeReward();
+  for (let left = limit - 2; left > 1; left--) await client.tap("BuyItemView", "btn_add");
+  await client.tap("BuyItemView", "btn_ok");
+  for (const _tap of [1, 2])
+    await client.tapAt(screenCenterOf(client.find("GuildShopView", "win.list_shop.0.txt_price")));
+  await client.wait(3);
+  expect(client.isSeen("BuyItemView")).toBe(false);
   client.sandbox.setFaults({ slow: 0 });
 });

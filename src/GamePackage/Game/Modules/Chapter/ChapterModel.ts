@@ -57,6 +57,8 @@ export class ChapterModel extends BaseModel {
   showOfflineHangReward = false;
   /** The offline income in the server's last reply. */
   offlineIncome?: OfflineIncome;
+  /** Time in which the player has earned it. Fixed when it arrives, because later chapters pay more. */
+  offlineSeconds = 0;
 
   private hadOpenHangUp = false;
   /**
@@ -261,7 +263,11 @@ export class ChapterModel extends BaseModel {
   reqOfflineIncome(onReply: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;
+      const coins = Number(income.coin) - Number(before?.coin ?? 0);
+      const perMinute = this.getChapterOfflineCoinIncome(this.ChapterId);
       this.offlineIncome = income;
+      this.offlineSeconds =
+        (before ? this.offlineSeconds : 0) + (perMinute > 0 ? Math.round((60 * coins) / perMinute) : 0);
       onReply(income, before);
     });
   }

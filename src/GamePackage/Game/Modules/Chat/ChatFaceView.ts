@@ -61,7 +61,7 @@ export class ChatFaceView extends binderOf("Chat/FacePanel") {
 
   private showEmoji(cell: Part<"Chat/FaceCell" | "Chat/StickerCell">, { emojiRes }: Emoji) {
     cell.ui.icon.url = `ui://Chat/${emojiRes}`;
-    cell.addSingleTapListener(() => {
+    cell.addClickListener(() => {
       this.closeView();
       Dispatcher.dispatchEvent("update_chatFace", emojiRes);
     });

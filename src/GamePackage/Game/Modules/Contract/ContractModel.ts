@@ -164,7 +164,7 @@ export class ContractModel extends BaseModel {
       if (isLevelUp) Dispatcher.dispatchEvent("contract_levelUp");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
-    RPCReq.sendOrUndo("Contract_Sign", { id }, onSigned, release);
+    RPCReq.purchase("Contract_Sign", { id }, onSigned, release);
   }
 
   reqContractSelect(id: number) {

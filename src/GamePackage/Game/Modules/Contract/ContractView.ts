@@ -51,7 +51,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     playBannerEffect(buildModel);
     btn_switch.addClickListener(() => this.model.reqContractSelect(this.currentSquadId));
     btn_hint.addClickListener(() => ViewManager.open("ContractHelpView"));
-    btn_do.addSingleTapListener(() => this.sign());
+    btn_do.addClickListener(() => this.sign());
     RedManager.checkDayRed(this.model.redKey, true);
     this.draw();
   }

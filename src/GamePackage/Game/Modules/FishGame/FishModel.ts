@@ -203,7 +203,7 @@ export class FishModel extends BaseModel {
   // Methods that upgrade the fishing rod.
 
   FishGame_LevelUp() {
-    RPCReq.sendOrder("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
+    RPCReq.purchase("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
       this.fishData.level = level;
       RollTips.show(DynamicConfigData.Desc.Fish_Desc1);
       this.checkNewPlace();

@@ -276,7 +276,7 @@ export class FriendRecommendView extends FriendGameView {
     const { career, playerId: id, useAppearance } = player;
     const worn = ModelManager.RankModel.getRankItem({ id, miniPlayer: { career, useAppearance } });
     showPlayerBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE_SCALE);
-    ui.btn_add_friend.addSingleTapListener(() =>
+    ui.btn_add_friend.addClickListener(() =>
       model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),
     );
   }

@@ -71,6 +71,19 @@ test.each([0, 800])(
   },
 );
 
+test("a player who taps as soon as the hand points also reaches the training task's reward with replies after 800 ms", async () => {
+  await enterGuided(client, "freshQuick");
+  delayReplies(800);
+  // Without a hand for ten seconds the player stops.
+  for (let idle = 0; idle < 10 && taskId() < 3; ) {
+    await client.wait(0.6);
+    const isPointing = !!pointedTarget(client);
+    idle = isPointing ? 0 : idle + 0.6;
+    if (isPointing) await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
+  }
+  expect(taskId()).toBe(3);
+});
+
 test.each([
   ["", []],
   [", also after a reload", ["还有一件等你决定"]],

@@ -139,7 +139,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   }
 
   reqStarUpSenior(id: number, callback?: () => void) {
-    RPCReq.sendOrder(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
+    RPCReq.purchase(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
       this.dispatch("HiddenWeaponsSeniorView_update", this.getUpdateEvent());

@@ -191,7 +191,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   reqStarUpSenior(id: number, callback?: () => void) {
-    RPCReq.sendOrder("Mount_StarUpSenior", { id }, ({ info }) => {
+    RPCReq.purchase("Mount_StarUpSenior", { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
       this.dispatch("MountSeniorView_update", "Battle_Update_Mount");

@@ -56,7 +56,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
       part.setPivot(0.5, 0.5, true);
       part.setPosition(WHIRL.x, WHIRL.y);
-      part.addSingleTapListener(() => this.take(slot));
+      part.addClickListener(() => this.take(slot));
       this.parts.set(slot.index, part);
     }
     btn_close.addClickListener(() => this.openEnterView());

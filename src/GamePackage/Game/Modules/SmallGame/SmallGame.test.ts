@@ -117,6 +117,22 @@ test("a double tap on the button that shuffles the cards uses only one shuffle",
   expect(client.text("Match3GameView", "RefreshButton.txt_num")).toBe("1/2");
 });
 
+test("a double tap on a card takes only this card, not the one below it", async () => {
+  const type = ActivityType.SmallGame2;
+  await client.command("Activity", type, 2);
+  await client.open("SGameEnterView", { activityConfig: ActivityMap.actConfigByActType[type] });
+  await client.tap("SGameEnterView", "btn_chanllenge");
+  const { parts, slots, table } = await client.screen("Match3GameView");
+  await client.wait(1.5);
+  const isFree = (card: number) => !table.isCovered(slots.find(({ index }) => index === card)!);
+  const below = slots.find(({ upperIndexs: [above, ...more] }) => above && isFree(above) && !more.length)!;
+  const [one, other] = [below.index, below.upperIndexs[0]].map((card) => screenCenterOf(parts.get(card)!));
+  client.tapsTwice = true;
+  await client.tapAt({ x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 });
+  client.tapsTwice = false;
+  expect(table.handCards).toHaveLength(1);
+});
+
 test("a card that the player takes flies to the hand in front of all other cards", async () => {
   await client.goHome();
   await client.command("Activity", ActivityType.SmallGame2, 2);

@@ -164,6 +164,7 @@ describe("the summon page", () => {
     await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);
     await client.tap("SummonView", "btn_summon2");
     await client.screen("SummonRewardView");
+    await client.wait(0.5);
     await client.tap("SummonRewardView", "resultPanel.btn_summon2");
     await client.wait(1);
     expect([tickets(Pet), client.isSeen("SummonView", "levelUpWin")]).toEqual([4, false]);
@@ -183,6 +184,7 @@ describe("the summon page", () => {
       SummonModel.doSummon(Pet, SummonTimesType.One);
       await client.wait(0.3);
     } while (SummonModel.getSummonData(Pet).exp + SummonTimesNeed.One < draws);
+    await client.wait(0.5);
     client.sandbox.setFaults({ slow: 1500 }, 3000);
     await client.tap("SummonRewardView", "resultPanel.btn_summon1");
     await client.tap("SummonRewardView", "resultPanel.btn_close");

@@ -133,19 +133,7 @@ export class SummonModel extends BaseModel {
   }
 
   private summon(type: SummonType, draws: SummonTimesNeed, onFailed?: () => void) {
-    const id = BATCH_IDS[draws];
-    const onRefused = () => {
-      onFailed?.();
-      return true;
-    };
-    const isSent = RPCReq.sendOrder(
-      "Summon_Summon",
-      { type, id },
-      this.expectResult(type),
-      onRefused,
-      onFailed,
-    );
-    if (!isSent) onFailed?.();
+    RPCReq.purchase("Summon_Summon", { type, id: BATCH_IDS[draws] }, this.expectResult(type), onFailed);
   }
 
   videoSummon(type: SummonType) {

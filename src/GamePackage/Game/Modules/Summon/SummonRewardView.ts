@@ -89,8 +89,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     BindManager.bindMoneyBar(ui.moneyComp).setData(summonMoneys());
     for (const button of [ui.btn_close, ui.btn_close1]) button.addClickListener(() => this.closeView());
     ui.btn_skip.addClickListener(() => this.skip());
-    ui.btn_summon1.addSingleTapListener(() => this.summon(SummonTimesNeed.One));
-    ui.btn_summon2.addSingleTapListener(() => this.summon(SummonTimesNeed.Two));
+    ui.btn_summon1.addClickListener(() => this.summon(SummonTimesNeed.One));
+    ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
     ui.btn_auto.addClickListener(() => this.startLoop());
     ui.btn_stop.addClickListener(this.run.stop);
     playCelebration(ui.board.ui.scene.ui.effectLoader);

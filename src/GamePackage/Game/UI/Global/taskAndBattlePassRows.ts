@@ -61,8 +61,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     btn_video.ui.img_red.visible = false;
     btn_video.addClickListener(() => isReady && watch?.());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
-    // A claimed task moves down, so a second quick tap would hit the next task.
-    this.view.addSingleTapListener(() => {
+    this.addClickListener(() => {
       if (isReady && !watch) claim();
       else if (isWaiting) RollTips.show(Desc.common_nofinish);
     }, TapTag.cell);

@@ -44,6 +44,11 @@ export class HangUpView extends IdleWindow {
     this.model.reqIncome(this.whileOpen(show));
   }
 
+  /** Returns in how many seconds idle income gives this much gold. */
+  private secondsFor(coin: string) {
+    return this.rate > 0 ? Math.round((60 * (Number(coin) || 0)) / this.rate) : 0;
+  }
+
   private readonly tick = () => {
     const before = this.seconds;
     this.count();

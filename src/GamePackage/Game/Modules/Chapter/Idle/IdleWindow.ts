@@ -103,12 +103,6 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.ui.win.setPages({ things: items.length > 0 ? "some" : "none" });
   }
 
-  /** Returns in how many seconds idle income gives this much gold. */
-  protected secondsFor(coin: string) {
-    const { rate } = this;
-    return rate > 0 ? Math.round((60 * (Number(coin) || 0)) / rate) : 0;
-  }
-
   protected showTime(seconds: number) {
     const { txt_time, bar_time } = this.parts;
     txt_time.text = TimeLib.formatTime(seconds);

@@ -35,7 +35,7 @@ export class OfflineHangView extends IdleWindow {
     const { model } = this;
     const show = ({ offlineRewards, ...currencies }: OfflineIncome) => {
       this.showIncome({ ...currencies, items: offlineRewards });
-      this.showTime(Math.min(this.secondsFor(currencies.coin), model.idleLimit));
+      this.showTime(Math.min(model.offlineSeconds, model.idleLimit));
     };
     if (model.offlineIncome) show(model.offlineIncome);
     model.reqOfflineIncome(this.whileOpen(show));

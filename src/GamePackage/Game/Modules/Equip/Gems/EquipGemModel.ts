@@ -134,11 +134,9 @@ export class EquipGemModel extends BaseModel {
     RPCReq.sendConcurrently("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
-  /**
-   * Rerolls the slot's attributes. Ignored while the previous reroll is pending, so that the player sees each result.
-   */
+  /** Rerolls the slot's attributes. */
   reqEquipWash(type: number) {
-    RPCReq.sendOrder("Equip_Wash", { type }, this.storing(type));
+    RPCReq.purchase("Equip_Wash", { type }, this.storing(type));
   }
 
   private storing(slot: number, checksDots = true) {

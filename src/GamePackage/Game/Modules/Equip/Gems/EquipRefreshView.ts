@@ -46,7 +46,7 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
 
   override _initUI() {
     showPieceHead(this.ui.head, this._args);
-    this.ui.btn_refresh.addSingleTapListener(() => this.askToWash());
+    this.ui.btn_refresh.addClickListener(() => this.askToWash());
     this.equiphole_change();
   }
 

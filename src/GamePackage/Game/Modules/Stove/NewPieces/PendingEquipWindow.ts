@@ -42,6 +42,7 @@ export class PendingEquipWindow extends Window {
   private openedAt = 0;
 
   override _initEvent() {
+    this.view!.node.takesStrayTaps = true;
     this.openedAt = Clock.now();
     this._closeBtn?.addClickListener(() => this.closeUndecided());
   }
