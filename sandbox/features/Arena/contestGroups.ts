@@ -41,7 +41,7 @@ const emptyGroup = () => ({
 });
 export type ContestGroup = ReturnType<typeof emptyGroup>;
 
-export const contestGroups = (contest: string) => stateById(`${contest}.room`, emptyGroup);
+export const contestGroups = (contest: string) => stateById(`${contest}.room`, emptyGroup, String);
 
 /** Creates an arena group with these players and with bots of about the first player's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({

@@ -116,14 +116,14 @@ function storePrivateMessage(owner: Player, partner: Player, message: Message) {
 export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
 /** Ids of the players with whom this player has exchanged private messages. */
-export const partnersOf = (player: Player) => conversations.ids(player).map(Number);
+export const partnersOf = (player: Player) => conversations.ids(player);
 
 /**
  * Returns the private messages that the player has exchanged with `partners`, or with everybody if that list is empty.
  */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = conversations.ids(player);
-  const partnerIds = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
+  const partnerIds = partners.length > 0 ? partners.filter((id) => known.includes(id)) : known;
   return partnerIds.flatMap((id) => conversations(player, id).lines);
 }
 

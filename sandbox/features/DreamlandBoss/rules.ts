@@ -42,7 +42,7 @@ function participantsOf(realm: Realm, guildId: number) {
 function signUp(player: Player) {
   const { realm, id } = player;
   const ownGuildId = requireGuildId(player);
-  for (const guildId of dreamlandStates.ids(realm).map(Number)) {
+  for (const guildId of dreamlandStates.ids(realm)) {
     const state = dreamlandStateOf(realm, guildId);
     if (guildId !== ownGuildId) state.applied = state.applied.filter((one) => one !== id);
   }
@@ -56,7 +56,7 @@ function signUp(player: Player) {
  * Undefined if the client resends a report of an earlier fight, which is already settled.
  */
 function guildFoughtFor(player: Player) {
-  const all = dreamlandStates.ids(player.realm).map(Number);
+  const all = dreamlandStates.ids(player.realm);
   const guildId = all.find((id) => dreamlandStateOf(player.realm, id).applied.includes(player.id));
   const isOld = isResentReport(player) && latestActionTime(player) < nextPeriod(player.realm).start;
   return isOld ? undefined : guildId;
@@ -69,7 +69,7 @@ function guildFoughtFor(player: Player) {
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
     dreamlandStateOf(player.realm, guildId).past.filter((board) => board.period === period);
-  const all = dreamlandStates.ids(player.realm).map(Number).flatMap(boardsIn);
+  const all = dreamlandStates.ids(player.realm).flatMap(boardsIn);
   const ownGuildId = guildIdOf(player);
   return (
     all.find(({ rows }) => rows.some(({ id }) => id === player.id)) ??
@@ -101,7 +101,7 @@ export default rules({
 
   realmAlarms: {
     [SETTLE](realm) {
-      for (const guildId of dreamlandStates.ids(realm)) dreamlandStateOf(realm, Number(guildId));
+      for (const guildId of dreamlandStates.ids(realm)) dreamlandStateOf(realm, guildId);
     },
   },
 

@@ -20,7 +20,7 @@ import {
   sendToChannel,
 } from "../Chat/messages";
 import { botDonations, DONATIONS } from "./botGuilds";
-import { guildIdOf, guildOf, membersOf } from "./guilds";
+import { GuildLogType, guildIdOf, guildOf, membersOf } from "./guilds";
 import { botHelpRequest, messageOf, openBotRequests, requestEnd, sendHelpRequests } from "./mutualHelp";
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
@@ -94,7 +94,7 @@ function newsText(bot: Player, from: number, to: number) {
     return `熔炉正往${request.level + 1}级升，还要${Math.ceil((requestEnd(request) - to) / HOUR_MS)}小时。`;
   // Only the bot that writes next in the guild's chat welcomes a new member.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
-    type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - INTERVAL_MS;
+    type === GuildLogType.Joined && sec * SECOND_MS <= to && sec * SECOND_MS > to - INTERVAL_MS;
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 

@@ -16,6 +16,7 @@ import {
 import { oneTo } from "../../balance";
 import {
   type Guild,
+  GuildLogType,
   gainGuildExp,
   guildIdOf,
   guilds,
@@ -66,7 +67,7 @@ export function updateBotGuilds(realm: Realm) {
       if (!leader) continue;
       state.ids[i] = newId(realm);
       Object.assign(guilds(realm, state.ids[i]), design, { seenAt: realm.now() });
-      logGuildEvent(realm, guilds(realm, state.ids[i]), 1, design.name, leader.name);
+      logGuildEvent(realm, guilds(realm, state.ids[i]), GuildLogType.Founded, design.name, leader.name);
       joinGuild(leader, state.ids[i], GuildPosition.Leader);
     }
     if (!guilds.has(realm, state.ids[i])) continue;
@@ -74,7 +75,7 @@ export function updateBotGuilds(realm: Realm) {
     for (const bot of newcomers) {
       if (guildIdOf(bot) !== 0 || memberCount(guild) >= maxMembers(realm, guild) - ROOM_LEFT) continue;
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
-      logGuildEvent(realm, guild, 2, bot.name);
+      logGuildEvent(realm, guild, GuildLogType.Joined, bot.name);
     }
     // The members of a new guild of bots count as having joined when they were last online. Otherwise all would have
     // joined just now, because this code runs when a player looks at the guilds for the first time.

@@ -8,8 +8,8 @@ export function guildRanking(player: Player, scoreOf = (member: Player) => BigIn
   const rankData = guilds
     .ids(realm)
     .map((id) => ({
-      id: Number(id),
-      combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + scoreOf(member), 0n),
+      id,
+      combat: membersOf(realm, id).reduce((sum, member) => sum + scoreOf(member), 0n),
     }))
     .sort((a, b) => (a.combat > b.combat ? -1 : a.combat < b.combat ? 1 : a.id - b.id))
     .map(({ id, combat }, index): Records["RankRow"] => {

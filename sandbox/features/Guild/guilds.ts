@@ -103,13 +103,14 @@ export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
 // Joining and leaving a guild
 
-export function logGuildEvent(
-  realm: Realm,
-  guild: Guild,
-  type: 1 | 2 | 3 | 4,
-  name: string,
-  nameEx?: string,
-) {
+export enum GuildLogType {
+  Founded = 1,
+  Joined = 2,
+  Left = 3,
+  NewLeader = 4,
+}
+
+export function logGuildEvent(realm: Realm, guild: Guild, type: GuildLogType, name: string, nameEx?: string) {
   guild.log = [...guild.log, { sec: realm.nowInSeconds(), type, name, nameEx }].slice(-MAX_LOG_ENTRIES);
 }
 
@@ -124,7 +125,7 @@ export function joinGuild(player: Player, guildId: number, position = GuildPosit
 
 /** Removes the player's applications from all guilds, so that officers needn't answer them any more. */
 function cancelApplications({ realm, id }: Player) {
-  for (const guildId of guilds.ids(realm).map(Number)) {
+  for (const guildId of guilds.ids(realm)) {
     const guild = guilds(realm, guildId);
     if (!guild.applicants.includes(id)) continue;
     guild.applicants = guild.applicants.filter((one) => one !== id);

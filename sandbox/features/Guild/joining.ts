@@ -13,6 +13,7 @@ import {
 import { greetNewMember } from "./botGuildChat";
 import { BOTS_JOIN_AFTER_CHAPTER } from "./botGuilds";
 import {
+  GuildLogType,
   guildIdOf,
   guilds,
   joinGuild,
@@ -62,7 +63,7 @@ export function planBotDecision(player: Player, guildId: number) {
 /** Adds a player to a guild, and tells all members. */
 export function addMember(player: Player, guildId: number) {
   joinGuild(player, guildId);
-  logGuildEvent(player.realm, guilds(player.realm, guildId), 2, player.name);
+  logGuildEvent(player.realm, guilds(player.realm, guildId), GuildLogType.Joined, player.name);
   sendPlayerGuildData(player);
   sendGuildData(player.realm, guildId);
   greetNewMember(player);
@@ -99,7 +100,7 @@ const letBotJoin = onlineJob("Guild.knock", (player, count: number) => {
   if (bot && memberCount(guild) < maxMembers(realm, guild)) {
     if (guild.joinInfo.type === 0) {
       joinGuild(bot, guildId);
-      logGuildEvent(realm, guild, 2, bot.name);
+      logGuildEvent(realm, guild, GuildLogType.Joined, bot.name);
       sendGuildData(realm, guildId);
     } else {
       guild.applicants.push(bot.id);

@@ -36,6 +36,7 @@ import { guildRanking } from "./guildRanking";
 import {
   briefOf,
   type Guild,
+  GuildLogType,
   gainGuildExp,
   guildIdOf,
   guildOf,
@@ -133,7 +134,7 @@ function createGuild(player: Player, design: Pick<Guild, "name" | "icon" | "join
   const { realm } = player;
   const id = newId(realm);
   Object.assign(guilds(realm, id), design, { seenAt: player.now() });
-  logGuildEvent(realm, guilds(realm, id), 1, design.name, player.name);
+  logGuildEvent(realm, guilds(realm, id), GuildLogType.Founded, design.name, player.name);
   joinGuild(player, id, GuildPosition.Leader);
   return id;
 }
@@ -198,7 +199,7 @@ export default rules({
       return isOpenToAll && isLedByBot(realm, guild);
     });
     const guildId = free ?? makeRoom(realm);
-    if (guildId) joinGuild(player, Number(guildId));
+    if (guildId) joinGuild(player, guildId);
     else createGuild(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
   },
 
@@ -245,7 +246,7 @@ export default rules({
     updateGuilds(realm);
     const open = guilds
       .ids(realm)
-      .map((id) => ({ info: briefOf(realm, Number(id)), liveliness: livelinessOf(realm, Number(id)) }))
+      .map((id) => ({ info: briefOf(realm, id), liveliness: livelinessOf(realm, id) }))
       .filter(({ info }) => info.memberNum < realm.row("t_Faction", info.level).number)
       .sort((a, b) => b.liveliness - a.liveliness || b.info.level - a.info.level)
       .map(({ info }) => info);
@@ -264,7 +265,7 @@ export default rules({
 
   Guild_GetAllGuildMiniInfo({ realm }) {
     updateGuilds(realm);
-    return { infos: guilds.ids(realm).map((id) => briefOf(realm, Number(id))) };
+    return { infos: guilds.ids(realm).map((id) => briefOf(realm, id)) };
   },
 
   Guild_QueryGuildInfo(player) {
@@ -407,7 +408,7 @@ export default rules({
     guild.leaderId = playerId;
     const leader = playerOf(player, playerId);
     if (!leader.isBot) scheduleBotApplicants(leader, false);
-    logGuildEvent(player.realm, guild, 4, player.name, leader.name);
+    logGuildEvent(player.realm, guild, GuildLogType.NewLeader, player.name, leader.name);
     sendGuildData(player.realm, guildIdOf(player));
     sendMembershipNotice(leader, "leads");
     return { result: true };
@@ -459,7 +460,7 @@ const FULLY_UNLOCKED_CHAPTER = 150;
 function removeMember(member: Player, wait: number) {
   const id = guildIdOf(member);
   leaveGuild(member, wait);
-  logGuildEvent(member.realm, guilds(member.realm, id), 3, member.name);
+  logGuildEvent(member.realm, guilds(member.realm, id), GuildLogType.Left, member.name);
   sendPlayerGuildData(member);
   sendGuildData(member.realm, id);
 }

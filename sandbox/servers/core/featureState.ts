@@ -24,12 +24,17 @@ export function realmState<State extends object>(name: string, defaults: () => S
 
 /**
  * Defines stored state with an entry per id, such as one for each guild, channel or replay. A transaction copies only
- * the entries it uses. Reading an entry creates it, so check `has` before using an id from a client.
+ * the entries it uses. Reading an entry creates it, so check `has` before using an id from a client. If the ids are
+ * text, `toId` is `String`.
  *
  *   const guilds = stateById("Guild", () => ({ name: "", members: [] as number[] }));
  *   guilds(player.realm, 7).members.push(player.id);
  */
-export function stateById<State extends object>(name: string, defaults: () => State) {
+export function stateById<State extends object, Id extends number | string = number>(
+  name: string,
+  defaults: () => State,
+  toId: (text: string) => Id = Number as never,
+) {
   const open = opener(name, defaults);
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
@@ -38,7 +43,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);
-      return keys.filter((key) => key.startsWith(start)).map((key) => key.slice(start.length));
+      return keys.filter((key) => key.startsWith(start)).map((key) => toId(key.slice(start.length)));
     },
     has(who: Owner, id: number | string) {
       who.world.enlist(who);

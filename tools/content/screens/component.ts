@@ -345,23 +345,8 @@ export class ComponentCompiler {
     };
     child.list = list;
     if (child.name && item) this.classes[child.name] = `ListOf<"${this.fullAddress(item)}">`;
-    // A list without a size of its own is large enough for this number of items.
     const shows = element.number("shows") ?? list.items?.length ?? 0;
-    const across = Math.max(1, list.perLine ?? 1);
-    const room = (count: number, size: number, space: number) =>
-      count > 0 ? count * size + (count - 1) * space : 0;
-    const [columns, rows] =
-      layout === "column" ? [1, shows] : layout === "row" ? [shows, 1] : [across, Math.ceil(shows / across)];
-    const takesWidth =
-      layout === "column" ||
-      layout === "pagination" ||
-      (layout === "row" && shows === 0) ||
-      (layout === "flowRow" && !list.perLine);
-    this.put(element, child, surroundings, {
-      width: takesWidth ? undefined : room(columns, itemSize[0], gap[0]),
-      height: room(rows, itemSize[1], gap[1]),
-      stretch: takesWidth ? "width" : undefined,
-    });
+    this.put(element, child, surroundings, sizeToShow(shows, itemSize, list));
   }
 
   private readItems(element: Element, item?: string): ListData["items"] {
@@ -539,6 +524,25 @@ const READERS: Record<
   component: ComponentCompiler.prototype.readInline,
   list: ComponentCompiler.prototype.readList,
 };
+
+/** Returns the size at which a list shows this number of items. Some layouts fill the width instead. */
+function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0, 0], perLine }: ListData) {
+  const across = Math.max(1, perLine ?? 1);
+  const [columns, rows] =
+    layout === "column" ? [1, count] : layout === "row" ? [count, 1] : [across, Math.ceil(count / across)];
+  const room = (items: number, size: number, space: number) =>
+    items > 0 ? items * size + (items - 1) * space : 0;
+  const takesWidth =
+    layout === "column" ||
+    layout === "pagination" ||
+    (layout === "row" && count === 0) ||
+    (layout === "flowRow" && !perLine);
+  return {
+    width: takesWidth ? undefined : room(columns, width, gap[0]),
+    height: room(rows, height, gap[1]),
+    stretch: takesWidth ? ("width" as const) : undefined,
+  };
+}
 
 /**
  * Completes an element of a component after the layout: sets its position, its gears (changes on certain pages), and
