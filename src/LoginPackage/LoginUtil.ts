@@ -150,7 +150,7 @@ export class LoginUtil {
     );
   }
 
-  // Methods that read the store channel's settings from the version record, which the backend sends at the start.
+  // Settings of the store channel, from the version record
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;

@@ -433,7 +433,7 @@ export class Node extends EventEmitter {
     for (const view of [this.view, ...this.contents]) if (view instanceof ViewContainer) view.unload();
   }
 
-  // Methods for the node's components
+  // Components
 
   addComponent<Kind extends Component>(kind: (new () => Kind) | string): Kind {
     const Kind = typeof kind === "string" ? componentClasses.get(kind) : kind;
@@ -456,7 +456,7 @@ export class Node extends EventEmitter {
     this.components = this.components.filter((other) => other !== component);
   }
 
-  // Methods that convert coordinates, and hit tests
+  // Coordinates and hit tests
 
   /** Converts a point from this node's coordinates to those of `top`, a node above it, or to those of the scene. */
   localToGlobal({ x, y }: Point, top: Node | null = null): Point {
@@ -506,7 +506,7 @@ export class Node extends EventEmitter {
     return x >= left && x < left + this._width && y > bottom && y <= bottom + this._height;
   }
 
-  // Methods for the drawing order of the children
+  // Drawing order of the children
 
   /** Adds a PixiJS object that belongs to the node itself, and draws it behind the node's children. */
   addContent(view: Container) {

@@ -36,7 +36,7 @@ export class UIComponent extends UIObject {
   private clip?: Graphics;
   private boundsDirty = false;
 
-  // Methods that add, remove and find the component's children
+  // Children
 
   get children(): readonly UIObject[] {
     return this.objects;
@@ -187,7 +187,7 @@ export class UIComponent extends UIObject {
     else reportMissing("transition", `${transitionName} in ${this.packageItem?.name}`);
   }
 
-  // Methods for clipping, scrolling and the size of the content
+  // Clipping, scrolling and size of the content
 
   /** Clips the component's content, unless `overflow` is "visible". With "scroll" it can also be scrolled. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
@@ -335,7 +335,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.onTouch(kind, touch);
   }
 
-  // Methods that build the component, and its text and icon
+  // Building, text and icon
 
   /** Builds the component's contents from its design. */
   construct(data: ComponentData, home: UIPackage) {

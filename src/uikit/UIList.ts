@@ -79,7 +79,7 @@ export class UIList extends ItemSelection {
   /** Scrolling, selecting and resizing that was requested before the list's items existed, and has to wait for them. */
   private deferred: { scroll?: PendingScroll; selectedIndex?: number; fit?: PendingFit } = {};
 
-  // Methods that fill the list with items
+  // Filling
 
   get isAsyncInit() {
     return this.asyncInit;
@@ -178,7 +178,7 @@ export class UIList extends ItemSelection {
     if (!this.rows.isVirtual) this.rows = new VirtualRows(this);
   }
 
-  // Methods for `PlainRows` and `VirtualRows`
+  // For `PlainRows` and `VirtualRows`
 
   render(index: number, item: UIObject) {
     if (this.design.stretch) this.stretchItem(item);
@@ -259,7 +259,7 @@ export class UIList extends ItemSelection {
     if (fit) this.resizeToFit(...fit);
   }
 
-  // Methods for the objects that show the list's items
+  // Objects of the items
 
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
@@ -286,7 +286,7 @@ export class UIList extends ItemSelection {
     return this.rows.indexOf(child);
   }
 
-  // Methods that select items of the list
+  // Selection
 
   override get selectedIndex() {
     return super.selectedIndex;
@@ -307,7 +307,7 @@ export class UIList extends ItemSelection {
     super.childClicked(item);
   }
 
-  // Methods that resize the list, and scroll to items
+  // Resizing and scrolling
 
   /** Returns the total height (or width, in horizontal lists) of `count` list items, before they are built. */
   lengthOf(count: number) {

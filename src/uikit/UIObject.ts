@@ -393,7 +393,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.packageItem?.url ?? "";
   }
 
-  // Methods for touches on the object
+  // Touches
 
   /**
    * While a button is pressed it is drawn smaller, but its whole area still counts, so that a tap on its edge works.
@@ -443,7 +443,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
-  // Methods that convert coordinates
+  // Coordinates
 
   /** Converts a point relative to the object's upper left corner to UI coordinates. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
@@ -462,7 +462,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return other.globalToLocal(this.localToGlobal(point));
   }
 
-  // Methods that set up the object from its design, and dispose of it
+  // Setup from the design, and disposal
 
   /**
    * Applies the settings that the parent's design has for this object. Can be called again to restore them, but

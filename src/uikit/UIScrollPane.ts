@@ -71,7 +71,7 @@ export class UIScrollPane {
     this.pageMode = pageMode;
   }
 
-  // Methods that read and change the scroll position
+  // Scroll position
 
   get posX() {
     return this.pos.x;
@@ -156,7 +156,7 @@ export class UIScrollPane {
     else this.moveTo(goal.x, goal.y);
   }
 
-  // Methods that set the size of the scrollable content
+  // Size of the content
 
   /**
    * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by
@@ -193,7 +193,7 @@ export class UIScrollPane {
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 
-  // Methods for scrolling by touch and mouse wheel
+  // Touch and mouse wheel
 
   /** Handles touches on the scrollable content. Called by the component that owns the scroll pane. */
   onTouch(kind: TouchKind, touch: Touch) {

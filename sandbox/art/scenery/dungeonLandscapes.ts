@@ -17,7 +17,7 @@ import {
 } from "./landscapePainting";
 import { house, maple, pine } from "./props";
 
-// Functions that draw mountains and similar shapes
+// Mountains and similar shapes
 
 type Shape = (half: number, height: number, random: () => number) => { body: string; shade: string };
 

@@ -139,7 +139,7 @@ export function bed() {
   ].join("");
 }
 
-// Functions that draw the garden's buildings
+// Buildings
 
 const WHEEL = 84;
 const spokeAt = (degrees: number, far: number) => {
@@ -240,7 +240,7 @@ export const BASKET = `
   rod #E2B96E 9 M-107 -151L-11 -151`;
 const basket = place(59, 66, draw(BASKET));
 
-// Functions that draw the garden's landscape
+// Landscape
 
 type Rim = (x: number) => number;
 

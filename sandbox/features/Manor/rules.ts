@@ -200,7 +200,7 @@ export default rules({
     return {};
   },
 
-  // Requests for upgrading the manor's buildings
+  // Upgrading buildings
 
   DrugManor_BuildingLevelUp(player, { id }) {
     const state = currentManor(player);
@@ -228,7 +228,7 @@ export default rules({
     return { sec: upgrade.sec };
   },
 
-  // Requests for stealing from other manors
+  // Stealing from other manors
 
   DrugManor_QueryStealList(player, { type }) {
     currentManor(player);

@@ -14,7 +14,7 @@ export const idAndName = (player: Player) => ({ id: player.id, name: nameOf(play
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
-// Functions that describe the current state of yards and mounts to the client
+// Current state of yards and mounts, as the client gets it
 
 export const buffOf = (
   type: BuffType,

@@ -167,7 +167,7 @@ export default rules({
     return { manage: state.manage };
   },
 
-  // Requests for finding other yards
+  // Finding yards
 
   Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
 
@@ -219,7 +219,7 @@ export default rules({
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
-  // Requests for robbing parked mounts
+  // Robbing mounts
 
   Parking_QueryBattleRecord: (player) => ({
     records: withoutExpiredReplays(player, currentState(player).fights),

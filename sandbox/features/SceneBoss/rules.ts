@@ -106,7 +106,7 @@ export default rules({
     if (player.hasSession) sendSummary(player);
   },
 
-  // Requests that clients may send outside the boss valleys.
+  // Outside the boss valleys
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);
@@ -140,7 +140,7 @@ export default rules({
     records: dropsIn(player.world.league, valleyWith(sceneId).id),
   }),
 
-  // Requests inside a boss valley
+  // Inside a boss valley
 
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
@@ -189,8 +189,7 @@ export default rules({
     return {};
   },
 
-  // Requests during a fight against a valley boss. The other players in the valley learn of its start and end with the
-  // valley's next update, once a second.
+  // During a fight. The other players in the valley learn of its start and end with its next update, once a second.
 
   SceneBoss_StartFight(player, { bossIndex }) {
     const visit = visitOf(player);

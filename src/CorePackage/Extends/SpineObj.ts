@@ -89,7 +89,7 @@ export class SpineObj extends Node {
     this.skeleton.onEvent = ({ animation }, event) => this.onEvent?.(animation.name, event);
   }
 
-  // Methods that load the skeleton
+  // Loading
 
   /** Called once: loads the skeleton from a path without file extension. */
   creater(path: string, onLoaded?: LoadListener) {
@@ -171,7 +171,7 @@ export class SpineObj extends Node {
     else this.waiting.set(tag, listener);
   }
 
-  // Methods that play the skeleton's animations
+  // Animations
 
   /** Starts an animation from the beginning. If the skeleton doesn't have it, the previous one plays on. */
   setAnimation(track: number, name: string, loop: boolean) {
@@ -264,7 +264,7 @@ export class SpineObj extends Node {
     this.onLoaded = this.onComplete = this.onEvent = this.linkAniMap = undefined;
   }
 
-  // Methods for skins, bones and attached objects
+  // Skins, bones and attached objects
 
   setSkin(name: string) {
     this.skinName = name;
@@ -371,7 +371,7 @@ export class SpineObj extends Node {
     this.releaseWeapon();
   }
 
-  // Methods for the skeleton's opacity and colour, its reuse and destruction
+  // Opacity, colour, reuse and destruction
 
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;

@@ -190,7 +190,7 @@ export class View extends Component {
   _exit() {}
   _exitFinish() {}
 
-  // Methods that open and build the screen
+  // Opening and building
 
   /**
    * Starts to open the screen. Called once, right after the view was added as a component. `onCreated` is called when
@@ -425,7 +425,7 @@ export class View extends Component {
     if (this.constructor.name === "LoginView") published("LoadingPHPUtil")?.reportStep(LOGIN_STEP[step]);
   }
 
-  // Methods for an open screen
+  // While open
 
   bringToFront() {
     this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
@@ -557,7 +557,7 @@ export class View extends Component {
     this.entrance?.replay();
   }
 
-  // Methods that close the screen
+  // Closing
 
   /** Closes the screen. A page closes its whole tabbed window. */
   closeView() {

@@ -111,7 +111,7 @@ export class ViewManager {
   private static windowCount = 0;
   private static backgrounds?: Map<string, BackgroundRow>;
 
-  // Methods that start the view manager
+  // Start
 
   /**
    * Starts the view manager. Screens become components of the node of `host`; their UI objects are in the layers of
@@ -158,7 +158,7 @@ export class ViewManager {
     return ViewManager.backgrounds.get(key);
   }
 
-  // Methods that open screens
+  // Opening screens
 
   /** Opens a screen. If its feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
@@ -238,7 +238,7 @@ export class ViewManager {
     playMusicOf(name);
   }
 
-  // Methods that close and hide screens
+  // Closing and hiding screens
 
   /**
    * Closes a screen, or hides it if its `_closeViewType` says so. If `view` is given, another screen of the same name
@@ -305,7 +305,7 @@ export class ViewManager {
     ViewManager.mainBottomBtns = undefined;
   }
 
-  // Methods for the back key, and for returning to the main screen
+  // Back key and main screen
 
   /** Closes all windows and shows the main screen. */
   static showMainView() {
@@ -484,7 +484,7 @@ export class ViewManager {
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
   }
 
-  // Methods for the UI's layers
+  // Layers
 
   static getParentLayer(depth: LayerDepth) {
     return ViewManager.layers.get(depth);
@@ -520,7 +520,7 @@ export class ViewManager {
     ViewManager.visibility.bottomBar = bar;
   }
 
-  // Methods that count the open screens of each UI package
+  // Open screens of each UI package
 
   static addCount(packagePath: string, _componentName?: string) {
     ViewManager.packages.add(packagePath);
@@ -576,7 +576,7 @@ export class ViewManager {
     return ViewManager.reconnectWait.isShown;
   }
 
-  // Methods that do nothing, but are called by screens and tools
+  // Called by screens and tools, without effect
   static closeGlobalWait() {}
   static closeReconnectWait() {}
   static getAllPackageCount(): { pname: string; count: number }[] {

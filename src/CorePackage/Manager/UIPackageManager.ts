@@ -103,7 +103,7 @@ export class UIPackageManager {
     });
   }
 
-  // Methods that only patch scripts use
+  // For patch scripts
 
   /** Creates a component of a loaded package. @published */
   static createObject(packageName: string, component: string) {

@@ -68,7 +68,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   private readonly lists: { [Sort in CompanionTier]?: CompanionRow[] } = {};
   private idsByCode?: Map<number, number>;
 
-  // Members that each kind of companion must define
+  // What each kind must define
 
   abstract getModelConfigs(): RowsById<CompanionRow>;
   abstract getLevelConfigs(): RowsById<Level>;
@@ -119,7 +119,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return [this.getitemId()];
   }
 
-  // Methods that read the tables of companions
+  // Tables
 
   /** Returns the id of the senior companion that an item unlocks; 0 if there is none. */
   getId(code?: number) {
@@ -157,7 +157,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return next ? this.getLevelConfigs()[next] : false;
   }
 
-  // Methods that read the player's companions
+  // Reading
 
   /** The worn companion. It doesn't matter which hero wears it. */
   get wearRecord(): WearRecord {
@@ -224,7 +224,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
-  // Methods that change the player's companions
+  // Requests and changes
 
   resetData(data: Records["CompanionInfo"]) {
     this.level = data.level || 1;
@@ -255,7 +255,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     for (const event of events) Dispatcher.dispatchEvent(event);
   }
 
-  // Methods that update the companions' red dots
+  // Red dots
 
   redCheck() {
     if (ModuleUtil.isOpen(this.getModelId())) this.updateRedKeys();

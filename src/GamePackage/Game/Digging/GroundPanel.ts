@@ -114,7 +114,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.settle();
   }
 
-  // Methods that handle touches on the digging ground
+  // Touches
 
   private cellUnder(point: Point) {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
@@ -184,7 +184,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }
 
-  // Methods that animate the use of a digging tool
+  // Tools in use
 
   protected strike(cell: number, tool: MineItemType) {
     const { x, y } = this.middleOf(cell);

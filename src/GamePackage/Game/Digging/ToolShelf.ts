@@ -63,7 +63,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.setPages({ typeCtrl: tool - 1 });
   }
 
-  // Methods for dragging digging tools
+  // Dragging
 
   private makeDraggable(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];
@@ -92,7 +92,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     });
   }
 
-  // Methods that show how many of each digging tool the player has
+  // Amounts
 
   /**
    * Leaves new digging tools out of the displayed number until their icon has flown there. Call it again with the

@@ -81,7 +81,7 @@ export function reachOf(tool: MineItemType, place: number) {
   );
 }
 
-// Functions for rooms in the digging ground: groups of cells that open together and contain prizes
+// Rooms: groups of cells that open together and contain prizes
 
 export const isRoom = ({ id = 0 }: Cell = {}) => id > ROOMS;
 
@@ -123,7 +123,7 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 
-// Functions for digging in the ground
+// Digging
 
 /** Reasons why a digging tool can't be used on a cell. */
 export type DigRefusal = "dug" | "notDug" | "dark";

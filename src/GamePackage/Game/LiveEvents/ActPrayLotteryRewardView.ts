@@ -68,7 +68,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (type === this.eventType) this.refreshAuto();
   }
 
-  // Methods that subclasses may override
+  // For subclasses to override
 
   getData() {
     return this._args;

@@ -69,8 +69,8 @@ export class ActTaskModel extends BaseActModel {
     Dispatcher.dispatchEvent("activity_update", type);
   }
 
-  // Methods for tasks with several steps. The task's record has one bit per step, counted from 1, that says whether the
-  // step is finished, and another for its claimed reward.
+  // Tasks with several steps. The record has one bit per step, counted from 1, for a finished step, and another for its
+  // claimed reward.
 
   static GetArryFlag(words: readonly number[], step: number) {
     const place = step - 1;

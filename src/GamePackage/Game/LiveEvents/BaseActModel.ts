@@ -93,7 +93,7 @@ export class BaseActModel extends BaseModel {
     if (red) RedManager.updateValue(red, isLit);
   }
 
-  // Methods about the activity types that this class serves
+  // Activity types
 
   getActList(): number[] {
     return [];

@@ -96,7 +96,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     this.RedCheck();
   }
 
-  // Methods about owned skills or pets
+  // Owned ones
 
   /** Returns the player's level of a skill or pet; 0 if it isn't owned. */
   levelOf(id: number) {
@@ -166,7 +166,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     Dispatcher.dispatchEvent(this.settings.levelsChanged);
   }
 
-  // Methods about the slots of the current loadout of skills or pets
+  // Slots of the current loadout
 
   slotModule(pos: number) {
     return this.settings.firstSlotModule + pos;
@@ -241,7 +241,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, onPlaced, onReply);
   }
 
-  // Methods about loadouts of skills or pets
+  // Loadouts
 
   get plans(): Readonly<Record<number, RosterPlan | undefined>> {
     return this.allPlans;

@@ -38,7 +38,7 @@ export class RollTips {
   static isSilent = () => false;
   static hidesRewards = () => false;
 
-  // Methods that show toasts
+  // Toasts
 
   /**
    * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
@@ -98,7 +98,7 @@ export class RollTips {
     ViewManager.open("RollTipsGetRewardListView", { entries });
   }
 
-  // Methods that show rewards
+  // Rewards
 
   /** Queues a reward to be shown. Its pop-ups open after those of earlier rewards. */
   static showReward(
@@ -145,7 +145,7 @@ export class RollTips {
     ViewManager.open("CohesionRewardView", { reward });
   }
 
-  // Methods that show changes in combat power and attributes
+  // Combat power and attributes
 
   /** Shows a change in combat power, and returns whether there was one. */
   static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
@@ -182,7 +182,7 @@ export class RollTips {
     if (changes.length > 0) ViewManager.open("AttrTipsView", { changes });
   }
 
-  // Methods that show descriptions and help texts
+  // Descriptions and help
 
   /** Shows a text bubble that points at a UI object. */
   static showTips(desc: string, target: UIObject) {

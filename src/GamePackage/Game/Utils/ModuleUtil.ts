@@ -108,7 +108,7 @@ export class ModuleUtil {
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
   }
 
-  // Methods that check for newly unlocked modules
+  // Newly unlocked modules
 
   /** Checks for newly unlocked modules. Does nothing until the first full check (`isFull`) after login. */
   static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
@@ -165,7 +165,7 @@ export class ModuleUtil {
     ModuleUtil._needHintDic = [];
   }
 
-  // Methods that open a module's screen
+  // Opening screens
 
   static getInfoById(id: number): ModuleEntry | undefined {
     return Object.values(ModuleId).find((entry) => entry.id === id);

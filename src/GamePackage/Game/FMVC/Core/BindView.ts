@@ -23,8 +23,8 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // Methods of a widget for subclasses to override. Those from `_enter` to `_addRed` are called in this order when the
-  // widget is bound; `_exit` is called when the widget ends.
+  // For subclasses to override. Those from `_enter` to `_addRed` are called in this order when the widget is bound,
+  // `_exit` when it ends.
 
   _enter() {}
   init(_args?: this["_args"]) {}

@@ -75,13 +75,13 @@ export class MutiWindow extends Window {
   /** Pages of the tabbed window that are still loading, by name. */
   incompleteView: Record<string, Page> = {};
 
-  // Methods of a tabbed window for subclasses to override
+  // For subclasses to override
 
   onTabBarItemRenderer(_index: number, _item: UIObject) {}
   _viewChangeCallBack(_index: number) {}
   _initFinish() {}
 
-  // Methods that build the tabbed window
+  // Building
 
   /** Builds the tabbed window in steps, and also the page that will most likely be shown first. */
   protected override *prepare(parts: ScreenPrebuilder): Steps {
@@ -140,7 +140,7 @@ export class MutiWindow extends Window {
     this.onTabBarItemRenderer(index, item);
   }
 
-  // Methods that change the tabbed window's selected page
+  // Selecting a page
 
   private tabClicked(index: number) {
     const { page = index, mid } = this._tabBarData[index] ?? {};
@@ -224,7 +224,7 @@ export class MutiWindow extends Window {
     if (scrollIntoView) this._tabBar.scrollToView(index);
   }
 
-  // Methods that create the tabbed window's pages
+  // Creating pages
 
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
@@ -265,7 +265,7 @@ export class MutiWindow extends Window {
     this.moneyBar?.setData(page.showMoneyType ?? []);
   }
 
-  // Methods that set the tabbed window's background
+  // Background
 
   override _initBg(className: string) {
     const { activeBg = "" } = this.tabs[this._preIndex] ?? {};
@@ -277,7 +277,7 @@ export class MutiWindow extends Window {
     super.setBg(path, isFullPath);
   }
 
-  // Methods that show, hide and close the pages together with the tabbed window
+  // Showing, hiding and closing the pages with the window
 
   override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {

@@ -132,7 +132,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // Methods that show the rewards for the total number of hammers used in the egg game.
+  // Rewards for the total of hammers
 
   private get stage() {
     const task = this.model.getLimitShowItem();
@@ -166,7 +166,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
 
-  // Methods that the base class calls to show the automatic mode and the prizes from smashed eggs.
+  // Called by the base class
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });

@@ -52,7 +52,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Methods about the floor of the egg game that the player is on.
+  // Current floor
 
   getFloor() {
     return this.data.floorId ?? 1;
@@ -201,7 +201,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
       }));
   }
 
-  // Methods about the price of smashing eggs, and about the pictures on the egg game's screen.
+  // Prices and pictures
 
   override getCostList(hammers = 1) {
     return (this.content.cost ?? []).map((entry) => ({ ...entry, amount: entry.amount * hammers }));
@@ -250,7 +250,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return false;
   }
 
-  // Methods that smash eggs and enter the egg game's next floor.
+  // Smashing eggs
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();
@@ -312,7 +312,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.refreshUiEvent());
   }
 
-  // Methods about the rewards for the total number of hammers used in the egg game.
+  // Rewards for the total of hammers
 
   getLimitReward() {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});

@@ -36,7 +36,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Methods about the nine caskets and their prizes.
+  // Caskets and prizes
 
   private rowOf({ poolId, id }: Records["CasketRecord"]) {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
@@ -78,7 +78,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return "UI/ActFestival/box_open1.png";
   }
 
-  // Methods that open caskets or replace them with new ones.
+  // Opening and replacing caskets
 
   /** Returns the item code of the keys that open caskets; undefined if opening is free. */
   getCostItem() {

@@ -44,7 +44,7 @@ export class ActOrderModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActOrderViewa_updateUi", this.activityType);
   }
 
-  // Methods about the player's progress in the festival's pass.
+  // Progress
 
   getLv() {
     return this.data.level ?? 0;
@@ -67,7 +67,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.rewardIds?.includes(id) ?? false;
   }
 
-  // Methods about the steps of the festival's pass, their rewards and the price of the paid tracks.
+  // Steps, rewards and prices
 
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
@@ -126,8 +126,7 @@ export class ActOrderModel extends ActTaskModel {
     });
   }
 
-  // Methods that send requests about the festival's pass. The push message with the changed data arrives before each
-  // reply.
+  // Requests. The changed data arrives by push before each reply.
 
   reqAddExp(useAmount: number) {
     const activityType = this.activityType ?? 0;
@@ -152,7 +151,7 @@ export class ActOrderModel extends ActTaskModel {
     ModelManager.RechargeModel.buy({ activityType, id: track, name, showName1: name, price, newPrice });
   }
 
-  // Methods that update the red dots of the festival pass
+  // Red dots
 
   /**
    * Whether the player can exchange an item for experience of the festival's pass, or claim one of the pass's rewards.

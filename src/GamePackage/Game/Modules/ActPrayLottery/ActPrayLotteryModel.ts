@@ -90,7 +90,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return [129, 130];
   }
 
-  // Methods about the player's draws from the wishing tree, and about the item that they wish for.
+  // Draws and the wish
 
   loginPlayerDataShare({ recruit = {} }: Records["PlayerBaseData"]) {
     for (const record of Object.values(recruit)) this.setRecruitData(record);
@@ -151,7 +151,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Methods about the wishing tree's prize pools and their prizes.
+  // Prize pools
 
   /** Updates which prize pools of the wishing tree are in use, and the prizes in them. */
   updateRecruitData() {
@@ -303,7 +303,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Methods that draw prizes from the wishing tree and show them.
+  // Drawing
 
   override getCostList(draws: number) {
     const [cost] = this.content.cost ?? [];
@@ -379,7 +379,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.requestWinners("Activity_PrayLottery_GetRecordList");
   }
 
-  // Methods about the rewards for the total number of draws from the wishing tree.
+  // Rewards for the total of draws
 
   getLimitReward(): DrawMilestone[] {
     const { taskReward: replaced = [] } = this.content;
@@ -420,7 +420,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     );
   }
 
-  // Methods about the wishing tree's windows for tasks, packs and shop.
+  // Windows for tasks, packs and shop
 
   getTabList() {
     return this.content.tabList ?? [];
@@ -457,7 +457,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Methods that update the wishing tree's red dots.
+  // Red dots
 
   /** Key of the red dot for draws from the wishing tree. @published */
   getTimeRedName() {

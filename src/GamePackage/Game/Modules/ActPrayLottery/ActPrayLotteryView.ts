@@ -68,7 +68,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     return this.model.getCostList(one)[0];
   }
 
-  // Methods for the buttons at the bottom of the wishing tree's screen: draws, packs, tasks and shop.
+  // Buttons at the bottom
 
   private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     const { model } = this;
@@ -102,7 +102,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     });
   }
 
-  // Methods that update the wishing tree's screen after a change.
+  // Updates
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();
@@ -154,7 +154,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     }
   }
 
-  // Methods that show the grand prizes in the wishing tree's crown.
+  // Grand prizes in the crown
 
   override _onSecond(left: number) {
     if (left % SECONDS_PER_PRIZE === 0) this.refreshBigInfo();

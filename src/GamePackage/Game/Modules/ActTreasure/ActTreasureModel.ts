@@ -85,7 +85,7 @@ export class ActTreasureModel extends ActDrawModel {
     return `${this.getRedName()}_all`;
   }
 
-  // Methods that store a treasure hunt's data from the server.
+  // Data from the server
 
   override setReward(hunt: Hunt) {
     const { times = 0, totalTimes = 0, round = 1, getReward = {}, buyGift = {}, sortCount = {} } = hunt;
@@ -110,7 +110,7 @@ export class ActTreasureModel extends ActDrawModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // Methods about a treasure hunt's board and its prizes.
+  // Board and prizes
 
   /** Returns the suffix of the picture names that belong to this treasure hunt. */
   getPlace() {
@@ -146,7 +146,7 @@ export class ActTreasureModel extends ActDrawModel {
     return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND_PRIZE_TYPE);
   }
 
-  // Methods that draw prizes in a treasure hunt.
+  // Draws
 
   getCostId() {
     return DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.itemId ?? 0;
@@ -192,7 +192,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.requestWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Methods about the treasure hunt's tasks and its rewards for the number of draws.
+  // Tasks, and rewards for the total of draws
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});

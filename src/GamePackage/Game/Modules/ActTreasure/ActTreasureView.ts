@@ -94,7 +94,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     FileCacheManager.setBoolForKey(this.skipKey, isOn);
   }
 
-  // Methods that draw prizes from the treasure hunt's board and show them.
+  // Draws
 
   private showButtons() {
     const { btn_auto, btn_one, btn_ten } = this.ui.win.ui;
@@ -144,7 +144,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     if (drawn.big) model.showNormalReward(drawn.rewards, true);
   }
 
-  // Methods that move the light around the treasure hunt's board.
+  // The moving light
 
   private readonly runToNext = () => {
     const place = this.places.shift();
@@ -175,7 +175,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     }
   }
 
-  // Methods that update the treasure hunt's screen after a change.
+  // Updates
 
   ActTreasureViwe_update() {
     const { model } = this;
@@ -206,7 +206,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     );
   }
 
-  // Methods that show the prizes on the treasure hunt's board.
+  // Prizes on the board
 
   private cells() {
     const { ui } = this.ui.board;

@@ -137,7 +137,7 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  // Methods that return an activity's data, phase or times.
+  // Data, phases and times
 
   getActityByType(type: ActivityType) {
     return this.actData.find((activity) => activity.type === type) ?? false;

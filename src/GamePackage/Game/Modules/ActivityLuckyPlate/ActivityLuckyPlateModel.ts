@@ -57,7 +57,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     this.rewardMap.clear();
   }
 
-  // Methods about the prizes on the lucky wheel.
+  // Prizes
 
   getConst() {
     return DynamicConfigData.t_TurntableConst[0];
@@ -79,7 +79,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.rewardMap.get(entryKey(reward));
   }
 
-  // Methods that turn the lucky wheel, and count the turns that are left.
+  // Turning the wheel
 
   get remainTimes() {
     return Math.max(0, this.getConst().times - this.data.drawCount);
@@ -134,7 +134,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (contents.length > 0) RollTips.showReward(contents);
   };
 
-  // Methods that update the lucky wheel's red dot.
+  // Red dot
 
   redCheck() {
     const isOpen = ModuleUtil.hasModuleOpen(ModuleId.OnlineTurntable.id);

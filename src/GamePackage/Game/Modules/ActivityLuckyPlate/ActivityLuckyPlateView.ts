@@ -74,7 +74,7 @@ export class ActivityLuckyPlateView
     return this.ui[`${name}${place}` as `${Name}0`];
   }
 
-  // Methods for the button that turns the lucky wheel.
+  // The button
 
   private refreshBtn() {
     const { btn_lottery } = this.ui;
@@ -100,7 +100,7 @@ export class ActivityLuckyPlateView
     );
   }
 
-  // Methods that turn the lucky wheel's needle and show the prize.
+  // The needle and the prize
 
   LuckyWheel_DrawResp(
     _event: string,

@@ -145,7 +145,7 @@ export class ArenaModel extends BaseModel {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
   }
 
-  // Methods about the results of duels that ended while the connection was lost.
+  // Results of duels that ended while the connection was lost
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
     // After a new login in the same page, the server sends an unconfirmed duel result again. Skip it if it is already
@@ -250,7 +250,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  // Methods about the reward boxes that the player wins in arena fights.
+  // Reward boxes
 
   private pauseBoxOpening() {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
@@ -268,7 +268,7 @@ export class ArenaModel extends BaseModel {
    */
   private readonly onReportFailed = () => this.openBoxes();
 
-  // Methods about the cross-server ladder.
+  // Cross-server ladder
 
   get ticket() {
     return DynamicConfigData.t_ArenaConst[0].itemId;

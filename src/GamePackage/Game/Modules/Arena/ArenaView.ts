@@ -114,7 +114,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else this.buyTicket();
   }
 
-  // Methods that draw the ladder's ranking.
+  // Ranking
 
   protected override updateMyRankItem(place: number) {
     this.model.myRank = place;

@@ -160,7 +160,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (row) SoundManager.changeBgm("MainUIView", row.music);
   }
 
-  // Methods for the chapter battle's title bar with chapter, waves and countdown.
+  // Title bar
 
   override onBatchStart(wave: number) {
     const isTimed = this.battleObj.getBattleTime() > 0;
@@ -191,7 +191,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // Methods that are called when a monster dies or a fight of the chapter battle ends.
+  // When a monster dies or a fight ends
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // Start downloading the pictures of windows only when a monster has died, so that a new player's first fight loads
@@ -298,7 +298,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     );
   }
 
-  // Methods for the fight against the chapter's boss.
+  // Boss fight
 
   /**
    * Challenges a waiting chapter boss again automatically, if the player has the privilege card for this and has
@@ -343,7 +343,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     });
   }
 
-  // Methods that restart the chapter battle after an error.
+  // Restart after an error
 
   /**
    * Restarts the chapter after an error or a reconnect. Does nothing while the report of a fight's end is pending,

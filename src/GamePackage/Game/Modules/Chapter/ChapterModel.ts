@@ -163,7 +163,7 @@ export class ChapterModel extends BaseModel {
     return ModelManager.SpeedPrivilegeModel.repeatsBossFights;
   }
 
-  // Methods about the idle income
+  // Idle income
 
   /** Returns the idle income in gold per minute while the player is online. */
   getChapterCoinIncome(chapterId: number) {
@@ -248,7 +248,7 @@ export class ChapterModel extends BaseModel {
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
-  // Methods about the idle income while the player is offline.
+  // Idle income while offline
 
   /**
    * Called when the player returns to the page. If there is more offline income than before, its window opens again.
@@ -329,7 +329,7 @@ export class ChapterModel extends BaseModel {
     this.checkShowHangupView();
   }
 
-  // Methods about videos that give idle income.
+  // Videos that give idle income
 
   /** Number of videos for idle income that are left today, and the seconds until the next one can be watched. */
   get video() {

@@ -109,7 +109,7 @@ export class ChatHistory extends BaseModel {
     this.firstLoginchat();
   }
 
-  // Methods about the chat's channels.
+  // Channels
 
   /** Returns the chat channels in the order in which the chat shows them, without that of the boss valleys. */
   get chanelList() {
@@ -213,7 +213,7 @@ export class ChatHistory extends BaseModel {
     RedManager.updateValue("V_CHAT_CALL", true);
   }
 
-  // Methods that receive chat messages.
+  // Receiving messages
 
   /**
    * Adds a message to the list of its chat channel. All messages come through here, except private ones loaded by
@@ -353,7 +353,7 @@ export class ChatHistory extends BaseModel {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  // Methods about private conversations.
+  // Private conversations
 
   addOnePrivateMsg(message: ChatMessage, isSorted = true) {
     const sender = message.fromPlayer?.playerId ?? 0;

@@ -107,7 +107,7 @@ export class ChatModel extends ChatSending {
     );
   }
 
-  // Methods about the state of the chat window.
+  // The window's state
 
   setCurChannelId(channel: ChatTypeI) {
     this.curChannelId = channel;
@@ -172,7 +172,7 @@ export class ChatModel extends ChatSending {
     return this.chatList;
   }
 
-  // Methods about chat messages that mention the player.
+  // Mentions
 
   /** @published */
   get curCopyMsgStr() {
@@ -222,7 +222,7 @@ export class ChatModel extends ChatSending {
     this.mentions.dismiss(channel, key);
   }
 
-  // Methods for the name and the rank beside a chat message.
+  // Name and rank beside a message
 
   /** Returns the name of a chat message's sender, in the world channel with their server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
@@ -258,7 +258,7 @@ export class ChatModel extends ChatSending {
     return StringUtil.format(`%s${DynamicConfigData.Desc.arena_desc5}`, this.rankActName, rank);
   }
 
-  // Methods about the player's chat settings.
+  // Settings
 
   chatSetMessage(
     friend: boolean,
@@ -279,7 +279,7 @@ export class ChatModel extends ChatSending {
     if (guild !== undefined) this.chatSetting[ChatSetting.guild] = guild;
   }
 
-  // Methods that convert chat texts, and find the pictures of chat bubbles.
+  // Texts and bubbles
 
   /** Converts a chat text to markup, with emoji as pictures. */
   parse(text?: string) {

@@ -69,7 +69,7 @@ export class ChatSending extends ChatHistory {
   /** What to do once a chat message is delivered, by message id. Kept so that it also happens after a resend. */
   private readonly afterDelivery = new Map<number, After>();
 
-  // Methods that check whether the player may write in the chat.
+  // Whether the player may write
 
   /** Whether the player has unlocked a chat channel. If not, `tip` says what is required. */
   getChannelIsOpen(channel: ChatTypeI): [isOpen: boolean, tip?: string] {
@@ -114,7 +114,7 @@ export class ChatSending extends ChatHistory {
     return lacksGuild;
   }
 
-  // Methods that send chat messages.
+  // Messages
 
   /** @published */
   getSendState() {
@@ -205,7 +205,7 @@ export class ChatSending extends ChatHistory {
     return this.addMyMsg(sendData);
   }
 
-  // Methods that share something in the chat.
+  // Sharing
 
   SendShareSkillMessage(
     playerId: number,

@@ -176,7 +176,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = Number.NEGATIVE_INFINITY));
   }
 
-  // Methods about the chat's channels.
+  // Channels
 
   private get channels() {
     const { chanelList } = this.model;
@@ -274,7 +274,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (this._channelId === ChatTypeI.PrivateChat) this.readNewest();
   }
 
-  // Methods about the chat's list of messages.
+  // Messages
 
   private bindMessageList() {
     this.messageList.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
@@ -362,7 +362,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (button) button.visible = Boolean(this.model.timeMsgIdMap[msgId]);
   }
 
-  // Methods about writing a chat message.
+  // Writing
 
   private bindInput() {
     const { input, model } = this;
@@ -469,7 +469,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
   }
 
-  // Methods that set the size and position of the chat's panel.
+  // Size and position
 
   private showEmojiPanel(isOpen: boolean) {
     this.isTyping = false;

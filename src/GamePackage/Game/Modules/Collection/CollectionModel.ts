@@ -79,7 +79,7 @@ export class CollectionModel extends BaseModel {
     if (id === ModuleId.Collection.id) this.RedCheck();
   }
 
-  // Methods about the treasures that the player owns.
+  // Owned treasures
 
   getCurCollectNum() {
     return this.owned.length;
@@ -162,7 +162,7 @@ export class CollectionModel extends BaseModel {
     return level + pendingCount < maxLevel && ModelManager.PlayerModel.canPay(mergeEntries(costs.flat()));
   }
 
-  // Methods that send requests about treasures to the server.
+  // Requests
 
   reqGetCollect(onFound?: (found: OwnedTreasure) => void) {
     RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {

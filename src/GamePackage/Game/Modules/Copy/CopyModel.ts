@@ -72,7 +72,7 @@ export class CopyModel extends BaseModel {
     if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
   }
 
-  // Methods about a dungeon's tickets and videos.
+  // Tickets and videos
 
   getCopyTimesLeft(copyId: number) {
     const { itemId } = DynamicConfigData.t_CopyConst[copyId];
@@ -131,7 +131,7 @@ export class CopyModel extends BaseModel {
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 
-  // Methods about the player's progress in the dungeons.
+  // Progress
 
   getCopyLevel(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.level ?? 0;
@@ -179,7 +179,7 @@ export class CopyModel extends BaseModel {
     RPCReq.sendNow("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
-  // Methods that update the red dots for the dungeons' videos.
+  // Red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

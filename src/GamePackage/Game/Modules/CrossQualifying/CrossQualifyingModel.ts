@@ -63,7 +63,7 @@ export class CrossQualifyingModel extends BaseModel {
    */
   private isPositioning = false;
 
-  // Methods that receive messages of the server.
+  // Data from the server
 
   Login_PlayerDataFinished() {
     this.hasOpen = ModuleUtil.isOpen(ModuleId.CrossQualifying.id);
@@ -137,7 +137,7 @@ export class CrossQualifyingModel extends BaseModel {
     Dispatcher.dispatchEvent("cq_status_changed");
   }
 
-  // Methods that return the current state of the player and the cross-server contest.
+  // Current state
 
   get isPlaced() {
     return this.positioningLeft <= 0;
@@ -242,7 +242,7 @@ export class CrossQualifyingModel extends BaseModel {
     return { wins, dan: Math.max(positions()[0].dan, matchDan) };
   }
 
-  // Methods that sign the player up for the cross-server contest, and fight or buy challenges.
+  // Sign-up, fights and challenges
 
   reqApply() {
     RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {

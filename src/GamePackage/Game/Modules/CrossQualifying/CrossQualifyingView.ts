@@ -70,7 +70,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  // Methods that react to changes of the cross-server contest's model.
+  // Events of the model
 
   cq_status_changed() {
     const { ui, model } = this;
@@ -144,7 +144,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     fillFightRewards(this.ui.list_reward, reward);
   }
 
-  // Methods that draw the positioning matches and the sign-up for the cross-server contest.
+  // Positioning matches and sign-up
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
@@ -214,7 +214,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return { from: lastDan, to, text: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
-  // Methods that show the contest group in which the player fights.
+  // The player's group
 
   private loadGroup() {
     this.model.reqGroup(this.whileOpen(({ roomInfo }) => this.drawGroup(roomInfo ?? [])));
@@ -261,7 +261,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
   }
 
-  // Methods that start the fights of the cross-server contest, sign the player up and sell challenges.
+  // Starting fights, signing up, buying challenges
 
   private fightAnybody() {
     if (this.model.apply) this.challenge();

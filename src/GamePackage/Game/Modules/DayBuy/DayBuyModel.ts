@@ -75,7 +75,7 @@ export class DayBuyModel extends BaseModel {
     return Math.max(0, limit - this.getGiftBuyTimes(giftId));
   }
 
-  // Methods about the items that the player chooses for the pedlar's packs.
+  // Chosen items
 
   checkChoseIndexList(count: number, picks: readonly number[], tip = DynamicConfigData.Desc.dayBuy_txt1) {
     const isComplete = picks.length === count && Array.from(picks).every(Boolean);
@@ -118,7 +118,7 @@ export class DayBuyModel extends BaseModel {
     RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
   }
 
-  // Methods that update the red dots of the pedlar's packs.
+  // Red dots
 
   getRedName() {
     return `V_ACTIVITY_${TYPE}` as const;

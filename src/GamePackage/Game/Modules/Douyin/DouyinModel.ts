@@ -98,7 +98,7 @@ export class DouyinModel extends BaseModel {
     );
   }
 
-  // Methods that claim the rewards for using functions of the host app, such as its side bar.
+  // Claiming rewards
 
   reqGetReward(callback?: () => void) {
     this.claim(ActivityType.Douyin, callback);
@@ -127,7 +127,7 @@ export class DouyinModel extends BaseModel {
     });
   }
 
-  // Methods that return which rewards for using the app's functions are offered, and whether they were claimed.
+  // Which rewards are offered or claimed
 
   getIsOpen() {
     return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;

@@ -88,7 +88,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The Dreamland fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
-  // Methods that receive the data of the Dreamland fights.
+  // Data from the server
 
   loginPlayerDataFinish() {
     this.readConst();
@@ -150,7 +150,7 @@ export class DreamlandBossModel extends BaseModel {
     afterFight(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
-  // Methods that return the state and the times of the Dreamland fights.
+  // State and times
 
   getTimeState(): TimeState {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
@@ -228,7 +228,7 @@ export class DreamlandBossModel extends BaseModel {
     return t_monster[t_fight[t_FactionLimitBoss[this.hardLv].fightId].mosterId1[0]];
   }
 
-  // Methods that send requests about the Dreamland boss to the server.
+  // Requests
 
   reqGetLitmitBossInfo() {
     RPCReq.sendQuery("Guild_GetBossLimitInfo", {}, (info) => {

@@ -67,7 +67,7 @@ export class EmailModel extends BaseModel {
     this.mails.clear();
   }
 
-  // Methods that receive messages of the server.
+  // Data from the server
 
   /** Push: mails were read, claimed or deleted. */
   Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
@@ -92,7 +92,7 @@ export class EmailModel extends BaseModel {
     console.log("Mail_MailSync", mailItem);
   }
 
-  // Methods that request, read, claim and delete mails.
+  // Requests
 
   reqMailList(continues = false) {
     if (!continues) this.beginFetch();
@@ -172,7 +172,7 @@ export class EmailModel extends BaseModel {
     this.sendForAllPages("Mail_OneKeyExtract");
   }
 
-  // Methods that return mails and their state.
+  // Mails and their state
 
   get mailList() {
     return [...this.mails.values()];

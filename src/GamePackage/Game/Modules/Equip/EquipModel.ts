@@ -90,7 +90,7 @@ export class EquipModel extends BaseModel {
   attId = 0;
   defId = 0;
 
-  // Methods that receive data from the server.
+  // Data from the server
 
   loginPlayerDataShare({ equip, furnace }: Records["PlayerBaseData"]) {
     this.setLoginEquipData(equip, true);
@@ -170,7 +170,7 @@ export class EquipModel extends BaseModel {
     else if (this.checkAutoRestart) this.refining = AutoRefineState.Off;
   }
 
-  // Methods that find, wear and sell pieces of equipment.
+  // Finding, wearing and selling
 
   getWearEquipByType(type: number) {
     return this.wearEquip[type];
@@ -286,7 +286,7 @@ export class EquipModel extends BaseModel {
     FileCacheManager.setBoolForKey(FileDataType.EQUIP_AUTO_SELL, isOn);
   }
 
-  // Methods about equipment loadouts (saved sets of equipment).
+  // Loadouts
 
   get planIds() {
     return upTo(DynamicConfigData.t_EquipConst[0].schemeCount);
@@ -316,7 +316,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Methods that return which attribute a row of the equipment table raises, and by how much: for owning the equipment
+  // The attribute that a row of the equipment table raises, and by how much: for owning the equipment
   // (`getOwnEffectById`), or for wearing it (`getEquipEffectById`). `code` is the row's key.
 
   getEquipLevelById(_code: number) {
@@ -334,7 +334,7 @@ export class EquipModel extends BaseModel {
     return row ? effectOf(row.selfSkill, row.selfSkillLevel, row.selfSkillPara, capped) : [0, 0];
   }
 
-  // Methods about the furnace, which makes the equipment.
+  // Furnace
 
   setLoginFurnaceData(furnace?: FurnaceInfo) {
     if (furnace) {
@@ -383,7 +383,7 @@ export class EquipModel extends BaseModel {
     return this.figure[column];
   }
 
-  // Methods that update the red dots (notification badges).
+  // Red dots
 
   pack_equip_change() {
     this.redCheck();

@@ -134,7 +134,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = undefined;
   }
 
-  // Methods that update the fishing screen.
+  // Updates
 
   private readonly showAll = () => {
     this.showPlace();
@@ -209,7 +209,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.baits.refresh();
   };
 
-  // Methods for the stages of a cast of the fishing line, in their order.
+  // Stages of a cast, in their order
 
   /** Called before each cast of the fishing line. Returns whether the player has bait for it. */
   onPaoGan() {
@@ -342,7 +342,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showLevel();
   }
 
-  // Methods about automatic fishing.
+  // Automatic fishing
 
   private mayChange() {
     const { phase } = this.model.fishingState;

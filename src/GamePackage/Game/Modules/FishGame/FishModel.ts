@@ -109,7 +109,7 @@ export class FishModel extends BaseModel {
     this.checkLevelRed();
   }
 
-  // Requests about a cast of the fishing line, in their order.
+  // Requests of a cast, in their order
 
   /**
    * Continues the tension gauge for a fish that was on the hook when the player left or lost the connection. Returns
@@ -200,7 +200,7 @@ export class FishModel extends BaseModel {
     );
   }
 
-  // Methods that upgrade the fishing rod.
+  // Rod
 
   FishGame_LevelUp() {
     RPCReq.purchase("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
@@ -224,7 +224,7 @@ export class FishModel extends BaseModel {
     ModelManager.FishAutoModel.auto = on;
   }
 
-  // Methods about the fishing places.
+  // Places
 
   isNewPlace(placeId: number) {
     return !!this.cacheData.newPlaceRed[placeId];
@@ -268,7 +268,7 @@ export class FishModel extends BaseModel {
     this.store();
   }
 
-  // Methods about the player's baits.
+  // Baits
 
   /** Returns the baits that can be used now. Those of the fishing contest are only included while it runs. */
   getBaitInfo() {
@@ -297,7 +297,7 @@ export class FishModel extends BaseModel {
     return baits;
   }
 
-  // Methods that update the red dots of the fishing game.
+  // Red dots
 
   pack_item_change(_event: string, changes: BagChangeRecord[]) {
     const { itemId1, itemId2 } = FishUtil.getConst();

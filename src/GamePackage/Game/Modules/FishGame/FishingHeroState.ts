@@ -122,7 +122,7 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // Methods that handle taps on the fishing screen.
+  // Taps
 
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
@@ -174,7 +174,7 @@ export class FishingHeroState {
     else RollTips.show(DynamicConfigData.Desc.Fish_Desc6);
   }
 
-  // Methods for reeling in the line.
+  // Reeling in
 
   onShouGan(kind: FishingShouGanState) {
     if (!this.setState(SHOU_GAN, kind)) return;

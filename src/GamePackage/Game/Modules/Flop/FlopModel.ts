@@ -35,7 +35,7 @@ const CHOICE = "Activity_Flop_ChooseBigReward";
 export class FlopModel extends BaseModel {
   private taskData?: Game;
 
-  // Methods that receive the server's data about the card flip game.
+  // Data from the server
 
   Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
@@ -65,7 +65,7 @@ export class FlopModel extends BaseModel {
     return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
   }
 
-  // Methods about the grand prizes of the card flip game.
+  // Grand prizes
 
   /**
    * Groups of grand prizes in the card flip game. Each group can be chosen from a certain layer on. The table may have
@@ -111,7 +111,7 @@ export class FlopModel extends BaseModel {
     RPCReq.send("Activity_Flop_NextLayer", {});
   }
 
-  // Methods that turn cards of the card flip game.
+  // Turning cards
 
   getCostList() {
     return [{ type: CodeType.ITEM, code: DynamicConfigData.t_FlopConst[0].itemId, amount: 1 }];
@@ -138,7 +138,7 @@ export class FlopModel extends BaseModel {
     });
   }
 
-  // Methods about the rewards for the number of cards turned in the card flip game.
+  // Rewards for turned cards
 
   get stages() {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
@@ -153,7 +153,7 @@ export class FlopModel extends BaseModel {
     RPCReq.sendConcurrently("Activity_Flop_GetTimesReward", { times });
   }
 
-  // Methods about packs with tokens for turning cards.
+  // Packs of tokens
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.giftData[id]?.times ?? 0;
@@ -163,7 +163,7 @@ export class FlopModel extends BaseModel {
     return packsOnSale(TYPE, this.getModuleId(), (id) => this.getGiftBuyTimes(id));
   }
 
-  // Methods that update the red dots of the card flip game.
+  // Red dots
 
   module_open(_event: string, id: number) {
     if (id === ModuleId.Flop.id) this.redCheck();

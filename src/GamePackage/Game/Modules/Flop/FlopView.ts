@@ -84,7 +84,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
   }
 
-  // Methods that turn cards of the card flip game.
+  // Turning cards
 
   FlopView_updateGrid() {
     const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};
@@ -188,7 +188,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // Methods that show the grand prize of the current layer in the card flip game
+  // Grand prize of the layer
 
   FlopView_updateBigRewards() {
     // Wait until the turned card has shown the grand prize.
@@ -203,7 +203,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
-  // Methods that show the rewards for the number of cards turned in the card flip game.
+  // Rewards for turned cards
 
   FlopView_updateTimes() {
     const { timeItem, txt_level } = this.ui;

@@ -81,7 +81,7 @@ export class FriendModel extends BaseModel {
     Object.assign(this, { lastRecommendMs, todayGotHeart });
   }
 
-  // Methods that return the player's relationships: lists of friends and others, and single players.
+  // Relationships
 
   getPlayerDic(kind: RelationshipType): Record<number, Entry> {
     return this.playerList[kind] ?? {};
@@ -169,7 +169,7 @@ export class FriendModel extends BaseModel {
     return isHeart(kind) ? Friend : kind;
   }
 
-  // Methods for what the player can do: add, remove and unblock players, and send hearts.
+  // The player's actions
 
   reqFriendInfo(kind = Friend) {
     const isLasting = kind === Friend || kind === BlackList;
@@ -250,7 +250,7 @@ export class FriendModel extends BaseModel {
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }
 
-  // Methods that receive the server's messages about friends.
+  // Data from the server
 
   /** Push: everybody with whom the player has a relationship. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
@@ -312,7 +312,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // Methods that change the lists of friends, friend requests, blocked players and so on, and update the red dots.
+  // Changing the lists, and red dots
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});

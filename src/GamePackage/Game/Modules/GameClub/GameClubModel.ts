@@ -121,7 +121,7 @@ export class GameClubModel extends BaseModel {
     return isDue && isAvailable ? [{ view, args: {}, actKey: view }] : [];
   }
 
-  // Methods for the game club's tasks
+  // Tasks
 
   get tasks() {
     return Object.values(DynamicConfigData.t_GameCommunityTask);
@@ -155,7 +155,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  // Methods that load the player's club data from the platform
+  // Club data from the platform
 
   getAppId() {
     return settings.clubAppId;
@@ -266,7 +266,7 @@ export class GameClubModel extends BaseModel {
     });
   }
 
-  // Methods for the game club's red dots
+  // Red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

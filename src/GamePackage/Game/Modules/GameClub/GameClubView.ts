@@ -91,7 +91,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     for (const button of [this.clubButton, ...this.postButtons]) button?.destroy();
   }
 
-  // Methods for the pages and tabs of the game club's window
+  // Pages and tabs
 
   private listTabs() {
     const { gameCircleBanner, homePage, officialAccountBanner } = this.content;
@@ -156,7 +156,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.model.redCheck();
   }
 
-  // Methods for the page with the game club's tasks
+  // Tasks
 
   gameClub_taskUpdate() {
     this.refreshTaskList();
@@ -201,7 +201,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     row.ui.loader_banner.url = pictureOf(image_name);
   }
 
-  // Methods for the buttons that the platform draws over the game
+  // Buttons that the platform draws over the game
 
   private layButtons() {
     this.clubButton = clubButtonOver(this.panel.btn_go);

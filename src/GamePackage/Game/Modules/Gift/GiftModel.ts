@@ -169,7 +169,7 @@ export class GiftModel extends GiftOffers {
     this.popupTimers.add(timer);
   }
 
-  // Methods for buying gifts
+  // Buying
 
   /** Buys any gift, whether free, for items or for money. `left` is how many can still be bought. */
   buy(offer: Offer, left: number) {
@@ -185,7 +185,7 @@ export class GiftModel extends GiftOffers {
     RPCReq.purchase("Activity_BuyGift", goods);
   }
 
-  // Methods for surprise gifts
+  // Surprise gifts
 
   getSurpriseGiftData() {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
@@ -248,7 +248,7 @@ export class GiftModel extends GiftOffers {
       showSurprises(this.surpriseAutoOpenData_tower.splice(0));
   }
 
-  // Methods for the offers that pop up after certain chapters
+  // Offers after certain chapters
 
   getGiftChapterList = () => GIFT_CHAPTERS;
   getFirstRechargeChapterList = () => FIRST_RECHARGE_CHAPTERS;
@@ -294,7 +294,7 @@ export class GiftModel extends GiftOffers {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
-  // Methods for the offers that pop up after login
+  // Offers after login
 
   /**
    * Offers today's gifts or the first purchase if the table `t_const` says so, and collects the other popups that

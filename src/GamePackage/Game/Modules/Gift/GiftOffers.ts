@@ -67,7 +67,7 @@ export class GiftOffers extends BaseModel {
     return this.giftActivityDatas[type];
   }
 
-  // Methods that read the gift tables
+  // Tables
 
   /** Returns the gifts of the running activity of this type, by id. Activities of one type can have different gifts. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
@@ -102,7 +102,7 @@ export class GiftOffers extends BaseModel {
     return unmetRequirementText(lock) === null;
   }
 
-  // Methods for how often the player has bought each gift
+  // Purchases so far
 
   timesBought(type: ActivityType | undefined, id: number) {
     const counts = type !== undefined && isGiftActivity(type) ? this.giftActivityDatas[type] : undefined;
@@ -118,7 +118,7 @@ export class GiftOffers extends BaseModel {
     return this.timesBought(activityType, id) >= limit;
   }
 
-  // Methods for chains of gifts, which are offered one after the other
+  // Chains of gifts, offered one after the other
 
   /** Returns the gifts on offer. A chain of gifts offers only its next gift; when all are sold out, its last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
@@ -169,7 +169,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // Methods that tell whether the player has bought a certain offer, such as the packs for the first purchase
+  // Whether a certain offer was bought
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;
@@ -194,7 +194,7 @@ export class GiftOffers extends BaseModel {
     return SDKUtil.isIosReview() || !!this.giftActivityDatas[ActivityType.WishGift]?.isBuy;
   }
 
-  // Methods for the red dots of gifts
+  // Red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

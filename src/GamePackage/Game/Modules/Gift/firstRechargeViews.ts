@@ -52,8 +52,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // Methods about the pack on offer, here the first-purchase pack. The window that offers a resident gift (a gift
-  // without time limit) overrides them.
+  // The pack on offer. The window for resident gifts (those without time limit) overrides these.
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();

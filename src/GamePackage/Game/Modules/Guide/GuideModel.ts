@@ -117,7 +117,7 @@ export class GuideModel extends BaseModel {
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
 
-  // Methods that read guides and their state
+  // Guides and their state
 
   /**
    * All guides by name, including the first one. The returned object inherits from the guides' table, because copying
@@ -166,7 +166,7 @@ export class GuideModel extends BaseModel {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
 
-  // Methods that start guides
+  // Starting guides
 
   startGuideByInfo(request: GuideRequest) {
     const { guideName: id } = request;
@@ -242,7 +242,7 @@ export class GuideModel extends BaseModel {
     }
   }
 
-  // Methods that are called while a guide is running
+  // While a guide is running
 
   /** Reports which guide the player has reached, so that the files of the next ones can be loaded ahead. */
   reportGuide() {

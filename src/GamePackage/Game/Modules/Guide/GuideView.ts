@@ -77,7 +77,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.model.onGuideClosed();
   }
 
-  // Methods that the guide's pages call
+  // Called by the guide's pages
 
   /** While a guide locks the screen, touches that no page of the guide handles are ignored. */
   get isLocked() {
@@ -114,7 +114,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // Methods that run a guide: its steps, and the records (single actions) of each step
+  // Running a guide: its steps, and the records (single actions) of each step
 
   private beginCheckGuide() {
     const { model } = this;

@@ -107,7 +107,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     ui.$btn_testList.addClickListener(probing(probeList));
   }
 
-  // Methods for the list of a guide's steps and records
+  // List of steps and records
 
   private showGuide(name: string) {
     this.change(() => (this.guideName = name));
@@ -187,7 +187,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // Methods for the panel with the input fields of a guide's record (one action)
+  // Input fields of a record
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;

@@ -42,7 +42,7 @@ export abstract class GuildHelpModel extends BaseModel {
     this.todayHelpCount = guild?.todayHelpCount ?? 0;
   }
 
-  // Methods for asking the guild for help
+  // Asking for help
 
   hasRequestHelp(helpId: GuildHelpType, level: number) {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
@@ -67,7 +67,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  // Methods for helping other members
+  // Helping others
 
   /** Called when the guild's chat brings a request for help. */
   addHelp(message: ChatMessage) {

@@ -125,7 +125,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.GuildMain_update();
   }
 
-  // Methods for the player's figure in the guild's court
+  // The player's figure
 
   Appearance_UpdateView() {
     this.walkingPlayer?.dress();

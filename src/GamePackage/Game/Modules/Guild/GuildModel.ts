@@ -54,7 +54,7 @@ export class GuildModel extends GuildHelpModel {
   getActIsOpens = calendar.getActIsOpens;
   getActIsOpensCheck = calendar.getActIsOpensCheck;
 
-  // Handlers of the server's data about the guild
+  // Data from the server
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.guildData = guild;
@@ -109,7 +109,7 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  // Methods that read the guild's data
+  // Reading
 
   get guildHave() {
     return this.getGuildId() !== 0;
@@ -216,7 +216,7 @@ export class GuildModel extends GuildHelpModel {
     RedManager.updateValue("M_GUILD_APPLY", this.hasApplicants());
   }
 
-  // Methods for finding, founding and joining a guild
+  // Finding, founding and joining
 
   /** Loads the recommended guilds, or the guild with this id. */
   reqGuildList(id?: number) {
@@ -263,7 +263,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, onReply, () => onDone?.(false));
   }
 
-  // Methods for the player's own guild: its data, leaving it, donations, and its log
+  // The player's own guild
 
   reqGuildInfo() {
     RPCReq.sendQuery("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
@@ -319,7 +319,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  // Methods for officers, who manage the guild
+  // For officers
 
   reqChangeNotice(notice: string, onChanged?: () => void) {
     this.change({ notice }, onChanged);

@@ -43,7 +43,7 @@ export class GuildBossModel extends BaseModel {
   rewardItemMap: Records["ResEntry"][] = [];
   private requestedAt = 0;
 
-  // Handlers of the server's data about the guild's trial
+  // Data from the server
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;
@@ -99,7 +99,7 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
   }
 
-  // Methods that read the data of the guild's trial
+  // Reading
 
   /**
    * Number of tickets for the guild's trial that are left. The ticket of a fight whose result is still being sent
@@ -190,7 +190,7 @@ export class GuildBossModel extends BaseModel {
     RedManager.updateValue("M_GUILD_fightNum", takesPart && this.bossTimes > 0);
   }
 
-  // Methods that send requests about the guild's trial to the server
+  // Requests
 
   reqGuildBossInfo(onReply?: () => void) {
     RPCReq.sendQuery(

@@ -124,7 +124,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     slot.addClickListener(() => RollTips.showTips(`${skill.skillName}\n${describeSkill(skill)}`, slot));
   }
 
-  // Methods for the comments on the hero
+  // Comments
 
   private loadComments() {
     const { opinion } = this.ui;
@@ -154,7 +154,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
   }
 
-  // Methods for the strongest players with this hero ("masters")
+  // The strongest players with this hero ("masters")
 
   /** Loads the strongest players with this hero. Also called at midnight, when the player may give new likes. */
   Rank_outdated() {
@@ -234,7 +234,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     });
   }
 
-  // Methods for sharing a player from the ranking in the chat
+  // Sharing a player in the chat
 
   private chooseChannel(button: Part<"HeroRecommend/MasterRow">["ui"]["btnShare"], place: number) {
     const { select } = this.ui;

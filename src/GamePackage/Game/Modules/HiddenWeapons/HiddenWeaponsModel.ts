@@ -28,7 +28,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     if (hiddenWeapons) this.resetData(hiddenWeapons);
   }
 
-  // Methods that return tables and names, which differ between hidden weapons and back decorations
+  // Tables and names, which differ for back decorations
 
   getModelConfigs(): RowsById<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
@@ -76,7 +76,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.HiddenWeapon, weaponId });
   }
 
-  // Methods that read the player's hidden weapons
+  // Reading
 
   getLevelConfigs() {
     return this.getHiddenWeaponsLevelConfigs();
@@ -105,7 +105,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.getHiddenWeaponsConstConfigs()[0].itemId;
   }
 
-  // Methods that send requests about hidden weapons to the server
+  // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
@@ -148,7 +148,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     });
   }
 
-  // Methods for the red dots of hidden weapons
+  // Red dots
 
   protected costChanged(isForStar: boolean) {
     this.redCheck();

@@ -76,7 +76,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     model.requestWinners();
   }
 
-  // Methods that show the lamp pond's current round
+  // Current round
 
   private showRound() {
     this.lines = this.model.totalLineCnt;
@@ -139,7 +139,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     });
   }
 
-  // Methods for draws in the lamp pond
+  // Draws
 
   private hasChosen() {
     if (this.model.bigRewardIndex) return true;
@@ -230,7 +230,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
   }
 
-  // Handlers of events that update the lamp pond's screen
+  // Events
 
   ActTreasureViwe_update() {
     if (!this.isBusy) this.showRound();

@@ -107,7 +107,7 @@ export class KoiModel extends ActTaskModel {
     return [KOI_MODULE];
   }
 
-  // Handlers of the server's data about the lamp pond
+  // Data from the server
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
@@ -171,7 +171,7 @@ export class KoiModel extends ActTaskModel {
     this.run.scheduleNextStep();
   }
 
-  // Methods that read the lamp pond's tables
+  // Tables
 
   getConst() {
     return DynamicConfigData.t_KoiDrawConstConfig[this.getModuleID()];
@@ -209,7 +209,7 @@ export class KoiModel extends ActTaskModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // Methods that send requests about the lamp pond to the server
+  // Requests
 
   getCostList(isTen = false) {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
@@ -297,7 +297,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  // Methods for the lamp pond's red dots
+  // Red dots
 
   override updateRed() {
     if (!this.activityType) return;

@@ -64,7 +64,7 @@ export class MagicEquipModel extends BaseModel {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
 
-  // Handlers of the server's data about magic equipment
+  // Data from the server
 
   loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
     this.setLoginData(godEquip);
@@ -112,7 +112,7 @@ export class MagicEquipModel extends BaseModel {
     this.redCheck();
   }
 
-  // Methods that read the slots of magic equipment and their pieces
+  // Slots and pieces
 
   /** Returns the slots of magic equipment in display order, with their names. */
   get category() {
@@ -161,7 +161,7 @@ export class MagicEquipModel extends BaseModel {
     return mergeEntries(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
-  // Methods that estimate the power of magic equipment
+  // Power
 
   /**
    * Estimates the power of a piece of magic equipment from its base attributes only, without the levels of slot and
@@ -214,7 +214,7 @@ export class MagicEquipModel extends BaseModel {
     return levels[strengthenLv + 1];
   }
 
-  // Methods for the red dots (notification badges) of magic equipment
+  // Red dots
 
   player_updateLevel() {
     this.redCheck();
@@ -251,7 +251,7 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  // Methods that send requests about magic equipment to the server
+  // Requests
 
   reqWear(itemId: number) {
     if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });

@@ -194,7 +194,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
-  // Handlers for pages of the bottom bar that are opened or closed in other ways than by its buttons
+  // Pages that are opened or closed in other ways than by the buttons
 
   view_open(_event: string, view: View) {
     if (view._viewName !== HOME) this.selectPageOf(view._viewName);

@@ -297,7 +297,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
 
-  // Handlers that show newly unlocked features on the home screen
+  // Newly unlocked features
 
   ModuleOpen_CheckFinish() {
     this.module_open();
@@ -316,7 +316,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_equipState.visible = ModuleUtil.isOpen(ModuleId.GodEquip.id);
   }
 
-  // Methods for the battle on the home screen
+  // Battle
 
   startBattle() {
     if (this.battleObj) return;
@@ -366,7 +366,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.coins.animateGain(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
-  // Methods for the equipment and the furnace on the home screen
+  // Equipment and furnace
 
   private switchEquipmentPanel() {
     this.finishPanels();
@@ -397,7 +397,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (isLogin) this.furnace_Figue_Refresh();
   }
 
-  // Methods for the home screen's training panel
+  // Training panel
 
   /** Whether the training panel is open, which covers the furnace. */
   get isTraining() {
@@ -432,7 +432,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.openTraining();
   }
 
-  // Methods for hints that show an idle player what to do next
+  // Hints for an idle player
 
   checkWeakGuide() {
     this.idleHints.check(situation(!this.isTraining));
@@ -450,7 +450,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  // Handlers of the reminders of guild activities
+  // Reminders of guild activities
 
   GuildActivity_OpenRemind(_event: string, activity: { activityId: number }) {
     this.currentActivityInfo = activity;
@@ -468,7 +468,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.openByName(ModuleId.DreamlandBoss.view);
   }
 
-  // Handlers of test commands for developers
+  // Test commands
 
   /** Shows the home screen's buttons, or hides them if the value is "0", for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {

@@ -112,7 +112,7 @@ export class ManorModel extends BaseModel {
     Scheduler.unschedule(this.levelTimer);
   }
 
-  // Handlers of the server's push messages about the manor
+  // Pushes
 
   DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
     this.drugManor = drugManor;
@@ -200,7 +200,7 @@ export class ManorModel extends BaseModel {
     this.manorInfo.land[land.id - 1] = land;
   }
 
-  // Methods that send requests about the manor to the server
+  // Requests
 
   QueryDrugManor(): void;
   QueryDrugManor(playerId: undefined, callback: () => void): void;
@@ -367,7 +367,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  // Methods that read the manor's data
+  // Reading
 
   getLandInfo(id: number): Land | undefined {
     return this.manorInfo?.land?.[id - 1];
@@ -462,7 +462,7 @@ export class ManorModel extends BaseModel {
     return [desc, `${Math.floor(effect1 / 100)}%`];
   }
 
-  // Methods for the herb shop and its rising prices
+  // Herb shop
 
   private stagesOf(id: number) {
     return DynamicConfigData.t_ActivityShopExt[ActivityType.DrugManorShop][id] ?? [];
@@ -494,7 +494,7 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // Methods for delayed requests, and for the manor's red dots
+  // Delayed requests and red dots
 
   /** Requests the manor's level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {

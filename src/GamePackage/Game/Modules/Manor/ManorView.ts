@@ -138,7 +138,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.ui.land.ui.shout.visible = !this.playerId && this.beds.some(({ hasThief }) => hasThief);
   }
 
-  // Methods that draw the manor's beds and buildings
+  // Beds and buildings
 
   private land(id: number): Part<"Manor/ManorLand"> {
     const { ui } = this.ui.land;
@@ -158,7 +158,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return this.model.getBuildingInfo(id);
   }
 
-  // Methods for the manor's level and its buildings
+  // Levels
 
   money_change(_event: string, changed: Record<number, unknown>) {
     if (changed[MoneyType.DrugManorExp]) this.manor_infoChange();
@@ -244,7 +244,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     pg_stealing.value = left;
   }
 
-  // Methods that handle taps in the garden
+  // Taps in the garden
 
   protected tapBuilding(id: number) {
     ViewManager.open("BuildingInfoView", { info: this.buildingOf(id), playerId: this.playerId });
@@ -269,7 +269,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
-  // Methods that play effects for what the player does in the garden
+  // Effects
 
   manor_playLandEffect(_event: string, id: number, kind: LandEffect, plantId?: number, isLoop?: boolean) {
     if (this.playerId) return;

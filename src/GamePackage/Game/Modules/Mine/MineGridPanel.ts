@@ -63,7 +63,7 @@ export class MineGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
-  // Methods that handle taps on the mine's ground
+  // Taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
@@ -111,7 +111,7 @@ export class MineGridPanel extends GroundPanel {
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
-  // Methods that show the effects of digging in the mine
+  // Effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

@@ -93,7 +93,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  // Methods for digging in the mine with a tool
+  // Digging
 
   protected isBusy() {
     return MESSAGES.some((name) => RPCReq.isPending(name));
@@ -150,7 +150,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, send: take });
   }
 
-  // Methods for automatic digging in the mine, and for videos that give tools
+  // Automatic digging, and videos that give tools
 
   checkAutoDepth() {
     return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
@@ -197,7 +197,7 @@ export class MineModel extends DiggingModel {
     );
   }
 
-  // Methods for the red dot on the mine's button
+  // Red dot
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -65,7 +65,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // Methods that return the tables and names for mounts
+  // Tables and names
 
   getModelConfigs() {
     return DynamicConfigData.t_MountsModel;
@@ -126,7 +126,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.Mount, mountId });
   }
 
-  // Methods that read the mount data
+  // Reading
 
   getMountArr(sort: CompanionTier) {
     return this.listOf(sort);
@@ -147,7 +147,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }
 
-  // Methods that send requests about mounts to the server
+  // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
@@ -200,7 +200,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // Methods for the red dots (notification badges) of mounts
+  // Red dots
 
   protected override get materials() {
     return [this.getitemId(), this.infusionItem];

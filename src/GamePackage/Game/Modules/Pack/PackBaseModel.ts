@@ -44,7 +44,7 @@ export class PackBaseModel {
     return new this(type);
   }
 
-  // Methods that subclasses (single kinds of bags) override
+  // Overridden by single kinds of bags
 
   /**
    * Called for every change of an item, after the bag was updated and before the bag's change event, such as
@@ -60,7 +60,7 @@ export class PackBaseModel {
     return [-priorityOf(item), -item.getItemInfo().color, item.getItemCode()];
   }
 
-  // Methods that read the bag
+  // Reading
 
   /** Returns all items in the bag, by id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
@@ -110,7 +110,7 @@ export class PackBaseModel {
       .map(({ item }) => item);
   }
 
-  // Methods that change the bag, called when the server has sent a change
+  // Changes from the server
 
   clear() {
     for (const index of [this.items, this.byCode, this.byType, this.amounts, this.expiring]) index.clear();

@@ -174,7 +174,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
   }
 
-  // Methods for the player's favourite yards
+  // Favourite yards
 
   private showCollected(isCollected: boolean) {
     this.ui.btn_collect.setPages({ c1: isCollected ? "yes" : "no" });
@@ -190,7 +190,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     );
   }
 
-  // Methods for the list of the player's own mounts
+  // The player's mounts
 
   parking_refresh_mount() {
     const own = [...this.model.parkedMounts, ...this.model.restingMounts];

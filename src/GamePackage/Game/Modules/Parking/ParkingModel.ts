@@ -77,7 +77,7 @@ export class ParkingModel extends BaseModel {
     if (id === ModuleId.Parking.id) this.redCheck();
   }
 
-  // Methods that request and store yards
+  // Requesting and storing yards
 
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
@@ -164,7 +164,7 @@ export class ParkingModel extends BaseModel {
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
-  // Methods for the rules that a yard's owner sets for guests
+  // The owner's rules for guests
 
   reqSetRules(manage: { key: ParkingRule; value: number }[]) {
     RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
@@ -213,7 +213,7 @@ export class ParkingModel extends BaseModel {
     }
   }
 
-  // Methods for the player's favourite yards
+  // Favourite yards
 
   refreshCollect() {
     RPCReq.sendQuery("Parking_GetCollect", {}, ({ collectList = [] }) => {
@@ -242,7 +242,7 @@ export class ParkingModel extends BaseModel {
     return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
   }
 
-  // Methods for the player's mounts that can be parked in yards
+  // The player's mounts
 
   get mountInfo() {
     return this.mounts;
@@ -342,7 +342,7 @@ export class ParkingModel extends BaseModel {
     return this.getSpeedResult(reward, mountId, today, startTime);
   }
 
-  // Methods for fights for parked mounts
+  // Fights
 
   get battleInfo() {
     return this.challenge;
@@ -448,7 +448,7 @@ export class ParkingModel extends BaseModel {
     this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
   }
 
-  // Methods for the red dots on the buttons that lead to the yards of parked mounts
+  // Red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this.initRedPoint, this);

@@ -177,7 +177,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// Functions and windows for the lists of the yard's messages and fights
+// Lists of messages and fights
 
 const firstAmount = (entries: Log["addReward"]) => entries?.[0]?.amount ?? 0;
 

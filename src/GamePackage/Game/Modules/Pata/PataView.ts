@@ -94,7 +94,7 @@ export class PataView extends windowOf("Pata/PataView") {
     this.ui.txt_effect2.text = StringUtil.format(Desc.pata_desc3, percent(depth.hp));
   }
 
-  // Methods for the buttons at the sides of the tower's screen
+  // Buttons at the sides
 
   PataView_updateBtnList() {
     const { PataModel } = ModelManager;

@@ -53,7 +53,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
-  // Methods for the player's pets
+  // Owned pets
 
   get rows() {
     return DynamicConfigData.t_Pet;
@@ -115,7 +115,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 
-  // Methods for the squad of pets that follows the hero
+  // The squad
 
   /** The pets of the current squad, by position. */
   get petEquip() {
@@ -177,7 +177,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
-  // Methods for the red dots (notification badges) of pets
+  // Red dots
 
   protected checkRed() {
     RedManager.updateValue("M_PetStrengthAll", this.canLevelUpAny);

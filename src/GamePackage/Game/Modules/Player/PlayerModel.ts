@@ -223,7 +223,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  // Methods for the player's name, sex and picture
+  // Name, sex and picture
 
   /** Renames the character. `onFailed` is called if the name didn't change. */
   reqRename(name: string, onFailed?: () => void) {

@@ -56,7 +56,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   /** The player's own rank; 0 if they aren't in the ranking. */
   protected _myRank = 0;
 
-  // Methods with which subclasses change the window of a ranking
+  // For subclasses to override
 
   /**
    * Called at the end of drawing each row of the ranking. `index` is missing for the separate row that shows the
@@ -113,7 +113,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (item.ui.txt_limitRank) item.ui.txt_limitRank.text = limit;
   }
 
-  // Methods that load and show the ranking
+  // Loading and showing
 
   /** Loads the ranking of the selected tab. A reply for a tab that is no longer selected isn't drawn. */
   protected updateRankData() {
@@ -183,7 +183,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     for (const place of PODIUM) this.updateRoleItem(place, this._rankData.at(place - 1));
   }
 
-  // Methods that draw a row of the ranking
+  // Rows
 
   protected updateRankItem(item: Row, place: number, row: RankRow, isMine: boolean, index?: number) {
     this.updateItemBaseInfo(item, place);

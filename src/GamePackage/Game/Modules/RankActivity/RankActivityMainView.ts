@@ -118,7 +118,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
 
-  // Methods that show the time left in a race
+  // Time left
 
   private showTime() {
     if (isBetweenRaces(this.type)) return;
@@ -127,7 +127,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
-  // Methods that show the race's ranking
+  // Ranking
 
   private get board() {
     return boardOf(this.type).rankType as RankType;

@@ -107,7 +107,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("RankTaskView_update");
   }
 
-  // Methods that read the state of races
+  // State
 
   getTaskData(type: ActivityType) {
     return this.taskData[type];
@@ -163,7 +163,7 @@ export class RankActivityModel extends BaseModel {
     return before;
   }
 
-  // Methods that claim the rewards of a race, which arrive as push messages
+  // Claiming rewards, which arrive by push
 
   reqGetReward(activityType: ActivityType) {
     RPCReq.send("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
@@ -173,7 +173,7 @@ export class RankActivityModel extends BaseModel {
     RPCReq.send("Activity_ServerRank_GetRoundReward", { activityType });
   }
 
-  // Methods for the red dots of races
+  // Red dots
 
   module_open(_event: string, id: number) {
     if (id === ModuleId.RankActivityMain.id || id === ModuleId.FishGameRank.id) this.redCheck();

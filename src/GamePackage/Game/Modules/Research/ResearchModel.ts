@@ -89,7 +89,7 @@ export class ResearchModel extends BaseModel {
   private isWantedAfterPause = false;
   private followUps: (() => void)[] = [];
 
-  // Handlers of the server's updates about research
+  // Data from the server
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);
@@ -245,7 +245,7 @@ export class ResearchModel extends BaseModel {
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
-  // Methods that read the data about research
+  // Reading
 
   getConfigById(id: number) {
     return DynamicConfigData.t_Research[id];
@@ -372,7 +372,7 @@ export class ResearchModel extends BaseModel {
     return Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
   }
 
-  // Methods for the red dots on the research buttons
+  // Red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

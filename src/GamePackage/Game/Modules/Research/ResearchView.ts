@@ -111,7 +111,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     ViewManager.open("ResearchEndView", { ...watched, ...KEEP_OPENER_VISIBLE });
   }
 
-  // Methods for the research tree
+  // The tree
 
   private chooseFirstOpen() {
     const id = this.floors.flat().find((node) => !this.model.getIsFullById(node)) ?? this.floors[0][0];
@@ -224,7 +224,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     else offerCard();
   }
 
-  // Methods for the running research
+  // Running research
 
   private drawCountdown() {
     const { model } = this;

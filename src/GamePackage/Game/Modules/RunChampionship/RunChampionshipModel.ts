@@ -53,7 +53,7 @@ export class RunChampionshipModel extends BaseModel {
   /** Whether the next run in the run championship starts automatically after a won one. */
   autoBattle = false;
 
-  // Handlers of the server's push messages about the run championship
+  // Pushes
 
   RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
     this.status = status;
@@ -95,7 +95,7 @@ export class RunChampionshipModel extends BaseModel {
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
 
-  // Methods that send requests about the run championship to the server
+  // Requests
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
@@ -139,7 +139,7 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
-  // Methods that read the data of the run championship
+  // Reading
 
   /**
    * Whether the result of a run in the run championship is pending. Until it arrives the client doesn't know where the

@@ -100,7 +100,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     if (row >= 0) this.ui.rankList.scrollToView(row, true);
   }
 
-  // Methods that draw the ranking of the run championship
+  // Ranking
 
   private drawOwn() {
     const { model } = this;

@@ -135,7 +135,7 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  // Handlers of the server's push messages about the fight against a valley boss
+  // Pushes
 
   SceneBoss_SyncFightingBossInfo(
     _event: string,

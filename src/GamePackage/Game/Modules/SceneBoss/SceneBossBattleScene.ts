@@ -197,7 +197,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (this.shield?.isValid) this.shield.active = false;
   }
 
-  // Methods for the figures of other players in the fight against a valley boss
+  // Other players
 
   /** Called when another player has joined the fight against the valley boss (`flag` 1) or left it (`flag` 0). */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
@@ -260,7 +260,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
 
-  // Methods that choose which hits on the valley boss are shown
+  // Which hits are shown
 
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isHit = fighter.entityType === EntityType.Monster && !harm.isNotice;

@@ -137,7 +137,7 @@ export class SceneBossMainModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
   }
 
-  // Methods that read the data about valley bosses
+  // Reading
 
   getServerState(type: SceneType) {
     return { lock: type === SceneType.Own };
@@ -203,7 +203,7 @@ export class SceneBossMainModel extends BaseModel {
     storage.setItem(this.autoKey, `${isChosen}`);
   }
 
-  // Methods that send requests about valley bosses to the server
+  // Requests
 
   concernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const followMax = DynamicConfigData.SceneBossConstConfig[0]?.followMax || FOLLOW_MAX;
@@ -244,7 +244,7 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
-  // Methods for the auto-fight, which leads the player to followed bosses
+  // Auto-fight, which leads to followed bosses
 
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;

@@ -109,7 +109,7 @@ export class SceneBossSceneModel extends BaseModel {
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);
   }
 
-  // Handlers of the server's push messages about the boss valley
+  // Pushes
 
   SceneBoss_SyncPos(_event: string, { playerId, pos }: Pushes["SceneBoss_SyncPos"]) {
     const known = this.enterPlayerInfos.get(playerId);

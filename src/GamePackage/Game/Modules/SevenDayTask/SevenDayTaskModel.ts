@@ -102,7 +102,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.records.getTaskRecordsData(recordId);
   }
 
-  // Methods for the time of the seven-day tasks. All days are those of the server's time zone
+  // Time. All days are those of the server's time zone.
 
   /** Returns a text with the time left for the seven-day tasks, and updates the current day of the event. */
   getTaskLeftTime() {
@@ -135,7 +135,7 @@ export class SevenDayTaskModel extends BaseModel {
     return Math.min(this.curDay, DAYS);
   }
 
-  // Methods for the packs that are sold along with the seven-day tasks
+  // Packs
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.shop?.[id]?.times ?? 0;
@@ -153,7 +153,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Methods that claim rewards of the seven-day tasks. The server sends the rewards as push messages.
+  // Claiming rewards, which arrive by push
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });

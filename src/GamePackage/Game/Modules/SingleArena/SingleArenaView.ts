@@ -95,7 +95,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.ui.btn_go.grayed = left === 0;
   }
 
-  // Methods that show the arena's ranking
+  // Ranking
 
   arena_updateRank() {
     this.updateRankData();
@@ -121,7 +121,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // Methods that draw a row of the arena's ranking: each row looks like a step
+  // Rows of the ranking, which look like steps
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

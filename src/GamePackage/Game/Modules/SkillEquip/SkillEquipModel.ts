@@ -63,7 +63,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     if (id > ModuleId.SkillEquip.id && id <= this.slotModule(this.skillCount)) this.RedCheck();
   }
 
-  // Methods for the skills that the player owns
+  // Owned skills
 
   get rows() {
     return DynamicConfigData.t_SkillEquip;
@@ -130,7 +130,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => this.takeLevels(skillData, onRaised));
   }
 
-  // Methods for the equipped skills
+  // Equipped skills
 
   get skillEquip() {
     return this.slots;
@@ -168,7 +168,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.placeBest(best);
   }
 
-  // Methods for skill loadouts, each of which stores a set of equipped skills
+  // Loadouts
 
   /** @published */
   get sillSquadId() {
@@ -207,7 +207,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.useSlotsOfPlan();
   }
 
-  // Methods for the red dots of skills
+  // Red dots
 
   protected checkRed() {
     if (!ModuleUtil.isOpen(ModuleId.SkillEquip.id)) return;

@@ -181,7 +181,7 @@ export class Match3GameModel extends ActTaskModel {
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
   }
 
-  // Methods for the trial game, which some new players play before the main game
+  // Trial game, which some new players play before the main game
 
   loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
     this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
@@ -255,8 +255,7 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Methods for the small games' red dot, which is lit if a level that isn't passed yet is unlocked, and
-  // the player hasn't opened the level selection today
+  // Red dot: lit while an unlocked level isn't passed, until the level selection is opened that day
 
   /** Updates the red dot, because a new day unlocks a new level of the small games. */
   serverTime_crossDay() {

@@ -71,7 +71,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     return DynamicConfigData.TravelAtlas[smallGameType.Match3];
   }
 
-  // Methods for the player's actions in the card game
+  // The player's actions
 
   private take(slot: CardSlot) {
     const { table } = this;
@@ -102,7 +102,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.whirl();
   }
 
-  // Methods for winning and losing a level of the card game
+  // Winning and losing
 
   /** Called when the server has confirmed that the player has won the card game. */
   smallGame_Passed() {
@@ -126,7 +126,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(then, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  // Methods that draw and animate the cards of the card game
+  // Cards
 
   /** Animates three equal cards in the card game's hand until they burst. */
   private burstCards(alike: readonly Card[]) {

@@ -61,7 +61,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.showWater();
   }
 
-  // Methods for the time limit of the river puzzle
+  // Time limit
 
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;
@@ -88,7 +88,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     });
   };
 
-  // Methods for the player's actions in the river puzzle
+  // The player's actions
 
   private turnTile(index: number) {
     const { yuData } = this;
@@ -105,7 +105,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.showWater();
   }
 
-  // Methods that draw and animate the river puzzle
+  // Drawing and animation
 
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;

@@ -155,7 +155,7 @@ export class StoveModel extends BaseModel {
     RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || ModelManager.PlayerModel.canPay(consume)));
   }
 
-  // Methods that ask the furnace for something.
+  // Requests
 
   /** Upgrades the furnace, or only requests its current state. */
   reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {

@@ -121,7 +121,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  // Methods that send summon requests
+  // Requests
 
   /**
    * Sends a summon request. `batch` is `One` for the small button and `Two` for the big one. `onFailed` is called if
@@ -180,7 +180,7 @@ export class SummonModel extends BaseModel {
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
   }
 
-  // Methods that calculate the prices of summons
+  // Prices
 
   /** The tickets for the three kinds of summons, for the bar that shows the player's money. */
   getListRate() {
@@ -285,7 +285,7 @@ export class SummonModel extends BaseModel {
     onYes();
   }
 
-  // Methods for free summons, which the player gets for watching a video
+  // Free summons, for a video
 
   /**
    * Returns the number of free summons for the next video and for the one after it, how many videos are left today, and

@@ -129,7 +129,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ModelManager.SummonModel.buy(this._args.type, size);
   }
 
-  // Methods that show the rewards of a summon
+  // Rewards
 
   private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;
@@ -214,7 +214,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }
 
-  // Methods for automatic summoning
+  // Automatic summoning
 
   private startLoop() {
     const { SummonModel, PrivilegeModel } = ModelManager;

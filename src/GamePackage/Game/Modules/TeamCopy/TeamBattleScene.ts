@@ -126,7 +126,7 @@ export class TeamBattleScene extends BattleScene {
     return kind === "player" ? hero : pet;
   }
 
-  // Methods for the three heroes who defend the gate
+  // The three heroes
 
   override updateReportEntity() {
     this.lineUp.putStake();
@@ -235,7 +235,7 @@ export class TeamBattleScene extends BattleScene {
     this.battleParam.onBattleLose(this.triggerLevel, how, BattleCampType.Left, []);
   }
 
-  // Methods for the monsters that attack the team dungeon's gate
+  // Monsters
 
   override get monsterRows() {
     const monsters = this.battleUtil.monsterQueue.getAllObj();

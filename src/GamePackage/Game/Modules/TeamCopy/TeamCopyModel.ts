@@ -101,7 +101,7 @@ export class TeamCopyModel extends BaseModel {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
 
-  // Methods for the player's actions in the team dungeon
+  // The player's actions
 
   /**
    * Creates a team. If the connection is lost, the request is repeated as long as `isWanted` returns true. `onRefused`
@@ -167,7 +167,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Methods for invitations to the team
+  // Invitations
 
   get invitation() {
     const { playerId = 0, serverId = 0 } = this.memberInfos?.[0]?.miniPlayer ?? {};
@@ -184,7 +184,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Handlers of the server's push messages about the team
+  // Pushes
 
   /** Push: the current state of the team for the team dungeon. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {

@@ -78,7 +78,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     );
   }
 
-  // Methods that show the team's members
+  // Members
 
   battle_TeamCopy_Refresh() {
     const { members, isLeader, level } = this.model;
@@ -157,7 +157,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
   }
 
-  // Methods that choose the level of the team dungeon
+  // Level
 
   /** A team can't change its level of the team dungeon. For another level the player leaves and creates a new team. */
   private changeLevel(level: number) {
@@ -188,7 +188,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
   }
 
-  // Methods that start the fight of the team
+  // Start of the fight
 
   private startFight() {
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
@@ -207,7 +207,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.setPages({ captainReady: "no" });
   }
 
-  // Methods that invite other players to the team
+  // Invitations
 
   private inviteInChat() {
     const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;
@@ -244,7 +244,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showButtons();
   }
 
-  // Methods for leaving the team
+  // Leaving
 
   /**
    * Called when the player isn't in the team any more. A leader gets a new team; for others the window closes.

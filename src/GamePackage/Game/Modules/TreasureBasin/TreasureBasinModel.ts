@@ -67,7 +67,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return !!this.activityType && (this.getCurNum() > 0 || this.getCurTaskDes() !== "");
   }
 
-  // Methods for the draws of the treasure basin
+  // Draws
 
   get rounds(): { [draw: number]: Round } {
     return DynamicConfigData.t_TreasureBasin[this.getModuleID()] ?? {};
@@ -130,7 +130,7 @@ export class TreasureBasinModel extends ActTaskModel {
       );
   }
 
-  // Methods that send requests about the treasure basin to the server
+  // Requests
 
   reqTreasureBasinInfo() {
     RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrDefault }, (reply) =>

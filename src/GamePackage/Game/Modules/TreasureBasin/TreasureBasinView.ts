@@ -93,7 +93,7 @@ export class TreasureBasinView
     }
   }
 
-  // Methods for the draw of the treasure basin
+  // Draws
 
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;

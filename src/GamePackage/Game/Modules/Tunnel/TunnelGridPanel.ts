@@ -60,7 +60,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
-  // Methods that handle taps on the den's ground
+  // Taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const { model } = this;
@@ -101,7 +101,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
-  // Methods that show the effects of digging in the den
+  // Effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

@@ -104,7 +104,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  // Methods that handle taps on the den's ground. `inHand` is the selected tool.
+  // Taps. `inHand` is the selected tool.
 
   /** Breaks a brick in the den, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {

@@ -133,7 +133,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return all.filter(({ chapter }) => chapter <= reached).length / Math.max(1, all.length);
   }
 
-  // Methods that read the tables of the battle pass
+  // Tables
 
   getActType() {
     return this.activityType;
@@ -173,7 +173,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return Object.values(this.getLevelConfig()[this.getRound()] ?? {});
   }
 
-  // Methods for the player's progress in the battle pass
+  // Progress
 
   /** The highest threshold of the battle pass that the player has reached. */
   getCurLevel() {
@@ -199,7 +199,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return isFinished && this.getIsFinishClose() ? undefined : this.record;
   }
 
-  // Methods for the battle pass's requests to the server and its updates
+  // Requests and pushes
 
   override upateActData({ type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.activityType) return;
@@ -215,7 +215,7 @@ export class WarOrderActivityModel extends BaseActModel {
     );
   }
 
-  // Methods for the red dots of the battle pass
+  // Red dots
 
   getRedReward(type = this.activityType ?? 0) {
     return `V_ACTIVITY_${type}_REWARD` as const;
@@ -246,7 +246,7 @@ export class WarOrderActivityModel extends BaseActModel {
     if (id === this.module) this.refreshAllRed();
   }
 
-  // Methods for all editions of the battle pass together
+  // All editions together
 
   getMo(type: number): WarOrderActivityModel | undefined {
     const model = ModelManager.getActModelByActType(type);

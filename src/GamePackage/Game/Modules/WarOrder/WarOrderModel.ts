@@ -76,7 +76,7 @@ export class WarOrderModel extends BaseModel {
     return DynamicConfigData.t_WarOrderTask;
   }
 
-  // Methods that read the tables of the battle pass
+  // Tables
 
   getBaseRound() {
     return 1;
@@ -135,7 +135,7 @@ export class WarOrderModel extends BaseModel {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
 
-  // Methods for the battle pass's requests to the server and its updates
+  // Requests and pushes
 
   Activity_UpdateData(_event: string, { type, warOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.getActType()) return;
@@ -170,7 +170,7 @@ export class WarOrderModel extends BaseModel {
     );
   }
 
-  // Methods for the player's progress in the battle pass
+  // Progress
 
   private get isRunning() {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
@@ -186,7 +186,7 @@ export class WarOrderModel extends BaseModel {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }
 
-  // Methods for the red dots of the battle pass
+  // Red dots
 
   getRedBuy() {
     return `V_ACTIVITY_${this.getActType()}_BUY` as const;

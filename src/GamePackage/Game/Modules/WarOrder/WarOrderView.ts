@@ -94,7 +94,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     }
   }
 
-  // Methods for buying the battle pass's premium track
+  // Buying the premium track
 
   private tipBuy(showTip: boolean) {
     if (!this.isCanBuy()) return;
@@ -111,14 +111,14 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else RollTips.show(isAllDone ? warorder_title5 : warorder_txt2);
   }
 
-  // Methods that show the time left for the battle pass
+  // Time left
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();
     for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeLeftToday();
   }
 
-  // Methods that draw the battle pass's window
+  // Drawing
 
   warOrderView_update() {
     const model = this.getModel();

@@ -10,7 +10,7 @@ const keysOf = (table: object) => Object.keys(table).map(Number);
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
-  // Methods for types of warrior spirits and their levels
+  // Types and levels
 
   getWarriorconfigInfo(id: number): Tables["t_WarriorSpiritType"] | undefined {
     return DynamicConfigData.t_WarriorSpiritType[id];
@@ -63,7 +63,7 @@ export class SpiritTables extends BaseModel {
     return this.getCostConfig().resetCost;
   }
 
-  // Methods for qualities and tags of spirits
+  // Qualities and tags
 
   /** All qualities of warrior spirits, lowest first. */
   getQualityList() {
@@ -96,7 +96,7 @@ export class SpiritTables extends BaseModel {
     return t_WarriorSpiritTag[tag] ?? { tagId: ALL_TAGS, name: Desc.WarriorSpirit_str10 };
   }
 
-  // Methods for the slots into which spirits are put
+  // Slots
 
   /** All slots for warrior spirits, unlocked or not. */
   getPosOpenList() {

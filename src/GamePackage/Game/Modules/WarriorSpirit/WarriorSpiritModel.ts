@@ -43,7 +43,7 @@ export class WarriorSpiritModel extends SpiritTables {
   private posUidCellData = new Map<string, number>();
   private posPosCellData = new Map<number, string>();
 
-  // Handlers of the server's data about warrior spirits
+  // Data from the server
 
   loginPlayerDataShare({ warriorSpirit = {} }: Records["PlayerBaseData"]) {
     this.take(warriorSpirit);
@@ -122,7 +122,7 @@ export class WarriorSpiritModel extends SpiritTables {
       RedManager.updateValue(`M_Set_${pos}`, this.getPosOpenTag(pos).isRed);
   }
 
-  // Methods that send requests about warrior spirits to the server
+  // Requests
 
   reqGetInfo() {
     RPCReq.sendQuery("WarriorSpirit_GetInfo", {}, (reply) => {
@@ -184,7 +184,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  // Methods that find single warrior spirits
+  // Single spirits
 
   getCellData(uid = "") {
     return this.allCellData.get(uid);
@@ -203,7 +203,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
 
-  // Methods that return lists of warrior spirits
+  // Lists
 
   getAllCellQualityList() {
     return [...this.qualityUidDic.keys()];
@@ -247,7 +247,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...this.choseCellData.keys(), ...this.getAllCellUidList(true)];
   }
 
-  // Methods for the slots into which warrior spirits are put
+  // Slots
 
   getPosData(pos: number) {
     return this.getCellData(this.posPosCellData.get(pos));
@@ -316,7 +316,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  // Methods that calculate the total attributes of warrior spirits, and rewards for breaking them down
+  // Total attributes, and rewards for breaking spirits down
 
   /**
    * Returns the total attributes of all warrior spirits in slots: the attributes' ids (`list`) under a heading

@@ -129,7 +129,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     );
   }
 
-  // Methods for the pack that the birthday event's current stage offers
+  // Pack of the current stage
 
   gift_change() {
     const { btn_gift } = this.ui.win.ui;

@@ -82,7 +82,7 @@ export class WiveAvtivityModel extends BaseModel {
     this.buttonState = buttonState;
   }
 
-  // Methods that read the state of the master's birthday event
+  // State
 
   getStage() {
     return this.stage;
@@ -128,7 +128,7 @@ export class WiveAvtivityModel extends BaseModel {
     return undefined;
   }
 
-  // Methods that calculate the time left in the master's birthday event
+  // Time left
 
   /** Seconds until the current stage of the birthday event expires; 0 if it never does or already has. */
   getCountTime() {
@@ -151,7 +151,7 @@ export class WiveAvtivityModel extends BaseModel {
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
   }
 
-  // Methods for the red dot and the reward of the master's birthday event, and for opening its window
+  // Red dot, reward and window
 
   markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);

@@ -72,7 +72,7 @@ export class ItemCell extends QualityCell<Children> {
     );
   }
 
-  // Methods that set which item the cell shows
+  // Which item is shown
 
   /** Shows an item by its code; code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
@@ -173,7 +173,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_classBG?.setVisible(label !== "");
   }
 
-  // Methods that change the appearance of the item's cell
+  // Appearance
 
   override setIcon(address?: string) {
     this.mount?.figure.destroy();

@@ -69,7 +69,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return this;
   }
 
-  // Methods that return the two players' fighters and, in a replay, the recorded duel.
+  // Fighters and replay
 
   override getBattleHeros() {
     return [];
@@ -116,7 +116,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
       : BindManager.addBind(ArenaTransitionCom, view);
   }
 
-  // Methods that start and end the duel.
+  // Start and end
 
   override onBattleInit() {
     const { battleObj: scene, uiCom: frame } = this;
@@ -163,7 +163,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.title = isWaiting ? `${secondsToGo}` : this.fastSpeedTitle;
   }
 
-  // Methods that announce each side's skills on that side of the screen.
+  // Announced skills, each on its side of the screen
 
   override onInitSkillSpeakCom() {
     const { SkillSpeakCom_1, SkillSpeakCom_2 } = this.uiCom.ui.ArenaSkillSpeakView.ui;
@@ -181,7 +181,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // Methods that the battle calls during the duel.
+  // Called by the battle
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;

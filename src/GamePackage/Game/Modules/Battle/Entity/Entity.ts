@@ -187,7 +187,7 @@ export class Entity extends ComponentNode {
     this.waiting.add(cancel);
   }
 
-  // Methods about the fighter's state and its relation to others.
+  // State and relations
 
   get state() {
     return this.stateMachine.getState();
@@ -276,7 +276,7 @@ export class Entity extends ComponentNode {
     this.onClear();
   }
 
-  // Methods about the fighter's attributes.
+  // Attributes
 
   setAttr(attribute: FightAttrType, value: AttrValue) {
     this.attributeManager.setAttr(attribute, value);
@@ -314,7 +314,7 @@ export class Entity extends ComponentNode {
     return this.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, { target: this, type, skillId }) === 1;
   }
 
-  // Methods about the fighter's appearance.
+  // Appearance
 
   get skinObj() {
     return this.figure.body;
@@ -401,7 +401,7 @@ export class Entity extends ComponentNode {
     if (this.hpObj) this.figure.placeBar(this.hpObj);
   }
 
-  // Methods with which the fighter attacks.
+  // Attacks
 
   setAttackId(skillId: number) {
     const skill = skillRow(skillId);
@@ -447,7 +447,7 @@ export class Entity extends ComponentNode {
     });
   }
 
-  // Methods about the fighter's hit points.
+  // Hit points
 
   initHp() {
     this.hpObj?.initHp(BigNumUtil.strToBig(this.getAttr(FightAttrType.finalHp)).toString());
@@ -561,7 +561,7 @@ export class Entity extends ComponentNode {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }
 
-  // Methods about the fighter's buffs.
+  // Buffs
 
   /** Adds a buff to the fighter. With `usesChance` the buff's own chance decides whether it is added. */
   addBuff(
@@ -590,7 +590,7 @@ export class Entity extends ComponentNode {
     return !!this.attributeManager.buffBag.get(id);
   }
 
-  // Methods about the fighter's cooldowns, in milliseconds of battle time.
+  // Cooldowns, in ms of battle time
 
   getInbornSkillCD(skillId: number) {
     return this.cooldowns.fresh(skillId);

@@ -104,7 +104,7 @@ export class Figure {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
-  // Methods about the fighter's body and its animations.
+  // Body and animations
 
   /**
    * Whether the skeletons of the fighter's body and mount are loaded. Before that, the fighter can't attack, and
@@ -226,7 +226,7 @@ export class Figure {
     }, RoleSpineCompleteTag.scaleParts);
   }
 
-  // Methods about the fighter's mount and equipment.
+  // Mount and equipment
 
   setMount([id, , animations]: Worn) {
     this.mount = this.removeSkeleton(this.mount);
@@ -275,7 +275,7 @@ export class Figure {
     this.settle();
   }
 
-  // Methods that place the fighter's health bar.
+  // Health bar
 
   updateHpPos() {
     const { body } = this;
@@ -301,7 +301,7 @@ export class Figure {
     bar.active = true;
   }
 
-  // Methods that show how the fighter is hit and dies.
+  // Hits and death
 
   flinch() {
     const { body } = this;

@@ -161,7 +161,7 @@ export class ActiveBuffs {
     this.damageTimer.advance(dt, this.sums.lossHp !== "0");
   }
 
-  // Methods about the shields that buffs give to a fighter.
+  // Shields
 
   setShield(id: number, amount: string) {
     this.shieldTable.set(id, amount);
@@ -188,7 +188,7 @@ export class ActiveBuffs {
     return left;
   }
 
-  // Methods for buffs that take effect at certain events.
+  // Buffs that take effect at certain events
 
   cutCooldownsAfterWave() {
     for (const { numbers } of this.sums.cooldownCuts) {

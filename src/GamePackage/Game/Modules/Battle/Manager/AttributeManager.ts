@@ -124,7 +124,7 @@ export class AttributeManager {
     battleLog(this.carrier, ...parts);
   }
 
-  // Methods about the fighter's buffs.
+  // Buffs
 
   updateBuffAttr() {
     this.buffBag.evaluate();
@@ -211,7 +211,7 @@ export class AttributeManager {
     return shareOfHpLeft(attacker, target);
   }
 
-  // Methods that calculate the damage of the fighter's attacks.
+  // Damage
 
   readonly ordinaryDamageValue = pipeline(pipelines.ordinary);
   readonly useSkillDamageValue = pipeline(pipelines.cast);

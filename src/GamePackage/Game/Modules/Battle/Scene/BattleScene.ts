@@ -79,7 +79,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   readonly countdown = new Countdown(this);
   readonly referee = new Referee(this);
 
-  // Methods that set up the scene.
+  // Setup
 
   override _initUI() {
     this.flyTexts ??= new FlyTexts(this.ui.com_battle);
@@ -157,7 +157,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     UICacheManager.clearViewLoadData(this.battleParam.resBelong);
   }
 
-  // Methods of the battle scene that the game mode calls.
+  // Called by the game mode
 
   /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {
@@ -301,7 +301,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.countdown.clear();
   }
 
-  // Methods that clear the battlefield.
+  // Clearing
 
   clearAllEntity() {
     const { battleUtil } = this;
@@ -346,7 +346,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.cancel();
   }
 
-  // Methods that add fighters.
+  // Adding fighters
 
   /** Returns the position of a fighter's slot, by its name in the battle type's setup. Subclasses can add slots. */
   slotOf(name: string): Point {
@@ -420,7 +420,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.playerleader?.isValid) this.pets.placeOwn(this.playerleader);
   }
 
-  // Methods about the waves of monsters.
+  // Waves
 
   isHasNextTriggerLevel() {
     return waveOf(this.battleConfig, this.triggerLevel).length > 0;
@@ -467,7 +467,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.runOut();
   }
 
-  // Methods that are called when something has happened to a fighter.
+  // When something has happened to a fighter
 
   onBattleMonsterCome(fighter: Entity) {
     EntityComeActionUtil.play(fighter, this.battleConfig, () =>
@@ -501,7 +501,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.referee.monsterDied(monster);
   }
 
-  // Methods that are called in every step of the battle.
+  // In every step
 
   onObjDelayClear() {
     this.flyTexts.update();
@@ -522,7 +522,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     }
   }
 
-  // Methods for events from outside the fight, such as a reconnect or new equipment.
+  // Events from outside the fight
 
   NetWork_ShowReconnectWait_False() {
     this.battleParam?.onBattleExceptional();

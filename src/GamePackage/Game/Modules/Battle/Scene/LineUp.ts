@@ -158,7 +158,7 @@ export class LineUp {
     scene.battleUtil.stakeObj = scene.battleUtil.entityParent.addChild(stake);
   }
 
-  // Methods for fights against monsters.
+  // Against monsters
 
   /**
    * Places the heroes of the player's line-up on the battlefield. The first one leads. They differ in their ids and
@@ -255,7 +255,7 @@ export class LineUp {
     BuffUtil.playBuff(hero, undefined, hero, JSON.stringify(buffIds), 1, BuffTriggerType.Skill);
   }
 
-  // Methods that are called when the player's data have changed.
+  // When the player's data have changed
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
     const { collectionSkillUtil, battleParam, pets, playerleader, learnedRules } = this.scene;
@@ -311,7 +311,7 @@ export class LineUp {
     }
   }
 
-  // Methods for fights against another player.
+  // Against another player
 
   placeReport() {
     const { scene } = this;

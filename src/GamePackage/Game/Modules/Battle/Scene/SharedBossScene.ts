@@ -55,7 +55,7 @@ export class SharedBossScene extends BattleScene {
     this.rollBgCom.externalFunc = undefined;
   }
 
-  // Methods that place the heroes of the player and of the other players in the boss fight.
+  // Heroes
 
   /** Places the player's hero in a random slot, without pets. Its `entityId` becomes the player's id. */
   override updatePlayer(type = BattleRestartType.Start) {
@@ -119,7 +119,7 @@ export class SharedBossScene extends BattleScene {
     for (const monster of monsterQueue.getAllObj()) monster.setTarget(standing[0]);
   }
 
-  // Methods that place the boss in the fight.
+  // Boss
 
   private get reachOfAll() {
     return this.slotOf("loader_bornBox").x;
@@ -137,7 +137,7 @@ export class SharedBossScene extends BattleScene {
     if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
   }
 
-  // Methods that decide which hits and numbers are shown.
+  // Which hits and numbers are shown
 
   override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;

@@ -147,7 +147,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.bulletPool.push(this);
   }
 
-  // Methods that projectiles and effects call when they hit a fighter: for damage and buffs.
+  // Called when something hits
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(

@@ -30,7 +30,7 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// Functions that return the value which an effect is expected to raise in a fight, such as the damage dealt.
+// Values that an effect is expected to raise
 
 type Metric = (outcome: FightStats) => number;
 type Expectation = [metric: Metric, setting?: () => FightSetup];
@@ -237,7 +237,7 @@ const SPECIALS: Record<Special, Expectation> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// Functions that split a skill into its rule, buffs and special effects. This test checks each of them on its own.
+// Rule, buffs and special effects of a skill, each checked on its own
 
 interface Part {
   name: string;

@@ -137,7 +137,7 @@ export class BattleUtil extends Battlefield {
     if (numbers.length > 1) this.dice = new Dice(numbers[0] * HUNDRED_PERCENT + numbers[1]);
   }
 
-  // Methods about the battle's time.
+  // Time
 
   /**
    * Whether the battle's next step has to wait. A fight that several players see waits for a limited time until all
@@ -188,7 +188,7 @@ export class BattleUtil extends Battlefield {
     this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  // Methods that return the skills of a fighter's player, read from the battle report if the hero was created from one.
+  // Skills of a fighter's player, or of the report from which the hero was created
 
   isHaveSkill(fighter: Entity, skillId: number) {
     const record = this.recordOf(fighter);
@@ -233,7 +233,7 @@ export class BattleUtil extends Battlefield {
     return master.record ?? (this.isShared ? {} : undefined);
   }
 
-  // Methods about the cooldowns of the skill panels.
+  // Cooldowns of the skill panels
 
   getCommonSkillCDData(party: number, skillId: number): Cooldown {
     return this.commonSkillCDTable.get(cooldownKey(party, skillId)) ?? [0, 0, 0];
@@ -257,7 +257,7 @@ export class BattleUtil extends Battlefield {
       if (key % MAX_PARTIES === party) this.commonSkillCDTable.delete(key);
   }
 
-  // Methods that draw random numbers.
+  // Random draws
 
   /** Draws whether something with this chance happens: returns 1 or 0. */
   proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
@@ -275,7 +275,7 @@ export class BattleUtil extends Battlefield {
     return toIntegerInRange(low, high, randomNums[this.randomIndex2++ % randomNums.length] / HUNDRED_PERCENT);
   }
 
-  // Methods about buffs that apply to a whole side of the fight.
+  // Buffs of a whole side
 
   addBuff(
     camp: BattleCampType,
@@ -302,7 +302,7 @@ export class BattleUtil extends Battlefield {
     return this.campBuffs.of(camp);
   }
 
-  // Methods for effects that depend on hit points.
+  // Effects that depend on hit points
 
   /**
    * Gives the first buff to enemies who have a smaller share of their hit points left than the fighter, the second to
@@ -336,7 +336,7 @@ export class BattleUtil extends Battlefield {
     }
   }
 
-  // Methods that shake the screen, and play sounds and animations.
+  // Shaking, sounds and animations
 
   shakeScene(amplitude: number, seconds: number) {
     this.shakesAndSounds.shake(amplitude, seconds);
@@ -381,7 +381,7 @@ export class BattleUtil extends Battlefield {
     for (const end of this.temporarySpineRemovers) end();
   }
 
-  // Methods about effects that are removed from the field after a while.
+  // Effects that are removed after a while
 
   addDelayClearObj(object: Lingering) {
     this.delayClearObjList.push(object);

@@ -110,7 +110,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     bar_time.value = seconds;
   }
 
-  // Methods that are used when the player claims the idle income.
+  // Claiming
 
   protected askToSubscribe() {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
@@ -151,7 +151,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
   }
 
-  // Methods for the button that gives more idle income for a video.
+  // More income for a video
 
   chaper_adverStateChange() {
     this.updateExButtonState();

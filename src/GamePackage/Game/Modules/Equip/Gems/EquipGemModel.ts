@@ -147,7 +147,7 @@ export class EquipGemModel extends BaseModel {
     };
   }
 
-  // Methods that update the red dots (notification badges).
+  // Red dots
 
   redCheck() {
     if (!this.equipHole || !(this.gemIsOpen || this.washIsOpen)) return;

@@ -110,7 +110,7 @@ export class PrivilegeModel extends BaseModel {
    */
   private unowned?: Card[];
 
-  // Methods that list privilege cards
+  // Lists of cards
 
   getActType() {
     return ActivityType.Privilege;
@@ -152,7 +152,7 @@ export class PrivilegeModel extends BaseModel {
     return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
   }
 
-  // Methods that read the tables of privilege cards
+  // Tables
 
   getPrivateCardConfig(id: number): Tables["t_Privilege"] | undefined {
     return DynamicConfigData.t_Privilege[id];
@@ -196,7 +196,7 @@ export class PrivilegeModel extends BaseModel {
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
   }
 
-  // Methods for the privilege cards that the player owns
+  // Owned cards
 
   private get records(): Partial<Record<number, Records["PrivilegeCardRecord"]>> | undefined {
     return ModelManager.GiftModel.getGiftActivityData(ActivityType.Privilege)?.data;
@@ -253,7 +253,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getPrivilegeValue(type, true) > 0;
   }
 
-  // Methods for buying privilege cards
+  // Buying
 
   getIsCanBuy(id: number) {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
@@ -286,7 +286,7 @@ export class PrivilegeModel extends BaseModel {
     return { id, isUpgrade, lines: isUpgrade ? this.getDes2(id) : this.getDes(id) };
   }
 
-  // Methods for the daily rewards of privilege cards
+  // Daily rewards
 
   hasGetReward(id: number) {
     return this.getCurData(id)?.reward ?? false;
@@ -309,7 +309,7 @@ export class PrivilegeModel extends BaseModel {
     RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, announceChange);
   }
 
-  // Methods for the red dots of privilege cards
+  // Red dots
 
   /** Remembers that the player has seen the privilege card, so that it isn't marked as new. */
   setOpenType(card?: Card) {

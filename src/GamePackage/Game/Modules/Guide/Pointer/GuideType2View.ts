@@ -103,7 +103,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search.run();
   }
 
-  // Methods that find the element at which a guide points
+  // Finding the element
 
   private get topWindow() {
     return this.model.getTopView()?.window;
@@ -149,7 +149,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     return !!placing;
   }
 
-  // Methods that show the guide's pointer
+  // Showing the pointer
 
   private show(record: RunningRecord) {
     this.stopSearch();
@@ -227,7 +227,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");
   }
 
-  // Methods that handle the player's tap on the guide's target
+  // The player's tap
 
   private touched(moment: "begin" | "end", { pos }: UIEvent) {
     const { $window: hole, $hand: hand } = this.ui;
@@ -282,7 +282,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.lock(isLocked);
   }
 
-  // Methods that continue with the next action (record) of the guide
+  // The next record
 
   guidetype2_runNext() {
     this.runNext();
@@ -324,7 +324,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search = undefined;
   }
 
-  // Handlers for windows that open or close while a guide is running
+  // Windows that open or close meanwhile
 
   view_change(_event: string, view?: View) {
     if (view !== this._parentWin) this.windowsChanged();

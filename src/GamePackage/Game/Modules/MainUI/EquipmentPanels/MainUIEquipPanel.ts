@@ -69,7 +69,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     this.Login_PlayerDataFinished();
   }
 
-  // Methods for the ten pieces of equipment on the home screen
+  // The ten pieces of equipment
 
   equip_change() {
     this.refresh();
@@ -103,7 +103,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // Methods for the five small slots beside the equipment on the home screen
+  // The five small slots
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();

@@ -131,7 +131,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.home = undefined;
   }
 
-  // Methods that update the furnace's display
+  // Display
 
   Login_PlayerDataFinished() {
     this.Furnace_Info_Change();
@@ -163,7 +163,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.figure?.hidePiece();
   }
 
-  // Methods for making a single piece of equipment
+  // Single pieces
 
   private tapped() {
     const { StoveModel } = ModelManager;
@@ -266,7 +266,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
-  // Methods for the furnace's automatic mode
+  // Automatic mode
 
   private openSettings() {
     const { StoveModel } = ModelManager;
@@ -343,7 +343,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.ui.btnAutoStove.ui.light.visible = isTurning;
   }
 
-  // Methods that show or hide the furnace's buttons
+  // Buttons
 
   module_open() {
     const isReviewed = SDKUtil.isIosReview();

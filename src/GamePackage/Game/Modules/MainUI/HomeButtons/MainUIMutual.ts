@@ -138,7 +138,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
         if (button.bindObj instanceof MainActivityBtn) button.bindObj.countDown();
   }
 
-  // Methods for the switch that reduces battle effects
+  // Switch for fewer battle effects
 
   private simplify(isOn: boolean) {
     this.ui.simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = isOn;
@@ -159,7 +159,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.play("t0");
   }
 
-  // Handlers of events that may add or remove home buttons
+  // Events that may add or remove buttons
 
   mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
     this.refresh(isFolded);

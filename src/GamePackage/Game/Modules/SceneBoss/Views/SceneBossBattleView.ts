@@ -203,7 +203,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       : SceneBoss_Desc16;
   }
 
-  // Methods that handle the end of the fight against the valley boss
+  // End of the fight
 
   SceneBossbattle_Lose() {
     closeFightWindows();

@@ -104,7 +104,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
-  // Methods for selecting a boss valley and one of its bosses
+  // Selecting a valley and boss
 
   private refreshAll(type: SceneType) {
     const levels = this.model.getSceneLevelCfgs(type);
@@ -179,7 +179,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     });
   }
 
-  // Methods that show the selected valley boss
+  // The selected boss
 
   private showDetails() {
     const row = bossRow(this.selectBossId);

@@ -27,7 +27,7 @@ export class WarriorSpiritMixModel extends BaseModel {
   private curUidList: string[] = [];
   private curType?: BlendMatch;
 
-  // Methods for choosing the spirits to merge
+  // Choosing spirits
 
   addUid(uid: string) {
     const { Desc } = DynamicConfigData;
@@ -64,7 +64,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     });
   }
 
-  // Methods that read which spirits are chosen for merging
+  // Chosen spirits
 
   isHaveUid(uid: string) {
     return this.curUidList.includes(uid);
@@ -110,7 +110,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return [...new Set(lacking.length > 0 ? lacking : this.getAlwaysQuality())];
   }
 
-  // Methods that read the recipes for merging spirits
+  // Recipes
 
   /** All recipes for merging spirits, by ascending type. */
   getMakeconfig() {

@@ -97,7 +97,7 @@ export class BulletSkill extends SkillEntity {
     super.onClear(skipsHealing);
   }
 
-  // Methods that launch the projectile.
+  // Launch
 
   /** Sets the projectile's direction, speed, start position and target. */
   protected initFlight(layer = this.effectConfig.bulletLayer) {
@@ -192,7 +192,7 @@ export class BulletSkill extends SkillEntity {
     extra.order = this.order - 1;
   }
 
-  // Methods that aim and move the projectile.
+  // Flight
 
   protected aimAt(target: Entity) {
     this.targetPos = plus(target, this.hitPoint);
@@ -211,7 +211,7 @@ export class BulletSkill extends SkillEntity {
     );
   }
 
-  // Methods that are called when the projectile hits.
+  // Hits
 
   /**
    * Hits the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these

@@ -97,7 +97,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil?.eventUtil.off("MonsterShowView", this.onMonsterSeen);
   }
 
-  // Methods that the battle scene calls.
+  // Called by the battle scene
 
   setUseTarget(cast: CastCallback) {
     this.useSkillCB = cast;
@@ -150,7 +150,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.updateButtons();
   }
 
-  // Methods that are called during the fight.
+  // During the fight
 
   onTweenUpdate(dt: number) {
     this.updateButtons();
@@ -198,7 +198,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // Methods for events from outside the fight, such as changed skills.
+  // Events from outside the fight
 
   /**
    * Called when the player has switched automatic casting on or off in any fight. The fight on the home screen, which

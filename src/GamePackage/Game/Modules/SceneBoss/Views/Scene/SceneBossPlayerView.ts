@@ -163,7 +163,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.closeView();
   }
 
-  // Methods for the list of the valley's bosses
+  // List of bosses
 
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
@@ -226,7 +226,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (this.model.autoFightable()) this.challenge();
   }
 
-  // Methods for the players on the map of the boss valley
+  // Players on the map
 
   handlePlayerEnter(info: ScenePlayer) {
     if (this.players.has(info.playerId)) return;
@@ -335,7 +335,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
   }
 
-  // Methods called when the player's position in the boss valley has changed
+  // After the player's position has changed
 
   /** Finds the valley boss that is near enough for the player to fight. */
   private logicLoop() {
@@ -375,7 +375,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) player.placeBubble(free);
   }
 
-  // Methods for the panel at the bottom of the boss valley
+  // Panel at the bottom
 
   SceneBoss_SyncOdmData() {
     this.refreshViewInfo();
