@@ -2,6 +2,7 @@ import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import type { RedKey } from "../Consts/RedConst";
 import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import { tabPageOf } from "../FMVC/Core/viewBaseClasses";
 import { RedManager } from "../Manager/RedManager";
 import { itemEntry } from "../Types/ResEntry";
@@ -9,7 +10,7 @@ import { throttleEffect } from "../UI/effectsAndFigures";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
 import { showComplete, showProgress } from "../UI/progressBars";
 import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionWidgets";
-import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
+import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 
 /** Seconds after which a held button feeds the companions twice as fast. */
 const SPEED_UP_AFTER_SECONDS = 3;
@@ -82,7 +83,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
    */
   protected feed(auto?: boolean) {
     const model = this.getModel();
-    if (!hasEnoughItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
+    if (!ModelManager.PlayerModel.isCostEnough([itemEntry(model.getitemId(), 1)]) || !model.canFeed(auto))
+      return false;
     model.reqLevelUp(auto);
     return !model.isAtLastLevel;
   }

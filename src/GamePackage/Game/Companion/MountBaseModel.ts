@@ -276,6 +276,5 @@ export type CompanionEvent =
   | `Battle_Update_${"Mount" | "HiddenWeapons" | "BackDecoration"}`
   | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
 
-/** Whether the player has enough of an item. With `showsShortage` the player is told what is missing. */
-export const hasEnoughItems = (code: number, amount: number, showsShortage = false) =>
-  ModelManager.PlayerModel.isCostEnough([itemEntry(code, amount)], showsShortage);
+export const hasEnoughItems = (code: number, amount: number) =>
+  ModelManager.PlayerModel.canPay([itemEntry(code, amount)]);

@@ -4,7 +4,6 @@ import {
   BindManager,
   CompanionTier,
   DynamicConfigData,
-  hasEnoughItems,
   itemEntry,
   ModelManager,
   PathConfiger,
@@ -106,7 +105,8 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
   private tame(auto?: boolean) {
     const { MountModel: model } = ModelManager;
     if (this.isComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
-    else if (hasEnoughItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
+    else if (ModelManager.PlayerModel.isCostEnough([itemEntry(model.infusionItem, 1)]))
+      model.reqInfusion(auto);
   }
 
   /**

@@ -104,8 +104,8 @@ export class StoveModel extends BaseModel {
   }
 
   /** Whether the furnace may make equipment automatically. The refining card unlocks this early. */
-  mayAutoRefine(showTip = false) {
-    return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, showTip);
+  mayAutoRefine() {
+    return this.hasRefiningCard() || ModuleUtil.isOpen(ModuleId.StoveAuto.id);
   }
 
   hasRefiningCard() {

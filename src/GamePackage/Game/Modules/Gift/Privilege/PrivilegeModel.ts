@@ -148,8 +148,8 @@ export class PrivilegeModel extends BaseModel {
     return this.getCardIdList().find((card) => MODULES.get(card) === moduleId);
   }
 
-  isCardOpen(card: Card, showTip = false) {
-    return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
+  isCardOpen(card: Card) {
+    return MODULES.has(card) && ModuleUtil.isOpen(this.getCardModelId(card));
   }
 
   // Tables
@@ -271,8 +271,9 @@ export class PrivilegeModel extends BaseModel {
   }
 
   openModule(card: Card, showTip = false) {
-    if (SDKUtil.isIosReview() || !this.isCardOpen(card, showTip)) return false;
-    ModuleUtil.openModule(this.getCardModelId(card));
+    const moduleId = this.getCardModelId(card);
+    if (SDKUtil.isIosReview() || !moduleId || !ModuleUtil.moduleOpen(moduleId, showTip)) return false;
+    ModuleUtil.openModule(moduleId);
     return true;
   }
 

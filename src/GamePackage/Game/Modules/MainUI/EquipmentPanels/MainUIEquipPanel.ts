@@ -25,8 +25,7 @@ declare global {
   }
 }
 
-const isOpen = ({ module }: SideSlot<unknown>, showTip = false) =>
-  ModuleUtil.moduleOpen(ModuleId[module].id, showTip);
+const isOpen = ({ module }: SideSlot<unknown>) => ModuleUtil.isOpen(ModuleId[module].id);
 
 /**
  * What the player wears, as shown on the home screen: ten pieces of equipment, and beside them a treasure, a spirit, a
@@ -61,7 +60,9 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     for (const [slot, content] of this.sideSlots) {
       RedManager.register(content.redKey, withHomeDotLimit(slot.ui.img_red, HomeDot.Growth));
       slot.addClickListener(
-        () => isOpen(content, true) && ViewManager.openByName(content.view ?? ModuleId[content.module].view),
+        () =>
+          ModuleUtil.moduleOpen(ModuleId[content.module].id) &&
+          ViewManager.openByName(content.view ?? ModuleId[content.module].view),
       );
     }
     // Fill the equipment panel at once: the login data may have arrived before the main screen was built.

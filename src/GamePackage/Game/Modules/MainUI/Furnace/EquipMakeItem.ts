@@ -270,7 +270,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   private openSettings() {
     const { StoveModel } = ModelManager;
-    if (!StoveModel.mayAutoRefine(true)) return;
+    if (!StoveModel.mayAutoRefine()) return void ModuleUtil.moduleOpen(ModuleId.StoveAuto.id);
     const isAboutToAsk = this.state === FurnaceState.Showing && !this.isShowingBatch;
     StoveModel.endRun();
     if (isAboutToAsk) return;
