@@ -14,7 +14,7 @@ import { schema } from "./testClient";
 
 const content = mkdtempSync(join(tmpdir(), "devices-"));
 mkdirSync(join(content, "GameAssets"));
-/** Size in bytes of a test file that is larger than the operating system's own send buffers. */
+/** Larger than the operating system's own send buffers. */
 const LARGE = 16_000_000;
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.png"), Buffer.alloc(LARGE));
 writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
@@ -22,7 +22,7 @@ writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
 let sandbox: Sandbox;
 beforeEach(async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  // The sandbox believes that it is behind a proxy, so each test request can claim to come from another device.
+  // Behind a proxy, each test request can claim to come from another device.
   sandbox = await startSandbox({ schema, port: 0, content, names: ["play.example"] });
 });
 afterEach(async () => {
@@ -30,7 +30,6 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** Sends a text to the server without reading any reply. The connection is closed at the end of the test. */
 function sendWithoutReading(text: string) {
   const { hostname, port } = new URL(sandbox.address);
   const socket = connect({ host: hostname, port: Number(port) }).pause();
@@ -60,14 +59,14 @@ test.each([
   async (_case, connections, text) => {
     const before = bytesHeld();
     const sockets = Array.from({ length: connections }, () => sendWithoutReading(text));
-    // Wait until the test's requests have been sent: until then, their buffers in this process would be measured, too.
+    // Until the requests have been sent, their buffers in this process would be measured, too.
     await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
     await pause(700);
     const headers = { "x-forwarded-for": "192.168.1.2" };
     const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
     expect(await answer.text()).toBe("hello");
-    // Waits for the memory to shrink. Node frees the test's own buffers some time after they were sent, but what the
-    // server still holds stays in memory.
+    // Node frees the test's own buffers some time after they were sent, but what the server still holds stays in
+    // memory.
     await vi.waitFor(() => expect(bytesHeld() - before).toBeLessThan(50_000_000), 30_000);
     for (const socket of sockets) socket.destroy();
   },
@@ -148,10 +147,7 @@ test.each([
   const page = () => () => {};
   const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"], page });
   const { hostname, port } = new URL(servers.address);
-  /**
-   * Sends HTTP requests from a device behind the proxy. Returns true if there is a reply, and false if the connection
-   * is closed without one.
-   */
+  /** Whether a device behind the proxy gets a reply before the connection is closed. */
   const isServed = (device: string, { head, body }: typeof versions, count = 1) =>
     new Promise<boolean>((resolve) => {
       const socket = connect(Number(port), hostname);

@@ -31,8 +31,7 @@ test("a saved world has the same players, bots and guild again after it was load
     guild: expect.stringMatching(/./),
     players: { length: BOTS_PER_REALM + 1 },
   });
-  // The state file's field for bots is called `fellows`. It must keep this name, because the files of other versions
-  // have it too.
+  // The field for bots must keep this name, because the files of other versions have it too.
   const [{ fellows }] = JSON.parse(readFileSync(state, "utf8")).realms;
   expect(fellows).toHaveLength(BOTS_PER_REALM);
   expect(await visit()).toEqual(before);
@@ -127,7 +126,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   const { store, game } = sandbox;
   await new GameClient(sandbox).enter("yun");
   const read = () => JSON.parse(readFileSync(state, "utf8"));
-  /** Changes a player's name, and returns how many characters the next save converts to JSON. */
+  /** Changes a player's name. Returns how many characters the next save converts to JSON. */
   const serializedCharacters = async (name: string) => {
     const [player] = game.allPlayers();
     player.inTransaction(() => {

@@ -26,18 +26,14 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/**
- * Number of rounds in the test of cheating clients. Each round tries every request, and repeats those that bring
- * the player a gain without costs.
- */
+/** Each round tries every request, and repeats those that bring the player a gain without costs. */
 const ROUNDS = 20;
 /**
- * Maximum number of repetitions of a request that brings the player a gain without costs; beyond that the
- * test fails. Requests that cost only time, such as fights, may do so a few times, but not endlessly, because no time
- * passes during a round.
+ * More repetitions with a gain and without costs are a fault. A few are allowed for requests that cost only time, such
+ * as fights, because no time passes during a round.
  */
 const MAX_FREE = 12;
-/** Requests of features that are open from the start, by name. No other request may change what a new player owns. */
+/** Requests of features that are open from the start. No other request may change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 
@@ -57,8 +53,7 @@ const TEXTS = [
   "[b]名",
 ];
 /**
- * For a field of a request: the fields of records and design tables from which the test's cheating client takes its
- * value. A request's field that isn't listed here gets its value from fields of the same name.
+ * Fields of records and tables from which the value of a request's field is taken; by default those of the same name.
  */
 const SOURCE_FIELDS: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
@@ -76,22 +71,16 @@ const SOURCE_FIELDS: Record<string, string[]> = {
 
 type AnyObject = Record<string, unknown>;
 
-/** Returns all objects within a value, at any depth. */
+/** At any depth. */
 const objectsIn = (value: unknown): AnyObject[] =>
   typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(objectsIn)] : [];
 
 const tables = allTables().map(([name, table]): [string, AnyObject[]] => [name, objectsIn(table)]);
 
-/**
- * A simulated cheating client. It generates requests from records that the player, a stranger or a table has, with some
- * fields made invalid.
- */
+/** Generates requests from records that the player, a stranger or a table has, with some fields made invalid. */
 class Cheat {
   private owned: [shelf: string, AnyObject[]][] = [];
-  /**
-   * Random numbers for the test of each request, by its name. They are separate, so that a new request doesn't change
-   * the tests of the others.
-   */
+  /** Each request has its own, so that a new one doesn't change the tests of the others. */
   private readonly diceByRequest = new Map<string, Dice>();
   private random = seededDice("");
 
@@ -129,7 +118,7 @@ class Cheat {
       const values = Array.from({ length: this.random.int(0, 4) }, () =>
         this.value(field, this.random.pick(source), source),
       );
-      // Sometimes send every entry of a list twice, as a cheating client may do.
+      // Sometimes send every entry twice.
       return this.random.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(
@@ -165,7 +154,7 @@ function wealthOf(player: Player) {
   return wealth;
 }
 
-/** Sends a request and returns whether it succeeded. A refusal is expected here; all other errors are thrown. */
+/** Returns whether the request succeeded. A refusal is expected here; all other errors are thrown. */
 function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   try {
     hero.request(name as keyof Requests, body as never);
@@ -176,7 +165,7 @@ function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   }
 }
 
-/** Logs in a player who owns plenty of everything, so that only a feature's lock can protect it, and not its price. */
+/** The player owns plenty of everything, so that only a feature's lock can protect it, and not its price. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);
@@ -203,7 +192,7 @@ test.each([0, 28, 140])(
     const faults: Record<string, string> = {};
     let wealth = wealthOf(hero.player);
 
-    /** Sends a request repeatedly, as long as each reply gives the player something and costs nothing. */
+    /** Repeats a request as long as each reply gives the player something and costs nothing. */
     function exploit(name: string, body: AnyObject) {
       for (let times = 0; trySending(hero, name, body); times++) {
         const before = wealth;

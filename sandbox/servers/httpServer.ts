@@ -137,13 +137,18 @@ function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${he
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }
 
-/** What the host can do if the servers can't listen at this address, by the system's error code. */
+const unknownHost = (_port: number, host: string) =>
+  `There is no host named ${host}. Set HOST to an address of this machine.`;
+
+/** By the system's error code. */
 const LISTEN_ADVICE: Record<string, (port: number, host: string) => string> = {
   EACCES: (port) =>
     `This user may not use the port ${port}: on many systems only the administrator may use ports below 1024. Set PORT to a higher one.`,
   EADDRNOTAVAIL: (_port, host) =>
     `${host} isn't an address of this machine. Set HOST to one of its own; 0.0.0.0 means all of them.`,
-  ENOTFOUND: (_port, host) => `There is no host named ${host}. Set HOST to an address of this machine.`,
+  ENOTFOUND: unknownHost,
+  // Without a connection to the internet.
+  EAI_AGAIN: unknownHost,
 };
 
 function listen(server: Server, port: number, host: string) {

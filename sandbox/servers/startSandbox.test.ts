@@ -325,7 +325,7 @@ interface RequestOptions {
   body?: Buffer;
 }
 
-/** Requests a path exactly as it is written; `fetch` would normalize it. Returns the HTTP status. */
+/** Requests a path exactly as it is written; `fetch` would normalize it. */
 async function statusOf(
   { address }: Sandbox,
   path: string,

@@ -11,7 +11,7 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 const [valley] = valleys;
 const [, beast] = valley.bosses;
 
-/** For some kinds of fights: a function that starts one, and returns the function that reports the win. */
+/** Each starts a fight, and returns the function that reports the win. */
 const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
@@ -50,7 +50,7 @@ test.each(Object.entries(fights))(
 );
 
 test("days and alarms begin at the right time if the date is eight hours ahead at every start, until it is corrected", () => {
-  /** Plays for five evenings. Returns the times at which the player's new days began and alarms ran. */
+  /** Plays for five evenings. Returns when the player's new days began and alarms ran. */
   const eventsOf = (wrongBy: number) => {
     const events: string[] = [];
     const note = (event: string) => (player: Player) =>

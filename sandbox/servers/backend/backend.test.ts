@@ -102,7 +102,7 @@ test("a problem report is listed, and answered after a minute", async () => {
     expect((await askWeb(sandbox, "feedBackMy", other)).data).toEqual({ no_reply: {}, has_reply: {} });
 });
 
-/** Control characters. Each takes six characters in the state file, because JSON writes it as an escape sequence. */
+/** Each of these control characters takes six in the state file, because JSON writes it as an escape sequence. */
 const LONG = "\u0001".repeat(10_000);
 
 test.each([

@@ -43,7 +43,7 @@ const greet = onlineJob("greet", (realm: Realm) => {
 const fail = onlineJob("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
-/** Creates a world in which `rule` handles the request "Heartbeat". */
+/** `rule` handles the request "Heartbeat". */
 function createWorldWithRule(rule: (player: Player) => unknown, more: Rules = {}) {
   const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
   const hero = world.enter();
@@ -340,10 +340,7 @@ test("the strength of an offline player is cached until something changes, that 
   };
   expect([look().isComputed, look().isComputed]).toEqual([true, true]);
   other.leave();
-  /**
-   * Asks for another player's strength repeatedly: the first time brings that player up to date, the second caches the
-   * strength, the third uses the cache.
-   */
+  /** The first time brings the other player up to date, the second caches the strength, the third uses the cache. */
   const lookAgain = () => [look(), look(), look()].at(-1);
   const { strength } = look();
   expect(lookAgain()).toEqual({ strength, isComputed: false });

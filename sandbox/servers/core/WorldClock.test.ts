@@ -4,15 +4,13 @@ import { WorldStore } from "../WorldStore";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-/** Starts a world clock for a test, on a simulated machine. `restart` can set that machine's date wrong. */
+/** On a simulated machine. `restart` can set its date wrong. */
 function begin() {
   const machine = new ManualClock();
   const { state } = new WorldStore(machine);
   let clock = new WorldClock(machine, state);
   const lead = () => clock.now() - machine.uptime();
-  /**
-   * Simulates that somebody plays for `time` ms. Returns how many ms the world's clock is then ahead of the right date.
-   */
+  /** Somebody plays for `time` ms. Returns how many ms the world's clock is then ahead of the right date. */
   const play = (time: number) => {
     for (let part = 0; part < 10; part++) {
       const before = clock.now();
@@ -23,7 +21,7 @@ function begin() {
     clock.noteChange(false);
     return lead();
   };
-  /** Restarts the servers on a machine whose date is wrong by some milliseconds. */
+  /** On a machine whose date is wrong by some milliseconds. */
   const restart = (wrongBy: number) => {
     machine.wrongBy = wrongBy;
     clock = new WorldClock(machine, state);

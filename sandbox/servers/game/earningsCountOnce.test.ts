@@ -24,8 +24,8 @@ const duels = ongoingFights<object>("Words");
 const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
 
 /**
- * The test's own feature, with two kinds of reports: that a duel was won, which only counts until the next login, and
- * that a video was watched, which counts at any time.
+ * A feature with two kinds of reports: that a duel was won, which only counts until the next login, and that a video
+ * was watched, which counts at any time.
  */
 const Words = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
@@ -46,7 +46,7 @@ afterEach(() => sandbox.close());
 
 const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
 
-/** Opens a new connection for the same player and authenticates, but doesn't log in yet. */
+/** For the same player on a new connection, without logging in yet. */
 async function authenticateAgain() {
   const client = new GameClient(sandbox, MESSAGES);
   const reply = await client.authenticate("yun");
@@ -80,7 +80,7 @@ test("a report counts once, also if it is resent before the next login, repeated
   expect(outcome().duels).toBe(2);
 });
 
-/** Simulates servers that are killed: restarts them with an earlier state, the last one that they had saved. */
+/** The servers restart with the last state that they had saved. */
 async function killServers(saved: SandboxOptions["state"], clock: ManualClock) {
   await sandbox.close();
   clock.advance(5000);

@@ -251,7 +251,7 @@ test("the number of new characters per device and day is limited, but the first 
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** Creates up to `maxCount` characters, fewer if the server refuses one, and returns how many it created. */
+  /** Returns how many were created before the server refused one. */
   const createCharacters = async (client: GameClient, start: string, maxCount: number) => {
     let made = 0;
     while (made < maxCount && (await attempt(client, `${start}${made}`)) === undefined) made++;
