@@ -99,9 +99,24 @@ function yieldToMain(unseenFor = 0) {
 async function beginSlice(unseenFor: number) {
   const calledAt = performance.now();
   if (calledAt < sliceEnd) return;
-  await (globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve)));
+  await (globalThis.scheduler?.postTask(() => {}) ?? nextMessage());
   const now = performance.now();
   sliceEnd = now + Math.max(unseenFor, now - calledAt > SLOW_FRAME_MS ? WORK_SLICE_MS : 0);
+}
+
+/**
+ * Continues with a message and not with a timer: in WebKit, timers go before what has arrived from the game server, which
+ * would have to wait for as long as the client is busy.
+ */
+function nextMessage() {
+  return new Promise<void>((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(undefined);
+  });
 }
 
 async function copyText(text: string) {
@@ -141,25 +156,39 @@ function pickPicture() {
 /** Whether the next "back" leaves the page. It does within `EXIT_WINDOW_MS` after the first one. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
+/** Maximum number of entries that the client adds to the browser's history: as many quick "back" stay in the game. */
+const MAX_ENTRIES = 5;
 
 /**
- * Adds an entry to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
- * client returns to the entry: at once if it had something to close, otherwise after `EXIT_WINDOW_MS` milliseconds, in
- * which a second "back" leaves the page. The entry is added at a tap, because browsers skip entries that were added
- * without a user's action.
+ * Adds entries to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
+ * client returns to the last entry. If it had nothing to close, it first waits at the page's own entry for
+ * `EXIT_WINDOW_MS` milliseconds, in which a second "back" leaves the page. An entry is added at each tap, because
+ * browsers skip entries at which the user did nothing.
  */
 function onBack(callback: () => void) {
-  const isInside = () => history.state?.isInside === true;
+  /** Number of the current entry. The page's own one is 0. */
+  const here = () => Number(history.state?.entry ?? 0);
+  let last = here();
+  let expected = last;
+  const goTo = (entry: number) => {
+    expected = entry;
+    if (entry !== here()) history.go(entry - here());
+  };
   document.addEventListener("pointerup", () => {
-    if (!isInside()) history.pushState({ isInside: true }, "");
+    if (here() === MAX_ENTRIES) return;
+    last = expected = here() + 1;
+    history.pushState({ entry: last }, "");
   });
   addEventListener("popstate", () => {
-    if (isInside()) return;
+    const isBack = here() < expected;
+    expected = here();
+    if (!isBack) return;
     mayLeave = false;
     callback();
-    const returnToEntry = () => isInside() || history.forward();
-    if (mayLeave) setTimeout(returnToEntry, EXIT_WINDOW_MS);
-    else returnToEntry();
+    if (mayLeave) {
+      goTo(0);
+      setTimeout(() => goTo(last), EXIT_WINDOW_MS);
+    } else goTo(last);
   });
 }
 

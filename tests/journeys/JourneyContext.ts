@@ -138,12 +138,14 @@ export class JourneyContext {
   }
 }
 
-/** Finds an element's place on the screen. Runs in the browser page, where the client's classes are globals. */
+/** Finds an element's place on the screen, if it takes touches. Runs in the browser page, where the client's classes are globals. */
 function placeOf([screen, path]: readonly [string, string]) {
   const { ViewManager } = globalThis as any;
   const view = ViewManager?.getView(screen);
   const object = view?.inited && view.getVisible() && view.view.getChild(path);
   if (!object?.node?.activeInHierarchy) return null;
+  // A new screen ignores touches for a moment.
+  for (let { node } = object; node; node = node.parent) if (node.swallowsTouches) return null;
   const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
   const { width, height } = ViewManager.getParentLayer(0);
   const scale = Math.min(innerWidth / width, innerHeight / height);

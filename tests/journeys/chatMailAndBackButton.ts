@@ -22,28 +22,34 @@ export default async function play(context: JourneyContext) {
   await context.tap(page, "EmailView", "emailWin.emailList.0.btn_read");
   await context.screen(page, "EmailContentView");
   await context.picture(page, "mail");
-  // The browser's "back" button closes one window after the other.
-  for (const window of ["EmailContentView", "EmailView"]) {
-    await page.goBack();
+  // The browser's "back" button closes one window after the other, however quickly it is pressed.
+  await pressBackTwice(page);
+  for (const window of ["EmailContentView", "EmailView"])
     await page.waitForFunction((name) => !(globalThis as any).ViewManager.getView(name), window);
-    await page.waitForFunction(() => history.state?.isInside);
-  }
+  await page.waitForTimeout(500);
+
   // With no window open, the "back" button leaves the game, but only if it is pressed twice within a short time.
   await page.goBack();
   await page.waitForTimeout(500);
   await context.picture(page, "leaving");
-  await page.waitForFunction(() => history.state?.isInside);
+  await page.waitForFunction(() => history.state?.entry);
 
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);
   await context.picture(page, "back");
-  // A new screen ignores touches for a moment.
-  await page.waitForTimeout(1500);
   await context.tap(page, "LoginView", "enterGame.btn_begin");
   await context.screen(page, "MainUIView");
   await context.tap(page, "MainUIView", "MainUIAvatar.btnleftbar");
   await context.screen(page, "PlayerLeftBarView");
   await context.picture(page, "again");
+}
+
+/** Doesn't wait until the page has reacted to the first press, as `goBack` would. */
+async function pressBackTwice(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  const { currentIndex, entries } = await browser.send("Page.getNavigationHistory");
+  const presses = [1, 2].map((times) => ({ entryId: entries[currentIndex - times]!.id }));
+  await Promise.all(presses.map((press) => browser.send("Page.navigateToHistoryEntry", press)));
 }
 
 /** Waits until the topmost HTML element at the place of the chat's text input has this tag. */

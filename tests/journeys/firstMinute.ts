@@ -7,12 +7,32 @@ const MAX_TAPS = 14;
  */
 const FIRST_CHAPTER_TIMEOUT = 180_000;
 
+/** Removes what Chromium 87, the oldest supported one, lacks. */
+const REMOVE_NEWER_METHODS = `{
+  const lists = [Array.prototype, Object.getPrototypeOf(Uint8Array.prototype)];
+  for (const name of ["at", "findLast", "findLastIndex", "toReversed", "toSorted", "toSpliced", "with"])
+    for (const list of lists) delete list[name];
+  delete String.prototype.at;
+  delete Object.hasOwn;
+  delete Object.groupBy;
+  delete Map.groupBy;
+  delete Promise.withResolvers;
+  delete AbortSignal.any;
+  delete AbortSignal.timeout;
+  delete URL.canParse;
+  delete Crypto.prototype.randomUUID;
+  delete globalThis.structuredClone;
+  delete globalThis.scheduler;
+}`;
+
 /**
- * End-to-end test: a new player who only taps where the guide's hand points makes and wears equipment, trains, claims
- * the first tasks and wins the first chapter.
+ * End-to-end test in an old browser: a new player who only taps where the guide's hand points makes and wears equipment,
+ * trains, claims the first tasks and wins the first chapter.
  */
 export default async function firstMinute(context: JourneyContext) {
-  const page = await context.newPage();
+  const page = await context.blankPage();
+  await page.addInitScript({ content: REMOVE_NEWER_METHODS });
+  await page.goto(context.sandbox.address);
   await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
     if (tap > MAX_TAPS) throw new Error(`the guide is not finished after ${MAX_TAPS} taps`);

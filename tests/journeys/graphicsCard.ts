@@ -25,16 +25,30 @@ export default async function graphicsContextLost(context: JourneyContext) {
 }
 
 /** In a browser without WebGL the player sees an explanation, not a frozen loading screen. */
-export async function noGraphicsCard(context: JourneyContext) {
-  const page = await context.blankPage();
-  await page.addInitScript(() => {
+export const noGraphicsCard = (context: JourneyContext) =>
+  expectNotice(context, () => {
     const { getContext } = HTMLCanvasElement.prototype;
     HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...parts: any[]) {
       return parts[0].startsWith("webgl") ? null : Reflect.apply(getContext, this, parts);
     } as typeof getContext;
   });
+
+/** The same in a browser that is too old to decode the game's pictures. */
+export const noPictures = (context: JourneyContext) =>
+  expectNotice(context, () => {
+    const { createImageBitmap } = globalThis;
+    globalThis.createImageBitmap = (async (source: ImageBitmapSource, options?: ImageBitmapOptions) => {
+      if (options) throw new TypeError("no options, please");
+      return createImageBitmap(source);
+    }) as typeof createImageBitmap;
+  });
+
+/** Opens the game in a browser that `restrict` has changed, and waits for the notice. */
+async function expectNotice(context: JourneyContext, restrict: () => void) {
+  const page = await context.blankPage();
+  await page.addInitScript(restrict);
   await page.goto(context.sandbox.address);
-  // The page asks the player to turn on hardware acceleration, in English if the device has no Chinese font.
+  // In English if the device has no Chinese font.
   await page.getByText(/硬件加速|hardware acceleration/).waitFor();
   await context.picture(page, "word");
 }
