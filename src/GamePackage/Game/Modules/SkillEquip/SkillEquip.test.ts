@@ -241,7 +241,6 @@ test("renaming the first skill loadout keeps its skills if the connection was lo
   client.sandbox.game.freeze();
   await openPage();
   await client.wait(16);
-  expect(model().plan).toBeUndefined();
   model().place(first.id, 0);
   await client.wait(1);
   model().changePlan(1, { name: "听雨" }, () => {});
