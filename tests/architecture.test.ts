@@ -16,7 +16,9 @@ const read = (file: string) => readFileSync(file, "utf8");
 const codeOf = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
     .filter(
-      (file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|(?<!\bTest\/)\btest([A-Z]|ing\.)/.test(file),
+      (file) =>
+        file.endsWith(".ts") &&
+        !/\.(test|d|test-d)\.ts$|(?<!\bTest\/)\btest([A-Z]|ing\.)|screenExamples\.ts$/.test(file),
     )
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
@@ -104,6 +106,50 @@ test.each([FEATURES, "sandbox/features/"])("features in %s don't import each oth
     used: featureOf(to),
   }));
   expect(cyclicImports(edges).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
+});
+
+const modelsAskedIn = (file: string) =>
+  [
+    ...read(file)
+      .replace(COMMENT, "")
+      .matchAll(/\b\w+Model\b/g),
+  ].map(([model]) => model);
+
+/** Returns the feature of each model, by the model's name. */
+function ownersOfModels() {
+  const declarations = codeOf(FEATURES).flatMap((file) =>
+    [...read(file).matchAll(/interface Models \{([^}]*)\}/g)].map(([, members]) => ({ file, members })),
+  );
+  return new Map(
+    declarations.flatMap(({ file, members }) =>
+      [...members.matchAll(/(\w+):/g)].map(([, model]) => [model, featureOf(file)] as const),
+    ),
+  );
+}
+
+const featureOf = (file: string) => file.slice(FEATURES.length).split("/")[0];
+
+test("features don't ask each other's models in a circle", () => {
+  const owners = ownersOfModels();
+  const edges = codeOf(FEATURES).flatMap((file) =>
+    modelsAskedIn(file).map((model) => ({ user: featureOf(file), used: owners.get(model), file, model })),
+  );
+  expect(cyclicImports(edges).map(({ file, model }) => `${file} asks ${model}`)).toEqual([]);
+});
+
+/** The models that describe the account. */
+const ACCOUNT = ["Player", "PlayerRole", "Pack", "Activity", "Privilege", "Gift", "Recharge"];
+/** Files that create all models, or hand some to the bundles below. */
+const START = ["src/GamePackage/Game/FMVC/Core/ModelManager.ts", "src/GamePackage/GameMain.ts"];
+
+test("shared code asks no feature's model, except those that describe the account", () => {
+  const owners = ownersOfModels();
+  for (const name of ACCOUNT) expect(owners.delete(`${name}Model`)).toBe(true);
+  const shared = codeOf("src/GamePackage").filter(
+    (file) => !file.startsWith(FEATURES) && !START.includes(file),
+  );
+  const asked = shared.flatMap((file) => modelsAskedIn(file).map((model) => ({ file, model })));
+  expect(asked.filter(({ model }) => owners.has(model))).toEqual([]);
 });
 
 test("the files of the sandbox's core don't import each other in a circle, not even their types", () => {

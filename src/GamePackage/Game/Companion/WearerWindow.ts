@@ -1,10 +1,12 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
+import { PlayerFigure } from "../Utils/PlayerFigure";
 import type { MountBaseModel } from "./MountBaseModel";
 
 /** Scales at which a hero's figure fits its cell, on foot and mounted. */
@@ -37,7 +39,10 @@ export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeapons
   }
 
   private select(roleId: number) {
-    const { MountModel, HiddenWeaponsModel, BackDecorationModel, PlayerRoleModel } = ModelManager;
+    const { PlayerRoleModel } = ModelManager;
+    const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
+    const weaponId = PlayerFigure.ownPart(AppearanceType.Artifact);
+    const backId = PlayerFigure.ownPart(AppearanceType.Back);
     this.cur_selectRoleId = roleId;
     this.ui.list.fill(this.heroListArr, (cell, { id, name, quality, model }) => {
       cell.name = String(id);
@@ -46,8 +51,8 @@ export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeapons
       cell.ui.level.text =
         PlayerRoleModel.roleInfo.roleData[id].level + DynamicConfigData.Desc.common_level_1;
       const figure = BindManager.bindRoleModelItem(cell.ui.model);
-      figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, BackDecorationModel.wornId);
-      figure.setScale(MountModel.wornId ? SCALE.mounted : SCALE.standing);
+      figure.setHero(model, mountId, weaponId, backId);
+      figure.setScale(mountId ? SCALE.mounted : SCALE.standing);
       figure.setAction(id === roleId ? "run" : "stand");
       figure.setStageLevel(PlayerRoleModel.getRoleStage(id));
       cell.addClickListener(() => this.select(id));

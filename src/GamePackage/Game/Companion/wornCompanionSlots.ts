@@ -4,7 +4,6 @@
 import type { Part } from "#uikit";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import { showFigure } from "../UI/effectsAndFigures";
 
 /** A worn treasure or spirit, which is shown by its item's icon. */
@@ -52,23 +51,6 @@ export function showItemInSlot({ ui }: Part<"MainUI/CompanionItemSlot">, worn: W
   cell.setData(worn.itemId);
   cell.setNoAmount(true);
   if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
-}
-
-/**
- * Returns the treasure in the last occupied treasure slot: the player's own, or that of another player with these
- * `worn` treasures.
- */
-export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"]) {
-  const { CollectionModel: model } = ModelManager;
-  const entry = model.getMaxCollect(worn);
-  const row = entry && model.collectConfig[entry.id];
-  return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
-}
-
-/** Returns the best warrior spirit in another player's slots (`inlaid`), or by default in the player's own. */
-export function bestSpirit(inlaid?: Records["PlayerPanelData"]["warriorSpiritEquip"]) {
-  const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos(inlaid);
-  return itemId ? { itemId } : undefined;
 }
 
 interface ModelRow {

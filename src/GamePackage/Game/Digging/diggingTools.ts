@@ -1,5 +1,4 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { ResearchEffectType } from "../../Configs/GameDefType/ResearchEffectType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
@@ -13,6 +12,8 @@ export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).i
 export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
+/** Functions that add to `shovelCap`. Features add theirs in their `index.ts`. */
+export const shovelBonuses: (() => number)[] = [];
+
 /** The player gets free shovels over time until they have this many. */
-export const shovelCap = () =>
-  toolRow(SHOVEL).highcore + ModelManager.ResearchModel.getAttrByType(ResearchEffectType.IronAxeLimit);
+export const shovelCap = () => shovelBonuses.reduce((sum, bonus) => sum + bonus(), toolRow(SHOVEL).highcore);

@@ -3,7 +3,6 @@ import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
 import { ModuleId } from "../Consts/ModuleId";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { showComplete, showProgress } from "../UI/progressBars";
 import { RollTips } from "../UI/RollTips";
@@ -75,8 +74,7 @@ export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
 /** Opens the chat to share a loadout, with a prefilled text. */
 export function sharePlan({ shareArgs, shareText }: RosterArgs, planId: number) {
   if (ViewManager.isShow(ModuleId.Chat.view)) return;
-  ModelManager.ChatModel.setCurinputTextStr(textOf(shareText));
-  ModuleUtil.openModule(ModuleId.Chat, true, shareArgs(planId));
+  ModuleUtil.openModule(ModuleId.Chat, true, { ...shareArgs(planId), text: textOf(shareText) });
 }
 
 /**

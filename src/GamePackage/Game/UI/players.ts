@@ -1,10 +1,12 @@
 // Shows players in leaderboards and elsewhere: name, avatar, figure and combat power.
 
 import { StringUtil } from "#core";
-import { escapeMarkup, type Part } from "#uikit";
+import { escapeMarkup, type Part, type UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
+import type { RankType } from "../../Configs/GameDefType/RankType";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
+import { RankConfiger } from "../ConfigReaders/RankConfiger";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -64,10 +66,46 @@ export function showPlayerHead(
   BindManager.bindPlayerCell(cell).setAppearanceData(miniPlayer?.useAppearance, head ?? miniPlayer?.head);
 }
 
+/**
+ * Makes a row of a leaderboard out of a player's `id` and `miniPlayer`, so that all that shows rows can show the player.
+ */
+export function playerRow(row: RankRow, type?: RankType) {
+  if (!row.miniPlayer) return row;
+  const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
+  const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);
+  const summary: Partial<RankRow> = {
+    serverId,
+    head,
+    combat,
+    grade,
+    level,
+    name: type && RankConfiger.isOfGuilds(type) ? undefined : name,
+    model: career,
+    mount: worn(AppearanceType.Mount),
+    hiddenWeapon: worn(AppearanceType.Artifact),
+    fashionable: worn(AppearanceType.Fashion),
+    sexFashion: worn(AppearanceType.Sex),
+  };
+  return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
+}
+
+/** Key of the tap listener on a row of a leaderboard, used to replace it. */
+export const ROW_TAP = 99;
+
+/** The player's own profile doesn't open. */
+export function openProfileOnTap(target: UIObject, row?: RankRow) {
+  target.removeClickListener(ROW_TAP);
+  if (!row?.id) return;
+  target.addClickListener(() => {
+    const { PlayerModel, LoginModel } = ModelManager;
+    if (!isOwnRow(row)) PlayerModel.openPlayerInfo(row.serverId || LoginModel.getUnitServerId(), row.id);
+  }, ROW_TAP);
+}
+
 /** Shows an avatar that opens the player's profile when tapped. */
 export function showClickablePlayerHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
   showPlayerHead(cell, row);
-  ModelManager.RankModel.setClick(cell, row);
+  openProfileOnTap(cell, row);
 }
 
 /** Shows the figure of a leaderboard row's player, without title and stage. A negative scale makes it face left. */
@@ -109,14 +147,14 @@ export function showHeroCard(
   backId = 0,
   scales = ON_CARD,
 ) {
-  const { MountModel, HiddenWeaponsModel } = ModelManager;
   const { name, model, quality } = DynamicConfigData.t_Hero[id];
   ui.name.text = name;
   ui.level.text = level + DynamicConfigData.Desc.common_level_1;
   ui.stone.url = pictures.pedestal(quality);
   const figure = BindManager.bindRoleModelItem(ui.model);
-  figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, backId);
-  figure.setScale(MountModel.wornId ? scales.riding : scales.standing);
+  const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
+  figure.setHero(model, mountId, PlayerFigure.ownPart(AppearanceType.Artifact), backId);
+  figure.setScale(mountId ? scales.riding : scales.standing);
   figure.setStageLevel(stage);
 }
 

@@ -190,10 +190,6 @@ export class ModuleUtil {
       Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
       return;
     }
-    if (id === ModuleId.Guild.id) {
-      const hasGuild = ModelManager.GuildModel?.guildHave;
-      ModuleId.Guild.view = hasGuild ? "GuildMainView" : "GuildListView";
-    }
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;
     const viewArgs = { ...args, moduleOpen: true };
     if (isShownByActivity(id)) return openActivity(id, viewArgs, extraParams, quiet);
@@ -269,14 +265,13 @@ function isShownByActivity(id: number) {
 
 /** Opens an activity's window, or tells the player that it isn't running. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
-  const { ActivityModel, TreasureBasinModel } = ModelManager;
+  const { ActivityModel } = ModelManager;
   const sayClosed = () =>
     RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
   const activity = ActivityModel.getActityByModuleId(id);
   if (!activity) return quiet ? undefined : sayClosed();
-  const basinType = TreasureBasinModel?.isActModuleId(id) && activity.type;
-  if (basinType && !TreasureBasinModel.checkVisibleShow(basinType))
-    return RollTips.show(textOf("TreasureBasin_txt5"));
+  const obstacle = ActivityMap.actWinMap[id]?.obstacle?.();
+  if (obstacle) return RollTips.show(obstacle);
   if (SDKUtil.isIosReview() && ModelManager.hasEventButton(id)) return;
   const eventType = ModelManager.isDunHuangId(id);
   const event = ActivityMap.actConfigByActType[eventType];

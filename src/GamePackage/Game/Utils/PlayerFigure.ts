@@ -51,6 +51,11 @@ export class PlayerFigure {
     return worn?.[slot]?.useId ?? 0;
   }
 
+  /** Returns the id of what the player wears in a slot; 0 for nothing. */
+  static ownPart(slot: AppearanceType) {
+    return PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
+  }
+
   static getAppearanceLevel(worn: Appearance | undefined, slot: AppearanceType) {
     return worn?.[slot]?.level || 1;
   }

@@ -1,8 +1,15 @@
+import { Dispatcher } from "#core";
 import { type GameRecorder, host, type ShareMessage } from "#host";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import { Alert } from "../Manager/Alert";
 import { RollTips } from "../UI/RollTips";
+
+declare global {
+  interface EventNames {
+    /** The player has shared a recording of the game. */
+    recording_shared: [];
+  }
+}
 
 type Callback = () => void;
 
@@ -72,7 +79,7 @@ export class RecordUtil {
 
   ShareVideo() {
     const reward = () => {
-      ModelManager.DouyinModel.reqGetWardByRecord();
+      Dispatcher.dispatchEvent("recording_shared");
       RollTips.show(DynamicConfigData.Desc.DyRecord_share);
     };
     this.shareRecordVideo("", this.videoPath, reward, (error) =>

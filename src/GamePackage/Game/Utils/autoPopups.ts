@@ -1,12 +1,14 @@
 import { LayerDepth, type View, ViewManager } from "#core";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import { isPopupShown } from "../UI/Rewards/RewardQueue";
+
+/** Functions that return whether a window that comes before all others is about to open. Features add theirs. */
+export const windowsDue: (() => boolean)[] = [];
 
 /**
  * Whether a window may open by itself: it would interrupt nothing, and the offline income, which comes first, has been
  * shown. If not, try again a moment after the event `view_close`.
  */
-export const canAutoOpen = () => isPlayerFree() && !ModelManager.ChapterModel.isOfflineIncomeDue;
+export const canAutoOpen = () => isPlayerFree() && !windowsDue.some((isDue) => isDue());
 
 /**
  * Opens a window without a tap of the player. If the player has opened something else while the window was loading, it

@@ -21,6 +21,8 @@ export interface ActivityEntry {
   model?: ActivityModelClass;
   /** Window that announces the activity, instead of the usual one. */
   preview?: string;
+  /** Returns why the player can't open the activity at the moment. */
+  obstacle?(): string | undefined;
   /** Id of the activity's module, set by `initConfig`. */
   moduleId?: number;
   [setting: string]: unknown;

@@ -9,6 +9,7 @@ import {
   registerFeature,
   TaskConfiger,
   textOf,
+  windowsDue,
 } from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
@@ -48,6 +49,8 @@ homeButtons.push(
     style: chestLook,
   }),
 );
+
+windowsDue.push(() => ModelManager.ChapterModel.isOfflineIncomeDue);
 
 addOpenCondition(ModuleOpenConditionType.Chapter, {
   reached: () => ModelManager.ChapterModel.ChapterMaxId,

@@ -25,6 +25,7 @@ import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
 import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
+import { channelNames } from "./channelNames";
 import { type ChatRow, designOf, drawRow } from "./chatRows";
 import { PrivateChatType } from "./PrivateChatView";
 import { isSharing, type PendingShare, postFunctionFor } from "./pendingShare";
@@ -66,7 +67,8 @@ const MESSAGE_LIST = { top: 30, partnerName: 72, foot: 102 };
 
 /** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
-  declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab };
+  /** `text`: what the input field contains at first. */
+  declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab; text?: string };
   override _rootDepth = LayerDepth.WindowUI;
   protected override isReplacedByNext = false;
   private readonly model = ModelManager.ChatModel;
@@ -104,7 +106,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   override _initUI() {
-    const { shareTeam } = this._args;
+    const { shareTeam, text } = this._args;
+    if (text) this.model.setCurinputTextStr(text);
     const { curChannel, privateChatTab } = this.firstPage();
     this.pending = this._args;
     this.model.selectedDefaultChanelId = curChannel;
@@ -181,7 +184,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private get channels() {
     const { chanelList } = this.model;
     if (this._args.curChannel !== ChatTypeI.SceneBoss) return chanelList;
-    const desc = ModelManager.SceneBossMainModel?.sceneModel.getChatChanelName() ?? "SB";
+    const desc = channelNames[ChatTypeI.SceneBoss]?.() ?? "";
     const [icon, iconDown] = ["ui://Chat/channel_boss", "ui://Chat/channelOpen_boss"];
     return [...chanelList, { channelType: ChatTypeI.SceneBoss, desc, icon, iconDown }];
   }

@@ -8,7 +8,6 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  onOneLine,
   RelationshipType,
   showPlayerHead,
   textOf,
@@ -17,6 +16,7 @@ import type { Part } from "#uikit";
 import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
 import { showTitleMedal } from "./ChatNameItem";
+import { onOneLine } from "./MainMsgBoard";
 
 declare global {
   interface Binders {

@@ -7,8 +7,10 @@ import {
   MoneyType,
   mergeEntries,
   NEW_PLAN,
+  PathConfiger,
   RedManager,
   type SquadRecord,
+  type WornItem,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -116,6 +118,13 @@ export class CollectionModel extends BaseModel {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
       .at(-1);
+  }
+
+  /** Returns the treasure in the last occupied slot, as the small slots beside the equipment show it. */
+  lastWorn(set?: Records["PlayerPanelData"]["collectionEquip"]): WornItem | undefined {
+    const entry = this.getMaxCollect(set);
+    const row = entry && this.collectConfig[entry.id];
+    return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
   }
 
   getAllCollectSkillId() {

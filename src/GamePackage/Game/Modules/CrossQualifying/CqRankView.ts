@@ -5,12 +5,13 @@ import {
   displayName,
   ModelManager,
   PODIUM,
+  playerRow,
   RankType,
   showClickablePlayerHead,
-  showWinner,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { showWinner } from "../Rank/showWinner";
 
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
@@ -42,7 +43,7 @@ const serverText = (serverId: number) =>
 const danName = (dan: number) => DynamicConfigData.t_CrossQualifying[dan]?.danName ?? "";
 
 function showLeader(column: Part<"UIPublic/Winner">, fighter?: Fighter) {
-  const row = fighter && ModelManager.RankModel.getRankItem({ ...fighter });
+  const row = fighter && playerRow({ ...fighter });
   showWinner(column, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 

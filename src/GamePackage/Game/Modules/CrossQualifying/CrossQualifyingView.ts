@@ -9,6 +9,7 @@ import {
   MathUtil,
   ModelManager,
   ownDisplayName,
+  playerRow,
   RollTips,
   showMedal,
   showPlayerBody,
@@ -338,7 +339,7 @@ function zoneOf({ finalDan, dan }: Fighter, place: number) {
   return { arrow: "down", header: "down", board: place === demotion[0] ? "above" : "none" } as const;
 }
 
-const rankRow = (row: Records["RankRow"]) => ModelManager.RankModel.getRankItem(row);
+const rankRow = (row: Records["RankRow"]) => playerRow(row);
 
 function ownRankRow() {
   const { userid: id, useAppearance, career } = ModelManager.PlayerModel;

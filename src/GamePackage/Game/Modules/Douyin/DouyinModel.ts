@@ -117,6 +117,10 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Douyin2);
   }
 
+  recording_shared() {
+    this.reqGetWardByRecord();
+  }
+
   /** Sent reliably: the connection may have died while the player was in the other app. */
   private claim(type: TaskType, callback?: () => void) {
     RPCReq.sendReliably("Activity_DouyinActivity_GetReward", { activityType: type }, () => {

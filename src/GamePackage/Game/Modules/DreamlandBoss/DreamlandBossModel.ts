@@ -6,6 +6,7 @@ import {
   KEEP_OPENER_VISIBLE,
   localClock,
   ModelManager,
+  playerRow,
   RollTips,
   serverTime,
   TimeLib,
@@ -293,7 +294,7 @@ export class DreamlandBossModel extends BaseModel {
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
-      this.rankData = rankData.map((row) => ModelManager.RankModel.getRankItem(row));
+      this.rankData = rankData.map((row) => playerRow(row));
       this.myRankData = myRankData;
       Dispatcher.dispatchEvent("limitboss_updateRanklist");
     });

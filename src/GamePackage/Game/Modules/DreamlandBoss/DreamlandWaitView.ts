@@ -9,6 +9,7 @@ import {
   FIRST_CAREER,
   MathUtil,
   ModelManager,
+  playerRow,
   RollTips,
   showPlayerBody,
   WalkingPlayer,
@@ -76,7 +77,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   private place({ role, useAppearance }: Records["BattleSide"]) {
     const other = createPart("DreamlandBoss/Bystander");
     const career = role.career?.careerId ?? FIRST_CAREER;
-    const row = ModelManager.RankModel.getRankItem({ id: role.id, miniPlayer: { career, useAppearance } });
+    const row = playerRow({ id: role.id, miniPlayer: { career, useAppearance } });
     showPlayerBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
     const { x, y } = this.freeSpot();
     other.setPosition(x, y);

@@ -156,6 +156,11 @@ export class EquipModel extends BaseModel {
     else if (this.equipData.size === 0 && this.checkAutoRestart) Dispatcher.dispatchEvent("equip_allDecided");
   }
 
+  /** Whether the furnace makes equipment automatically, or waits for decisions about it. */
+  get isRefining() {
+    return this.refining !== AutoRefineState.Off;
+  }
+
   /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
   get checkAutoRestart() {
     return this.refining === AutoRefineState.Waiting;

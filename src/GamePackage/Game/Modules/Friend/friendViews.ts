@@ -11,6 +11,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  playerRow,
   RelationshipType,
   RollTips,
   screenCenterOf,
@@ -274,7 +275,7 @@ export class FriendRecommendView extends FriendGameView {
 
   protected override bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { career, playerId: id, useAppearance } = player;
-    const worn = ModelManager.RankModel.getRankItem({ id, miniPlayer: { career, useAppearance } });
+    const worn = playerRow({ id, miniPlayer: { career, useAppearance } });
     showPlayerBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE_SCALE);
     ui.btn_add_friend.addClickListener(() =>
       model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),

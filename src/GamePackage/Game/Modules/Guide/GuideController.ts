@@ -2,9 +2,11 @@ import { Controller, Dispatcher, ViewManager } from "#core";
 import {
   ConstConfiger,
   DynamicConfigData,
-  isFurnaceAtWork,
   ModelManager,
   ModuleId,
+  ModuleUtil,
+  MoneyType,
+  startGuide,
   startGuideOnce,
 } from "#game";
 import type { GuideRequest } from "./guideTableTypes";
@@ -101,6 +103,15 @@ export class GuideController extends Controller {
     startGuideOnce(guideName);
   }
 
+  /** Some tasks have a second hint, which suggests the furnace's automatic mode while that is off. */
+  guide_taskHint(_event: string, name: string) {
+    const { GuideModel } = ModelManager;
+    const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
+    const suggestsAutoMode = GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
+    GuideModel.endHint();
+    startGuide(suggestsAutoMode ? automatic : name);
+  }
+
   guide_doGuideFunc(_event: string, command: string) {
     ModelManager.GuideModel._doGuideFunc(command);
   }
@@ -118,6 +129,15 @@ const isAlreadyDone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
 
+/** Stamina from which the hint suggests starting the furnace's automatic mode. */
+const ENOUGH_FOR_A_RUN = 20;
+
+function couldFurnaceWork() {
+  const stamina = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Talent));
+  const isIdle = ModuleUtil.isOpen(ModuleId.StoveAuto.id) && !ModelManager.EquipModel.isRefining;
+  return isIdle && stamina >= ENOUGH_FOR_A_RUN;
+}
+
 const hasTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   const { summonCost, [kind]: ticket } = DynamicConfigData.t_SummonConst[0];
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
@@ -134,4 +154,5 @@ const hasItemsFor: Partial<Record<string, () => boolean>> = {
 
 /** Whether the furnace is working automatically, and the guide would only lead the player to it. */
 const disturbsFurnace = (guideName: string) =>
-  isFurnaceAtWork() && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);
+  ModelManager.EquipModel.isRefining &&
+  ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

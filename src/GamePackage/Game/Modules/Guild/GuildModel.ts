@@ -2,10 +2,12 @@ import { Dispatcher, Scheduler } from "#core";
 import {
   DynamicConfigData,
   ErrorCode,
+  type GuildHelpType,
   GuildPosition,
   GuildPrivilegeType,
   MINUTE,
   ModelManager,
+  ModuleId,
   RedManager,
   RollTips,
   serverTime,
@@ -57,10 +59,9 @@ export class GuildModel extends GuildHelpModel {
   // Data from the server
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
-    this.guildData = guild;
     this.guildInfo = undefined;
     this.helpData = [];
-    this.setHelpData(guild);
+    this.takeOwnData(guild);
   }
 
   loginPlayerDataFinish() {
@@ -71,8 +72,7 @@ export class GuildModel extends GuildHelpModel {
   /** Push: the player's own guild data. */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
-    this.guildData = guild;
-    this.setHelpData(guild);
+    this.takeOwnData(guild);
     if (this.guildHave) {
       this.reqGuildInfo();
       Dispatcher.dispatchEvent("GuildApplyView_update");
@@ -81,6 +81,12 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("guild_change");
     Dispatcher.dispatchEvent("Guild_refresh");
     this.notifyHelpChanged();
+  }
+
+  private takeOwnData(guild?: Records["GuildPlayerData"]) {
+    this.guildData = guild;
+    this.setHelpData(guild);
+    ModuleId.Guild.view = this.guildHave ? "GuildMainView" : "GuildListView";
   }
 
   private forget() {
@@ -113,6 +119,19 @@ export class GuildModel extends GuildHelpModel {
 
   get guildHave() {
     return this.getGuildId() !== 0;
+  }
+
+  /** Whether the player can ask the guild to speed something up, and hasn't done so yet. */
+  canAskForHelp(kind: GuildHelpType, level: number) {
+    return this.guildHave && !this.hasRequestHelp(kind, level);
+  }
+
+  /** Asks the guild to speed up an upgrade, or tells the player why that isn't possible. */
+  askForHelp(kind: GuildHelpType, level: number, onAsked: () => void) {
+    const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;
+    if (!this.guildHave) RollTips.show(guild_tips34);
+    else if (this.hasRequestHelp(kind, level)) RollTips.show(guild_help_record);
+    else this.sendHelp(kind, level, onAsked);
   }
 
   getGuildId() {

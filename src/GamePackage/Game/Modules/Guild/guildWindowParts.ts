@@ -3,6 +3,7 @@ import {
   BigNumUtil,
   DynamicConfigData,
   ModelManager,
+  playerRow,
   showComplete,
   showPlayerBody,
   showProgress,
@@ -71,7 +72,7 @@ export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Recor
   for (const [index, holder] of [ui.foremost, ui.second, ui.third].entries()) {
     const member = first[index];
     const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
-    const figure = row && { ...ModelManager.RankModel.getRankItem(row), mount: 0 };
+    const figure = row && { ...playerRow(row), mount: 0 };
     const scale = index === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
     showPlayerBody(holder, figure, index === 2 ? -scale : scale);
   }

@@ -1,5 +1,5 @@
 import { BaseModel, FileCacheManager } from "#core";
-import { type ChatTypeI, ModelManager, parseJsonObject, TimeLib } from "#game";
+import { type ChatTypeI, ModelManager, parseJsonObject, playerRow, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 export type Master = Records["RankRow"];
@@ -48,7 +48,7 @@ interface LikeRecords {
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
     RPCReq.sendQuery("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
-      onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
+      onReply(rankData.map((row) => playerRow(row))),
     );
   }
 

@@ -3,13 +3,13 @@ import {
   type ChatMessage,
   ChatTypeI,
   HomeDot,
-  MainMsgBoard,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
   withHomeDotLimit,
 } from "#game";
+import { MainMsgBoard } from "../Chat/MainMsgBoard";
 
 declare global {
   interface Binders {

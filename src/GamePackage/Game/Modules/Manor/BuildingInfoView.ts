@@ -1,8 +1,6 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
-  askGuild,
   BindManager,
-  canAskGuild,
   DynamicConfigData,
   GuildHelpType,
   itemEntry,
@@ -41,7 +39,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.btn_up.addClickListener(() => this.upgrade());
     ui.btn_speed.addClickListener(() => this.speedUp());
     ui.btn_sharehelp.addClickListener(() =>
-      askGuild(
+      ModelManager.GuildModel.askForHelp(
         GuildHelpType.DrugManor,
         this.helpKey,
         this.whileOpen(() => this.showCountdown()),
@@ -106,7 +104,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.btn_up.touchable = !this._args.playerId;
     const isUpgrading = left > 0 && upgradingId === this.info.id;
     this.setPages({ help: isUpgrading ? "yes" : "no" });
-    ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
+    ui.btn_sharehelp.grayed = !ModelManager.GuildModel.canAskForHelp(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
       // The upgrade of the manor's building has finished, so there is nothing left to speed up.
       if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");

@@ -5,6 +5,7 @@ import {
   heightOfRows,
   ModelManager,
   ownDisplayName,
+  playerRow,
   resizeToFitPart,
   showClickablePlayerHead,
   TimeLib,
@@ -43,13 +44,12 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
 
   private draw(row: Part<"Manor/ManorRecord">, entry: ManorLogEntry) {
     const { ui } = row;
-    const { RankModel } = ModelManager;
     const { playerId = 0, name, head, serverId, useAppearance, sec } = entry;
     if (!isNews(entry)) BindManager.bindPlayerCell(ui.heroCell).showOwn();
     else
       showClickablePlayerHead(
         ui.heroCell,
-        RankModel.getRankItem({
+        playerRow({
           id: playerId,
           miniPlayer: { playerId, name, head, serverId, useAppearance },
         }),

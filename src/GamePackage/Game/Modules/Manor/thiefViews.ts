@@ -10,6 +10,7 @@ import {
   ItemConfiger,
   ModelManager,
   playEffect,
+  playerRow,
   RollTips,
   serverTime,
   showClickablePlayerHead,
@@ -29,7 +30,7 @@ const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
 
 /** Converts a garden's owner, or a thief, to the form that ranking lists use. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
-  ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
+  playerRow({ id: playerId, miniPlayer: { playerId, ...player } });
 
 /** Returns a garden's present status, which may have changed since the server sent the entry, and its text. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, text: string] {

@@ -1,5 +1,14 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityType, CopyType, DateUtil, DynamicConfigData, HOUR, ModelManager, RankType } from "#game";
+import {
+  ActivityType,
+  CopyType,
+  DateUtil,
+  DynamicConfigData,
+  HOUR,
+  ModelManager,
+  playerRow,
+  RankType,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -66,7 +75,7 @@ export class OfferRewardBossModel extends BaseModel {
           allScore,
           finishTimes,
           firstReward,
-          bestData: kingData && ModelManager.RankModel.getRankItem(kingData, RankType.BossReward),
+          bestData: kingData && playerRow(kingData, RankType.BossReward),
         });
         this.curBossLevel = Object.values(DynamicConfigData.t_CopyBossReward[hardLv])[0].num;
         callback?.();

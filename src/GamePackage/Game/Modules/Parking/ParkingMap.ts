@@ -8,6 +8,7 @@ import {
   KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
+  playerRow,
   RollTips,
   serverTime,
   showPlayerBody,
@@ -52,7 +53,7 @@ export function showRider(
   const rider = riderOf(slot, owner);
   const type = AppearanceType.Mount;
   const useAppearance = { ...rider.useAppearance, [type]: { type, useId: slot.mountId ?? 0 } };
-  const row = ModelManager.RankModel.getRankItem({
+  const row = playerRow({
     id: rider.playerId ?? 0,
     miniPlayer: { ...rider, useAppearance },
   });

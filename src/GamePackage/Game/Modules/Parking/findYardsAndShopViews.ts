@@ -8,6 +8,7 @@ import {
   displayName,
   ModelManager,
   PathConfiger,
+  playerRow,
   RelationshipType,
   showClickablePlayerHead,
   windowOf,
@@ -75,10 +76,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
     const { ui } = row;
     const { playerId = 0, level = 1 } = owner;
-    showClickablePlayerHead(
-      ui.playerHead,
-      ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }),
-    );
+    showClickablePlayerHead(ui.playerHead, playerRow({ id: playerId, miniPlayer: owner }));
     ui.txt_name.text = displayName(owner);
     ui.txt_Lv.text = StringUtil.format(DynamicConfigData.Desc.summon_level2, level);
     row.setPages({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });

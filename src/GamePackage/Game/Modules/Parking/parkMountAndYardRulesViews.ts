@@ -13,6 +13,7 @@ import {
   MathUtil,
   ModelManager,
   PathConfiger,
+  playerRow,
   RollTips,
   serverTime,
   showClickablePlayerHead,
@@ -177,7 +178,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
     const { miniPlayer } = ParkingModel.parkingInfoMap[hostId] ?? {};
     const percent = ParkingModel.getParkingPrice(hostId);
     const { common_probability, summon_level2 } = DynamicConfigData.Desc;
-    showClickablePlayerHead(ui.heroCell, ModelManager.RankModel.getRankItem({ id: hostId, miniPlayer }));
+    showClickablePlayerHead(ui.heroCell, playerRow({ id: hostId, miniPlayer }));
     ui.txtname.text = displayName(miniPlayer);
     ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
     ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
@@ -263,10 +264,7 @@ export function drawStay(
   const rider = riderOf(slot, owner);
   const { initHp = 1, hp = 0 } = slot;
   showRider(ui.roleModel, slot, owner, RIDER_SIZE);
-  showClickablePlayerHead(
-    ui.playerHead,
-    ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }),
-  );
+  showClickablePlayerHead(ui.playerHead, playerRow({ id: rider.playerId ?? 0, miniPlayer: rider }));
   ui.txt_name.text = displayName(rider);
   showLife(ui.roleHp, slot);
   ui.hpText.text = StringUtil.format(

@@ -18,7 +18,6 @@ import { GameHelpView, GameHintView, GetHelpView, PublicPicHelpPanel } from "../
 import { ItemNotEnoughView, NewItemTipsView } from "../../UI/Tips/ItemNotEnoughView";
 import { ItemTipsView } from "../../UI/Tips/ItemTipsView";
 import { PlayerTipsView } from "../../UI/Tips/PlayerTipsView";
-import { SkillTipsView } from "../../UI/Tips/SkillTipsView";
 import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
@@ -56,7 +55,6 @@ const views = {
   RewardShowView,
   RollTipsGetRewardListView,
   RollTipsListView,
-  SkillTipsView,
 };
 
 const binders = { AttrUpDown, GameTipsFrame, ScrollRecordBoard, TestAdd, UpgradeEffect };
@@ -68,7 +66,6 @@ declare global {
 
 registerFeature({ controllers: { PopupController }, views, binders });
 
-ItemTips.register(ItemType.Skill, (item) => ViewManager.open("SkillTipsView", item));
 ItemTips.register(ItemType.Role, (item) => {
   const hero = ItemConfiger.getHeroInfoByItemCode(item.code);
   if (hero) ViewManager.open("PlayerTipsView", { heroId: hero.id });

@@ -18,7 +18,6 @@ const items = (): ItemRow[] => Object.values(DynamicConfigData.t_item);
 const entryOf = (code: number, amount = 1) => itemEntry(code, amount);
 const gold = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
-const lastOf = (kind: ItemType) => entryOf(items().findLast(({ type }) => type === kind)?.code ?? 0);
 const bestHero = () =>
   Object.values(DynamicConfigData.t_Hero).reduce((a, b) => (b.quality > a.quality ? b : a));
 
@@ -154,7 +153,6 @@ export default {
     args: () => entryOf(items().find(({ source }) => !source?.length)?.code ?? 0),
   },
   NewItemTipsView: { player: "fresh", open: () => RollTips.showItemTips(gold(1)) },
-  SkillTipsView: { args: () => lastOf(ItemType.Skill) },
   PlayerTipsView: {
     args: () => ({ heroId: bestHero().id }),
     after: (client) => client.tap("PlayerTipsView", "list_bonus.1"),

@@ -10,6 +10,7 @@ import {
   ModuleId,
   ModuleUtil,
   PlayerFigure,
+  playerRow,
   RelationshipType,
   RollTips,
   showPlayer,
@@ -157,6 +158,6 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       mount,
       hiddenWeapon,
     };
-    showPlayer(this.ui.stage.ui.roleModel, ModelManager.RankModel.getRankItem(figure), FIGURE_SCALE);
+    showPlayer(this.ui.stage.ui.roleModel, playerRow(figure), FIGURE_SCALE);
   }
 }

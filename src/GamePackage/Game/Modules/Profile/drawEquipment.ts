@@ -5,13 +5,11 @@ import {
   BagType,
   BindManager,
   backFigure,
-  bestSpirit,
   DynamicConfigData,
   EQUIP_SLOTS,
   FIRST_CAREER,
   type GodEquipHole,
   ItemsUtil,
-  lastTreasure,
   ModelManager,
   mountFigure,
   PathConfiger,
@@ -53,8 +51,8 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   }
   ui.equip11.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
   ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
-  showItemInSlot(ui.equip11, lastTreasure(panel.collectionEquip ?? {}));
-  showItemInSlot(ui.equip12, bestSpirit(panel.warriorSpiritEquip ?? {}));
+  showItemInSlot(ui.equip11, ModelManager.CollectionModel.lastWorn(panel.collectionEquip ?? {}));
+  showItemInSlot(ui.equip12, ModelManager.WarriorSpiritModel.bestWorn(panel.warriorSpiritEquip ?? {}));
 }
 
 export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {

@@ -1,7 +1,8 @@
 import { StringUtil, withDesign } from "#core";
-import { MathUtil, type PodiumPlace, showWinner } from "#game";
+import { MathUtil, type PodiumPlace } from "#game";
 import type { RankRow } from "./RankModel";
 import { type BoardRow, RankView } from "./RankView";
+import { showWinner } from "./showWinner";
 
 /**
  * A ranking that opens above its feature's screen. The first three players stand in front of a picture of that feature.

@@ -1,13 +1,15 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
-  AppearanceType,
   DynamicConfigData,
   KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
+  openProfileOnTap,
   PlayerFigure,
+  playerRow,
   RankConfiger,
   RankType,
+  ROW_TAP,
   SETTLING,
 } from "#game";
 import { RPCReq } from "#net";
@@ -40,8 +42,6 @@ export const RankServerType = {
 
 /** Seconds after midnight until rankings are loaded again: the server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
-/** Key of the tap listener on a row of a ranking, used to replace it. */
-const ROW_TAP = 99;
 
 /**
  * The leaderboards as they were last loaded. The static functions, which build players' figures, are those of
@@ -113,47 +113,19 @@ export class RankModel extends BaseModel {
     return places.get(playerId) ?? 0;
   }
 
-  /**
-   * Fills a row of a ranking with the data of its `miniPlayer`. So a row with only `id` and `miniPlayer` is enough to
-   * display a player.
-   */
   getRankItem(row: RankRow, type?: RankType) {
-    if (!row.miniPlayer) return row;
-    const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
-    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);
-    const summary: Partial<RankRow> = {
-      serverId,
-      head,
-      combat,
-      grade,
-      level,
-      name: type && RankConfiger.isOfGuilds(type) ? undefined : name,
-      model: career,
-      mount: worn(AppearanceType.Mount),
-      hiddenWeapon: worn(AppearanceType.Artifact),
-      fashionable: worn(AppearanceType.Fashion),
-      sexFashion: worn(AppearanceType.Sex),
-    };
-    return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
+    return playerRow(row, type);
   }
 
   /** Opens the player's or guild's profile when a row of the ranking is tapped, except for the player's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
+    if (!RankConfiger.isOfGuilds(type)) return openProfileOnTap(target, row);
     target.removeClickListener(ROW_TAP);
-    if (!row?.id) return;
-    if (RankConfiger.isOfGuilds(type)) {
-      if (row.id !== ModelManager.GuildModel.getGuildId())
-        target.addClickListener(
-          () => ViewManager.open("GuildDetailView", { guildId: row.id, ...KEEP_OPENER_VISIBLE }),
-          ROW_TAP,
-        );
-      return;
-    }
-    target.addClickListener(() => {
-      const { PlayerModel, LoginModel } = ModelManager;
-      if (row.id !== PlayerModel.userid)
-        PlayerModel.openPlayerInfo(row.serverId || LoginModel.getUnitServerId(), row.id);
-    }, ROW_TAP);
+    if (row?.id && row.id !== ModelManager.GuildModel.getGuildId())
+      target.addClickListener(
+        () => ViewManager.open("GuildDetailView", { guildId: row.id, ...KEEP_OPENER_VISIBLE }),
+        ROW_TAP,
+      );
   }
 
   /** Returns the value by which a row of a ranking is sorted, as text. */

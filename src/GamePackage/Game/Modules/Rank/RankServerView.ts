@@ -11,11 +11,11 @@ import {
   PrivilegeCardType,
   RankType,
   showPlayerHead,
-  showWinner,
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
+import { showWinner } from "./showWinner";
 
 /** The server's rankings in the order of their tabs, with the module that must be unlocked for each. */
 const BOARDS: readonly { type: RankType; moduleId?: number }[] = [

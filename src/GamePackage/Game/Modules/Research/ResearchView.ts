@@ -2,9 +2,7 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   type AlertHandle,
-  askGuild,
   BindManager,
-  canAskGuild,
   DynamicConfigData,
   GameResType,
   GuildHelpType,
@@ -100,7 +98,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   }
 
   private askForHelp() {
-    askGuild(GuildHelpType.Research, this.model.getLevelId(), this.redraw);
+    ModelManager.GuildModel.askForHelp(GuildHelpType.Research, this.model.getLevelId(), this.redraw);
   }
 
   private celebrate() {
@@ -238,7 +236,10 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { id, level } = model.nowData;
     this.watched = { id, level };
     this.scheduleOnce(this.redraw, 1);
-    this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Research, model.getLevelId());
+    this.ui.btn_sharehelp.grayed = !ModelManager.GuildModel.canAskForHelp(
+      GuildHelpType.Research,
+      model.getLevelId(),
+    );
     this.ui.txt_researching.text = model.getConfigById(id).name;
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
     BindManager.bindCostButton(this.ui.btn_speed).setData({ ...SPEED_UP_ITEM, amount: itemsFor(left) });

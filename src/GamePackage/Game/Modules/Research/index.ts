@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { ModelManager, ResearchEffectType, registerFeature, shovelBonuses } from "#game";
 import { ResearchModel } from "./ResearchModel";
 import { ResearchView } from "./ResearchView";
 import { ResearchAutoView, ResearchBuyView, ResearchEndView, ResearchSpeedView } from "./researchPopups";
@@ -10,3 +10,5 @@ declare global {
 }
 
 registerFeature({ models: { ResearchModel }, views });
+
+shovelBonuses.push(() => ModelManager.ResearchModel.getAttrByType(ResearchEffectType.IronAxeLimit));

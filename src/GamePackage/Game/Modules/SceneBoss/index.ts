@@ -1,4 +1,5 @@
-import { CopyType, registerFeature } from "#game";
+import { ChatTypeI, CopyType, ModelManager, registerFeature } from "#game";
+import { channelNames } from "../Chat/channelNames";
 import { copyEntries } from "../Copy/Page/copyEntries";
 import { SceneBossBattleScene } from "./SceneBossBattleScene";
 import { SceneBossMainModel } from "./SceneBossMainModel";
@@ -25,6 +26,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
+channelNames[ChatTypeI.SceneBoss] = () => ModelManager.SceneBossMainModel.sceneModel.getChatChanelName();
 copyEntries[CopyType.SceneBossCopy] = sceneBossDungeonEntry;
 registerFeature({
   models: { SceneBossMainModel },

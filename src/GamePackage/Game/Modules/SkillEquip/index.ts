@@ -1,6 +1,8 @@
-import { PlanComponent, registerFeature } from "#game";
+import { ViewManager } from "#core";
+import { ItemTips, ItemType, PlanComponent, registerFeature } from "#game";
 import { SkillEquipModel } from "./SkillEquipModel";
 import { SkillEquipBatchSuccessView, SkillEquipView } from "./SkillEquipView";
+import { SkillTipsView } from "./SkillTipsView";
 import { SkillUpgradeView } from "./SkillUpgradeView";
 import { SkillPlanSetNameView, SkillPreinstallView } from "./skillPlanViews";
 
@@ -10,6 +12,7 @@ const views = {
   SkillUpgradeView,
   SkillPlanSetNameView,
   SkillPreinstallView,
+  SkillTipsView,
 };
 
 declare global {
@@ -17,3 +20,5 @@ declare global {
 }
 
 registerFeature({ models: { SkillEquipModel }, views, binders: { PlanComponent } });
+
+ItemTips.register(ItemType.Skill, (item) => ViewManager.open("SkillTipsView", item));

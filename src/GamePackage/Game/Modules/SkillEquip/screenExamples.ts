@@ -46,6 +46,7 @@ export default {
   },
   "SkillUpgradeView:missing": { args: () => ({ skillList: skillRows(), index: 30 }) },
   "SkillUpgradeView:shared": { args: () => ({ config: skillRows()[20], level: 35, isShare: true }) },
+  SkillTipsView: { args: () => ({ code: skillRows().at(-1)?.itemId ?? 0 }) },
   SkillPlanSetNameView: { args: { callBack() {} } },
   SkillPreinstallView: { player: "everything", args: { planId: 1 } },
   "SkillPreinstallView:choosing": {

@@ -1,9 +1,7 @@
 import { Dispatcher, LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
-  askGuild,
   BindManager,
   ColorUtil,
-  canAskGuild,
   DynamicConfigData,
   GameResType,
   GuildHelpType,
@@ -62,7 +60,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.btnVideo.addClickListener(() => this.speedUp.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
     ui.btn_sharehelp.addClickListener(() =>
-      askGuild(
+      ModelManager.GuildModel.askForHelp(
         GuildHelpType.Furnace,
         this.model.getFurnaceInfo().level ?? 0,
         this.whileOpen(() => this.showCountdown()),
@@ -167,7 +165,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     this.hasRequested = isOverdue;
     if (!end) return this.speedUp.closeDialogs();
     const { level = 0 } = this.model.getFurnaceInfo();
-    this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Furnace, level);
+    this.ui.btn_sharehelp.grayed = !ModelManager.GuildModel.canAskForHelp(GuildHelpType.Furnace, level);
 
     const { advCount: videos } = DynamicConfigData.t_FurnaceConst[0];
     this.setPages({ state: "running" });

@@ -1,5 +1,13 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, displayName, FIRST_CAREER, ModelManager, showFigure, showPlayer } from "#game";
+import {
+  DynamicConfigData,
+  displayName,
+  FIRST_CAREER,
+  ModelManager,
+  playerRow,
+  showFigure,
+  showPlayer,
+} from "#game";
 import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
@@ -47,7 +55,7 @@ export function drawMember(
     const row = { id: player.playerId ?? 0, miniPlayer: player, model: player.career };
     // Show the team member without the mount: the figure is scaled to fit, so a rider would be much smaller than the
     // others.
-    showPlayer(roleModel, { ...ModelManager.RankModel.getRankItem(row), mount: 0 }, scale);
+    showPlayer(roleModel, { ...playerRow(row), mount: 0 }, scale);
   }
   const pet = t_Pet[petId];
   petModel.visible = !!pet;

@@ -1,5 +1,6 @@
 import {
   ActivityType,
+  DynamicConfigData,
   GamePlayType,
   homeButtonOf,
   homeButtons,
@@ -7,6 +8,7 @@ import {
   ModuleId,
   registerFeature,
 } from "#game";
+import { SDKUtil } from "#login";
 import { TreasureBasinModel } from "./TreasureBasinModel";
 import { TreasureBasinView } from "./TreasureBasinView";
 
@@ -29,6 +31,10 @@ registerFeature({
       model: TreasureBasinModel,
       dataName: "treasureBasin",
       viewEx: "",
+      obstacle() {
+        const isShown = SDKUtil.isIosReview() || ModelManager.TreasureBasinModel.checkVisibleShow(actType);
+        return isShown ? undefined : DynamicConfigData.Desc.TreasureBasin_txt5;
+      },
     },
   },
 });

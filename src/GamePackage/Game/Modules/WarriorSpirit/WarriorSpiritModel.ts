@@ -10,6 +10,7 @@ import {
   ModuleUtil,
   mergeEntries,
   RedManager,
+  type WornItem,
 } from "#game";
 import { RPCReq } from "#net";
 import { ALL_TAGS, byQuality, SpiritTables } from "./SpiritTables";
@@ -314,6 +315,12 @@ export class WarriorSpiritModel extends SpiritTables {
     for (const record of entries ? Object.values(entries).flatMap(ofEntry) : this.inlaid)
       if (!best || (record.quality > best.quality && record.lv && best.lv)) best = record;
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
+  }
+
+  /** Returns the best spirit, as the small slots beside the equipment show it. */
+  bestWorn(entries?: Records["PlayerPanelData"]["warriorSpiritEquip"]): WornItem | undefined {
+    const { itemId } = this.getPosMaxPos(entries);
+    return itemId ? { itemId } : undefined;
   }
 
   // Total attributes, and rewards for breaking spirits down

@@ -2,8 +2,6 @@
 import {
   BackModelPosType,
   backFigure,
-  bestSpirit,
-  lastTreasure,
   ModelManager,
   type ModuleName,
   mountFigure,
@@ -25,13 +23,13 @@ export const treasure: SideSlot<WornItem> = {
   module: "Collection",
   redKey: "M_Collection",
   view: "CollectionView",
-  worn: () => lastTreasure(),
+  worn: () => ModelManager.CollectionModel.lastWorn(),
 };
 
 export const spirit: SideSlot<WornItem> = {
   module: "WarriorSpirit",
   redKey: "M_WarriorSpirit",
-  worn: () => bestSpirit(),
+  worn: () => ModelManager.WarriorSpiritModel.bestWorn(),
 };
 
 export const mount: SideSlot<WornFigure> = {

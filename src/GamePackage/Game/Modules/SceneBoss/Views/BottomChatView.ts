@@ -1,13 +1,5 @@
-import {
-  binderOf,
-  type ChatMessage,
-  ChatTypeI,
-  MainMsgBoard,
-  ModelManager,
-  ModuleId,
-  ModuleUtil,
-  RedManager,
-} from "#game";
+import { binderOf, type ChatMessage, ChatTypeI, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { MainMsgBoard } from "../../Chat/MainMsgBoard";
 
 /** Seconds for which new chat messages in a boss valley are collected; then only the last is shown. */
 const BURST = 0.5;

@@ -1,13 +1,16 @@
+import {
+  type ChatMessage,
+  ChatTextCell,
+  ChatTypeI,
+  ColorUtil,
+  cutChatText,
+  DynamicConfigData,
+  displayName,
+  GMethodUtil,
+  ModelManager,
+} from "#game";
 import { KitEvent, type Part } from "#uikit";
-import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { ChatTypeI } from "../../Configs/GameDefType/ChatTypeI";
-import { ModelManager } from "../FMVC/Core/ModelManager";
-import { ColorUtil } from "../Utils/ColorUtil";
-import { GMethodUtil } from "../Utils/GMethodUtil";
-import { cutChatText } from "../Utils/typedTextRules";
-import type { ChatMessage } from "./chatShares";
-import { ChatTextCell } from "./Global/ChatTextCell";
-import { displayName } from "./players";
+import { channelNames } from "./channelNames";
 
 const MAX_MESSAGES = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
@@ -51,13 +54,7 @@ export class MainMsgBoard {
   }
 
   channelName({ chatType }: ChatMessage) {
-    const { chatView_str4: news, chatView_str5: world, chatView_str6: guild } = DynamicConfigData.Desc;
-    const names: { [Type in ChatTypeI]?: string } = {
-      [ChatTypeI.World]: world,
-      [ChatTypeI.Guild]: guild,
-      [ChatTypeI.SceneBoss]: ModelManager.SceneBossMainModel?.sceneModel.getChatChanelName(),
-    };
-    const name = names[chatType as ChatTypeI] ?? news;
+    const name = channelNames[chatType as ChatTypeI]?.() ?? DynamicConfigData.Desc.chatView_str4;
     return `${ColorUtil.formatColorString(name, CHANNEL_COLOR)} `;
   }
 

@@ -1,13 +1,16 @@
 import { LayerDepth, StringUtil } from "#core";
-import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
-import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
-import { BindManager } from "../../FMVC/Core/BindManager";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { windowOf } from "../../FMVC/Core/viewBaseClasses";
-import { showFragment, showFragmentBar } from "../../SkillsAndPets/skillAndPetWidgets";
-import { describeSkill } from "../../Utils/describeSkill";
-import { qualityName } from "../colouredNames";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  describeSkill,
+  ItemConfiger,
+  ModelManager,
+  qualityName,
+  showFragment,
+  showFragmentBar,
+  windowOf,
+} from "#game";
 
 /** Distance between the description's last line and the bottom of the window, in UI units. */
 const FOOT = 132;
