@@ -3,6 +3,7 @@ import { MutiWindow, ViewGroup } from "#game";
 import { host, memoryStore, setHost } from "#host";
 import { seededRandom } from "../../sandbox/art/seededRandom";
 import { silentSpeaker } from "../../src/engine/audio/silentSpeaker";
+import { showPageNotice } from "../../src/main/pageNotice";
 import { stage } from "../../src/main/stage";
 import { startClient } from "../../src/main/start";
 import { ClientDriver, OPENING_SECONDS } from "../../tests/driver/ClientDriver";
@@ -32,6 +33,7 @@ const tour = new ExampleTour(client, played?.account);
 
 async function start(): Promise<ScreenshotPage> {
   document.getElementById("dots")?.remove();
+  showPageNotice("");
   await stage.attach(canvas);
   time.begin();
   errorMonitor.begin();
