@@ -152,7 +152,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_juese_jinjie01": newCareer,
   "Spine/UI/p7_touxian_shengji": () => effect({ animation: effectAnimation(1, burst(GOLD, 520)) }),
   "Spine/UI/p7_ronglu_shengji": () =>
-    effect({ animation: effectAnimation(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
+    effect({ animation: effectAnimation(1, gleam(140, 92), sparks(FIRE, 100, 5)) }),
   "Spine/UI/zhujiemian_texiao": () =>
     effect({
       animation: effectAnimation(2, glowingFrame(JADE, 136, 48)),

@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/figureNotation";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { beam, edge, HEIGHT, smithyHall, WIDTH } from "./art/smithy";
 
 /** A corner of a smithy: a round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
@@ -34,25 +34,7 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /**
-   * Bar that shows the furnace's chance of making a quality. It is drawn in grey, and tinted in the colour of the
-   * quality.
-   */
-  oddsFill: sharpPicture(
-    28,
-    14,
-    () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`),
-    [7, 0, 7, 0],
-  ),
-  /**
-   * Flame that marks a quality which the furnace can make from its next level on. Drawn in grey, tinted in the colour
-   * of the quality.
-   */
-  oddsFlame: sharpPicture(44, 52, () =>
-    draw(`
-      shape #E4E4E4 M22 3C26 13 39 19 39 33C39 44 31 49 22 49C13 49 5 44 5 33C5 25 10 22 12 14C15 17 16 19 16 22C20 17 22 11 22 3Z
-      patch #FFFFFF/90 M22 23C25 28 31 31 31 37C31 43 27 46 22 46C17 46 13 43 13 37C13 32 20 29 22 23Z`),
-  ),
+  /** Background of a quality that the furnace can make from its next level on. */
   newOdds: sharpPicture(
     40,
     32,
@@ -62,7 +44,8 @@ export const pictures: Record<string, SvgPicture> = {
   /** White light behind the furnace and other objects. The screens tint it. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
-  smithyLow: smithy(616, 236),
+  smithyBeam: sharpPicture(616, 40, beam),
+  smithyEdge: sharpPicture(40, 40, edge, [16, 16, 16, 16]),
   smithySmall: smithy(548, 200),
 };
 
@@ -76,6 +59,7 @@ export const files: Record<string, SvgPicture> = {
       return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
     }),
   ),
+  "UI/Stove/smithy.png": pictureWithScale(WIDTH, HEIGHT, smithyHall, 1.5),
   // Picture of the offer to shorten the furnace's upgrade by watching a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,

@@ -3,11 +3,11 @@ import {
   BindManager,
   ColorUtil,
   DynamicConfigData,
+  EquipType,
   GameResType,
   GuildHelpType,
   ModelManager,
   MoneyType,
-  PathConfiger,
   playEffect,
   playLevelUpGlow,
   RedManager,
@@ -17,20 +17,20 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import type { UIText } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
 /** The furnace's table gives the chance of each quality in thousandths of a percent. */
 const PER_PERCENT = 1000;
-/**
- * Heights in pixels of the rows with a quality's chances, in the window of the furnace's upgrade. `IDLE_ROW`: for
- * qualities that can be made neither now nor at the next level. `MAX_ODDS_ROW`: maximum for all others.
- */
-const IDLE_ROW = 30;
-const MAX_ODDS_ROW = 64;
-/** Height in pixels from which a row with a quality's chances has a larger name and frame. */
-const LARGE_ROW = 46;
+/** Number of qualities next to each other in the window of the furnace's upgrade, and the height of a line of them. */
+const PER_LINE = 4;
+const LINE_HEIGHT = 108;
+/** Height of the smithy at which the furnace is drawn in its own size. */
+const USUAL_HEIGHT = 290;
+/** Gap between the smithy and the odds. */
+const GAP = 12;
+/** Height of the progress bar and the buttons, which are missing at the highest level. */
+const FOOT_HEIGHT = 180;
 /** Seconds between requests while the server still reports a furnace upgrade whose countdown has ended. */
 const REQUEST_INTERVAL = 2;
 /** Seconds that the progress bar of the furnace's upgrade takes to fill up to a new stage. */
@@ -49,11 +49,18 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private curLevel?: number;
   private curStage?: number;
   private hasRequested = false;
+  private isUnfolded = false;
+  /** Height of the smithy and the odds together. */
+  private room = 0;
 
   override _initUI() {
     const { ui } = this;
     this.furnace = showFurnace(ui.scene.ui.furnace);
-    ui.odds.ui.list.isAsyncInit = true;
+    this.room = ui.odds.top + ui.odds.height - ui.scene.top;
+    ui.odds.ui.head.addSingleTapListener(() => {
+      this.isUnfolded = !this.isUnfolded;
+      this.showOdds();
+    });
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.speedUp.finishNow());
@@ -84,45 +91,55 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       scene.play("risen");
       playLevelUpGlow(scene.ui.effect);
     }
-    this.showOdds(next, hasRisen);
+    this.showOdds(hasRisen);
     this.showStages(Boolean(next));
     this.showCountdown();
   }
 
-  private showOdds(next: Tables["t_FurnaceUp"] | undefined, hasRisen: boolean) {
-    const odds = this.model.furnaceLevel.randomQuality.map(({ weight }, index) => ({
+  private showOdds(hasRisen = false) {
+    const { level, randomQuality } = this.model.furnaceLevel;
+    const next: Tables["t_FurnaceUp"] | undefined = DynamicConfigData.t_FurnaceUp[level + 1];
+    const all = randomQuality.map(({ weight }, index) => ({
       quality: index + 1,
       weight,
       nextWeight: next?.randomQuality[index].weight ?? weight,
     }));
-    const made = odds.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
-    const idle = odds.filter((one) => !made.includes(one));
-    const all = odds.reduce((sum, { weight }) => sum + weight, 0);
-    const { ui } = this.ui.odds;
-    const idleHeight = IDLE_ROW * Math.ceil(idle.length / 2);
-    const height = Math.min(MAX_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
-    this.ui.odds.setPages({ next: next ? "yes" : "no" });
-    ui.list.fill(made, (row, one) => {
-      const { quality, weight, nextWeight } = one;
-      row.height = height;
-      row.setPages({
-        reach: weight > 0 ? "yes" : "new",
-        room: height > LARGE_ROW ? "much" : "little",
+    const made = all.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
+    const shown = this.isUnfolded ? all : made;
+    const { odds } = this.ui;
+    odds.setPages({
+      next: next ? "yes" : "no",
+      fold: made.length === all.length ? "none" : this.isUnfolded ? "unfolded" : "folded",
+    });
+    this.fitSmithy(Math.ceil(shown.length / PER_LINE), made.length < all.length, Boolean(next));
+    odds.ui.list.fill(shown, (cell, { quality, weight, nextWeight }) => {
+      const { txt_quality, curNum, nextNum, piece, effect } = cell.ui;
+      cell.setPages({
+        reach: weight > 0 ? "yes" : nextWeight > 0 ? "new" : "no",
         next: next ? "yes" : "no",
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
-      row.ui.frame.url = PathConfiger.getItemFrame(quality);
-      row.ui.flame.color = row.ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
-      row.ui.bar.value = (100 * weight) / all;
-      showOddsTexts(row.ui, one, next);
-      if (hasRisen) playEffect(row.ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
+      const weapon = BindManager.bindEquipItemCell(piece);
+      weapon.setWearData({ id: weaponOf(quality), type: EquipType.Attack, level: 1 });
+      weapon.setNoAmount(true);
+      txt_quality.text = DynamicConfigData.t_Color[quality].name;
+      txt_quality.color = ColorUtil.getItemColor(quality);
+      curNum.text = percentText(weight);
+      nextNum.text = next ? percentText(nextWeight) : "";
+      if (hasRisen) playEffect(effect, "Spine/UI/p7_ronglu_shengji", "animation");
     });
-    ui.idle.height = idleHeight;
-    ui.idle.y = ui.list.y + ui.list.height - idleHeight;
-    ui.idle.fill(idle, (row, one) => {
-      row.setPages({ next: next ? "yes" : "no" });
-      showOddsTexts(row.ui, one, next);
-    });
+  }
+
+  /** Gives the smithy and its furnace the height that the lines of odds leave. */
+  private fitSmithy(lines: number, hasFold: boolean, hasNext: boolean) {
+    const { scene, odds } = this.ui;
+    const { list, head } = odds.ui;
+    const room = hasNext ? this.room : this.room + FOOT_HEIGHT;
+    odds.height = list.top + lines * LINE_HEIGHT + (hasFold ? head.height : 0);
+    scene.height = room - odds.height - GAP;
+    odds.y = scene.top + scene.height + GAP;
+    const size = scene.height / USUAL_HEIGHT;
+    scene.ui.furnace.setScale(size, size);
   }
 
   private showStages(hasNext: boolean) {
@@ -195,23 +212,11 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   }
 }
 
-interface Odds {
-  quality: number;
-  weight: number;
-  nextWeight: number;
-}
+const percentText = (share: number) =>
+  StringUtil.format(DynamicConfigData.Desc.common_probability, (share / PER_PERCENT).toFixed(3));
 
-/** Shows a quality's name and its chances at the furnace's current level and the next. */
-function showOddsTexts(
-  { txt_quality, curNum, nextNum }: Record<"txt_quality" | "curNum" | "nextNum", UIText>,
-  { quality, weight, nextWeight }: Odds,
-  hasNext: unknown,
-) {
-  const { Desc, t_Color } = DynamicConfigData;
-  const percent = (share: number) =>
-    StringUtil.format(Desc.common_probability, (share / PER_PERCENT).toFixed(3));
-  txt_quality.text = t_Color[quality].name;
-  txt_quality.color = ColorUtil.getItemColor(quality);
-  curNum.text = percent(weight);
-  nextNum.text = hasNext ? percent(nextWeight) : "";
-}
+/** Returns the id of the weapon of a quality. */
+const weaponOf = (quality: number) =>
+  Object.values(DynamicConfigData.t_Equip).find(
+    (piece) => piece.part === EquipType.Attack && piece.quality === quality,
+  )?.id ?? 0;
