@@ -33,9 +33,13 @@ export interface Mood {
    * the sky.
    */
   heights?: typeof mountainRange;
+  /** Replacement for the furthest mountains, if they have another shape than `heights`. */
+  peaks?: typeof mountainRange;
   wayside?: string;
   boulder?: string;
   fliers?: string;
+  /** Drawing of large things in the sky, 1440 wide, in front of the furthest mountains. */
+  aloft?: string;
   /** Whether the sky above a dungeon's landscape has no mountain tops. */
   isOpen?: boolean;
   /** Whether the landscape has no grass. */
@@ -123,7 +127,7 @@ export function paintSky({ colors, starry }: Mood, height = 480) {
 /** The sky above a dungeon landscape, where more of it is visible: mountain tops above a sea of clouds. */
 export function paintHighSky(mood: Mood, seed: number) {
   const [sky, horizon, , , far] = mood.colors.split(" ");
-  const peaks = (mood.heights ?? mountainRange)(
+  const peaks = (mood.peaks ?? mood.heights ?? mountainRange)(
     "110 180 300, 640 200 380, 500 130 190, 235 110 170",
     SKY - 30,
     { color: mix(sky, far, 0.45), haze: sky },
@@ -149,9 +153,10 @@ const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => wrapAround(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 
 function farLayer(
-  { sky, horizon, disc, haze, far, starry, heights = mountainRange, fliers = crane }: ResolvedMood,
+  { sky, horizon, disc, haze, far, starry, fliers = crane, aloft = "", ...mood }: ResolvedMood,
   seed: number,
 ) {
+  const heights = mood.peaks ?? mood.heights ?? mountainRange;
   return [
     gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
     starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", fliers),
@@ -164,6 +169,7 @@ function farLayer(
       seed,
     ),
     heights("880 190 210, 1030 160 310, 1180 200 180, 1330 170 250", GROUND, { color: far, haze }, seed + 40),
+    aloft,
     mist([100, 460, 820, 1180], GROUND - 86, haze),
   ];
 }

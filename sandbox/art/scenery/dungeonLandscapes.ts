@@ -8,7 +8,7 @@ import {
   glow,
   gradientShape,
   MAP_WIDTH,
-  type mountainRange,
+  mountainRange,
   outline,
   parseRows,
   scatter,
@@ -190,8 +190,29 @@ const flowers = scatter(
   dot #F1C232 0 -22 4`),
 );
 
-const kite = draw(`patch #E8503A M0 -34L26 0L0 40L-26 0Z
-  line #FFF3D9 3 M0 40Q-20 60 -6 80Q6 100 -20 116`);
+/** Kites in the shape of a swallow, a carp and a diamond, each with a long tail. */
+const swallowKite = draw(`line #FFFFFF/70 2 M0 20Q-30 160 -84 300
+  patch #D5452D M0 -26C14 -30 20 -20 16 -8C44 -30 78 -30 100 -8C74 -8 50 6 14 20L30 70L8 46L0 60L-8 46L-30 70L-14 20
+    C-50 6 -74 -8 -100 -8C-78 -30 -44 -30 -16 -8C-20 -20 -14 -30 0 -26Z
+  patch #FFD98A M0 2C8 6 10 20 0 34C-10 20 -8 6 0 2ZM36 -12Q58 -20 78 -12Q56 -8 40 2ZM-36 -12Q-58 -20 -78 -12Q-56 -8 -40 2Z
+  dot #2A1A1C -6 -14 2.6
+  dot #2A1A1C 6 -14 2.6`);
+const carpKite = draw(`line #FFFFFF/70 2 M-20 14Q-10 150 30 280
+  patch #F0A83A M60 0C40 -26 -10 -28 -40 -6C-56 -24 -76 -30 -96 -28C-84 -14 -82 8 -92 26C-74 24 -56 16 -42 6C-10 26 40 24 60 0Z
+  patch #FFF3D9 M8 -18Q18 0 8 18Q-2 0 8 -18ZM-14 -16Q-4 0 -14 16Q-24 0 -14 -16Z
+  patch #D5452D M40 -14Q32 0 40 13Q54 10 60 0Q54 -10 40 -14Z
+  dot #2A1A1C 46 -4 3`);
+const diamondKite = draw(`line #FFFFFF/70 2 M0 0Q40 120 90 260
+  patch #2E8F7C M0 -40L32 0L0 48L-32 0Z
+  patch #6CCBAE M0 -40L32 0L0 0ZM0 0L0 48L-32 0Z
+  line #FFE19A 3 M0 48Q-22 70 -6 92Q8 112 -16 132
+  patch #F58AA8 M-16 62L-4 70L-18 76ZM-2 92L10 98L-4 106Z`);
+const cloud = `<path d="${CLOUD}" fill="#FFFFFF" fill-opacity=".8"/>`;
+const kites =
+  scatter("-30 150 0.9, 430 214 1, 760 120 0.8, 1080 190 1.05", cloud) +
+  scatter("150 92 0.8, 900 150 0.74", swallowKite) +
+  scatter("560 70 0.8, 1250 96 0.76", carpKite) +
+  scatter("350 150 0.72, 1090 70 0.8", diamondKite);
 
 const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
   shape #C4C8CC M-16 2L-9 -60L-22 -68L22 -68L9 -60L16 2Z
@@ -317,12 +338,12 @@ export const DUNGEON_LANDSCAPES = {
   pasture: {
     colors: "#4A9AD8 #E4F4F4 #FFFFF0 #DFF0DC #9CC4D4 #7DB88A #5FA452 #7AA83A #9CCB58 #C8DC84",
     heights: downs,
-    isOpen: true,
+    peaks: mountainRange,
     tree: poplar,
     building: place(0, 196, tent("#FBF6EA")),
     wayside: fence,
     boulder: flowers,
-    fliers: kite,
+    aloft: kites,
   },
   clouds: {
     colors: "#5A74B8 #FFDCC8 #FFFBEA #D8C4DC #FFEEE4 #FFF6EE #FFFFFF #FFFFFF #FFFFFF #FFFFFF",

@@ -195,11 +195,11 @@ export const pictures: Record<string, SvgPicture> = {
     [16, 16, 16, 16],
   ),
   manorTheft: sharpPicture(
-    196,
-    64,
-    box(196, 64, 1.5, 16, paint(COLOR.cinnabarDark, COLOR.ink, 3)) +
-      `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
-      `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
+    120,
+    80,
+    box(120, 80, 1.5, 16, paint(COLOR.cinnabarDark, COLOR.ink, 3)) +
+      `<rect x="1.5" y="1.5" width="117" height="72" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
+      `<rect x="6" y="6" width="108" height="63" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
   /**
    * Picture of the sign that shows the player's own theft in another manor. It hangs on two cords from the element

@@ -2,7 +2,8 @@ import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
-import { crane, house, lanternPost, pine } from "../../art/scenery/props";
+import { pagoda } from "../../art/scenery/pagoda";
+import { crane, lanternPost, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
@@ -42,7 +43,7 @@ function towerInTheClouds() {
       17,
     ),
     scatter("-120 600 1.3, 420 590 1.3", cloud("#FFEEE4")),
-    scaled(360, 716, 1.9, house({ levels: 13, width: 92, taper: 3.6, roof: "#34466E" })),
+    scaled(360, 728, 1.9, pagoda(13, 76, 2.6)),
     scatter("-40 250 1.15, 400 60 1.1, 60 -90 1.3, 330 -250 1.2", cloud("#FFF6EE")),
     scatter("140 430 0.6, 96 466 0.45, 600 470 0.5", crane),
     place(360, 760, ...terrace),

@@ -21,42 +21,17 @@ import {
   stroke,
 } from "../../../art/scenery/buildingParts";
 import { bed, crop, hut, wheel, wheelStand } from "../../../art/scenery/garden";
-import { glow, times } from "../../../art/scenery/landscapePainting";
+import { glow } from "../../../art/scenery/landscapePainting";
+import { pagoda } from "../../../art/scenery/pagoda";
 import { roof } from "../../../art/scenery/roofAndPost";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 /** The trial tower: five storeys, each narrower than the one below. */
-export function tower() {
-  const storeys = times(5, (i) => {
-    const [half, foot] = [58 - i * 8.5, -18 - i * 47];
-    const windows = i === 0 ? [-37, 37] : i < 3 ? [-half + 19, 0, half - 19] : [-half / 2 + 2, half / 2 - 2];
-    return [
-      solid(`M${-half} ${foot - 30}H${half}V${foot}H${-half}Z`, "#A83E30", "#7A2A26", 2.6),
-      windows.map((x) => lattice(x - 8, foot - 25, 16, 20, 2, 2)).join(""),
-      [-half, half].map((x) => postAt(x, foot, 30, 8, "#D0503A")).join(""),
-      i > 0
-        ? solid(`M${-half - 8} ${foot - 7}H${half + 8}V${foot - 2}H${-half - 8}Z`, "#E8C07A", "#A86A2E", 2)
-        : "",
-      brackets(half + 2, foot - 38, 9),
-      place(
-        0,
-        foot - 38,
-        roof({
-          eaves: half + 31,
-          ridge: half * 0.62,
-          height: 22,
-          lift: 13,
-          color: "#33508A",
-          tiles: 7 - (i >> 1),
-        }),
-      ),
-      [-1, 1].map((side) => place(side * (half + 25), foot - 43, lamp(0.36))).join(""),
-    ].join("");
-  });
-  return [
+export const tower = () =>
+  [
     groundShadow(104, 17, 0.3, 0, 2),
     platform(82, 16, 10),
-    storeys.join(""),
+    place(0, -18, pagoda(5, 58, 8.5)),
     // the door
     solid("M-15 -18V-42Q0 -52 15 -42V-18Z", "#FFF3C0", "#F8B24E", 2.6),
     glow(0, -24, 34, 26, "#FFFBE0/90"),
@@ -65,7 +40,6 @@ export function tower() {
     solid("M-9 -266L-4 -276L-3 -290H3L4 -276L9 -266Z", "#FFE19A", "#B8762E", 2.4),
     disc(0, -293, 7, paint(verticalGradient("#FFFBE0", "#F8B24E"), COLOR.ink, 2.4)),
   ].join("");
-}
 
 /** An open pavilion in which somebody meditates, beside a lotus in its basin. */
 export const pavilion = () =>

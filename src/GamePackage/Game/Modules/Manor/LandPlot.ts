@@ -25,7 +25,7 @@ const SHOW_SECONDS = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animation of a ring that turns beside a countdown. */
 const WAITING = "7";
-const THIEF_SIZE = 0.38;
+const THIEF_SIZE = 0.31;
 /** Animation of the loot that falls from a herb thief's basket as the thief runs. */
 const LOST = "lost";
 /** Animation of the loot that a caught herb thief leaves. */

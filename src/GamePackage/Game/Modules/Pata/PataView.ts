@@ -24,14 +24,15 @@ type Floor = Tables["t_Pata"];
  * Scales of the figure of the guard at the tower's gate: of a usual monster, and of a boss, whose figure is larger
  * anyway.
  */
-const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
+const GUARD_SCALE = { usual: 0.56, chief: 0.4 };
 
 /** The tower: the next floor with its guard and rewards, and the button to fight. */
 export class PataView extends windowOf("Pata/PataView") {
   protected override backgroundPath = "Bg/pata_bg.jpg";
   override _initUI() {
-    const { bg, btn_go, btn_hint } = this.ui;
+    const { bg, btn_go, btn_hint, firstRewards, more } = this.ui;
     bg.url = this.backgroundPath;
+    firstRewards.ui.list.setArrow({ rightArrow: more });
     RedManager.register("M_PATA_level0", btn_go.ui.img_red);
     btn_go.addClickListener(() => ViewManager.open("PataTeamView"));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_PataDesc, btn_hint));
