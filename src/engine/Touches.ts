@@ -92,6 +92,8 @@ interface Finger {
   y: number;
   /** Game time at which the touch ended as a tap; undefined before, and for a drag. */
   tappedAt?: number;
+  /** Whether the button that was hit means something else by now. */
+  isOutdated?: boolean;
 }
 
 /**
@@ -293,8 +295,9 @@ export class Touches {
   /** Whether there was a tap a moment ago, and another button, or none, is at its place now. */
   private isTappedButtonGone() {
     const { recentTap: tap } = this;
-    const now = tap ? this.nodesAt(tap.start.x, tap.start.y) : [];
-    return !!tap && buttonIn(now) !== tap.button && !now.some(({ takesStrayTaps }) => takesStrayTaps);
+    if (!tap || tap.isOutdated) return !!tap;
+    const now = this.nodesAt(tap.start.x, tap.start.y);
+    return buttonIn(now) !== tap.button && !now.some(({ takesStrayTaps }) => takesStrayTaps);
   }
 
   private get recentTap() {
@@ -305,6 +308,11 @@ export class Touches {
   /** Whether a tap has hit this node so recently that a second one may follow. */
   wasJustTapped(node: Node) {
     return !!this.recentTap?.hit.includes(node);
+  }
+
+  /** Call this if the button that was just tapped now means something else, such as another entry of a list. */
+  outdateLastTap() {
+    if (this.last) this.last.isOutdated = true;
   }
 
   /**

@@ -55,10 +55,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.addEventListener(KitEvent.Click, callback, key);
   }
 
-  /**
-   * Adds a click listener that ignores the second of two quick taps. For buttons where the second tap would undo the
-   * first, or hit something that has moved to that place.
-   */
+  /** Adds a click listener that ignores the second of two quick taps, which would undo the first. */
   addSingleTapListener(callback: Listener, key: ListenerKey = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) uiContext.touches?.ignoreSecondTap();

@@ -15,24 +15,6 @@ import { VirtualRows } from "./VirtualRows";
 export type ItemRenderer = (index: number, item: any) => void;
 export type ItemProvider = (index: number) => string | undefined;
 
-/** Whether an entry of a list has moved or gone, so that its row shows another one. */
-function hasMoved(index: number, before: readonly unknown[], after: readonly unknown[]) {
-  const [tapped, next] = [before[index], after[index]];
-  if (index >= after.length) return true;
-  return (
-    !isSame(tapped, next) &&
-    (before.some((one) => isSame(one, next)) || after.some((one) => isSame(one, tapped)))
-  );
-}
-
-/** Whether two entries are the same, or copies with the same fields. */
-function isSame(one: unknown, other: unknown) {
-  if (one === other || typeof one !== "object" || typeof other !== "object") return one === other;
-  const fields = Object.entries(one ?? {});
-  const others = new Map(Object.entries(other ?? {}));
-  return fields.length === others.size && fields.every(([name, value]) => others.get(name) === value);
-}
-
 type PendingScroll = [index: number, animated: boolean, setFirst: boolean];
 type PendingFit = [count: number, least: number];
 
@@ -126,7 +108,7 @@ export class UIList extends ItemSelection {
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
     const tapped = this.children.find(({ node }) => uiContext.touches?.wasJustTapped(node));
     if (tapped && hasMoved(this.childIndexToItemIndex(tapped), before, this._dataTemplate))
-      uiContext.touches?.ignoreSecondTap();
+      uiContext.touches?.outdateLastTap();
     this.setNumItems(this._dataTemplate.length);
   }
 
@@ -171,7 +153,7 @@ export class UIList extends ItemSelection {
 
   /** Sets the number of items of a plain list. @published */
   refreshNumItemsByList(count: number) {
-    this.rows.setCount(count);
+    this.numItems = count;
   }
 
   setVirtual() {
@@ -350,7 +332,7 @@ export class UIList extends ItemSelection {
   }
 
   protected override measureContent() {
-    if (!this.rows.isVirtual) this.rows.measure();
+    this.rows.measure();
   }
 
   protected override onResize(widthBefore: number, heightBefore: number) {
@@ -417,4 +399,22 @@ export class UIList extends ItemSelection {
     this.pool.clear();
     super.dispose();
   }
+}
+
+/** Whether an entry of a list has moved or gone, so that its row shows another one. */
+function hasMoved(index: number, before: readonly unknown[], after: readonly unknown[]) {
+  const [tapped, next] = [before[index], after[index]];
+  if (index >= after.length) return true;
+  return (
+    !isSame(tapped, next) &&
+    (before.some((one) => isSame(one, next)) || after.some((one) => isSame(one, tapped)))
+  );
+}
+
+/** Whether two entries are the same, or copies with the same fields. */
+function isSame(one: unknown, other: unknown) {
+  if (one === other || typeof one !== "object" || typeof other !== "object") return one === other;
+  const fields = Object.entries(one ?? {});
+  const others = new Map(Object.entries(other ?? {}));
+  return fields.length === others.size && fields.every(([name, value]) => others.get(name) === value);
 }

@@ -147,7 +147,8 @@ export class ContractModel extends BaseModel {
   }
 
   reqContractSign(id: number, onDone?: () => void) {
-    if (this.waitSign) return;
+    // A lock changes the price, and what is drawn.
+    if (this.waitSign || RPCReq.mustWaitFor("Contract_LockAttr")) return;
     const release = () => {
       Scheduler.unschedule(this.waitSign);
       this.waitSign = undefined;

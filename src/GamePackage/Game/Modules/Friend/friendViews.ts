@@ -292,8 +292,8 @@ export class FriendApplyView extends FriendGameView {
   protected override bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const answer = (isWelcome: boolean) => () =>
       model().reqAddOrDelete(isWelcome, RelationshipType.BeAppliedFriend, player);
-    ui.btn_add_friend.addSingleTapListener(answer(true));
-    ui.btn_refuse.addSingleTapListener(answer(false));
+    ui.btn_add_friend.addClickListener(answer(true));
+    ui.btn_refuse.addClickListener(answer(false));
   }
 }
 

@@ -383,8 +383,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       showPlayerHead(ui.playerHead, applicant);
       ui.txt_name.text = displayName(applicant);
       ui.txt_power.text = combatText(applicant.combat);
-      ui.btn_agree.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
-      ui.btn_pass.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
+      ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
+      ui.btn_pass.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
     const { length } = applicants;
     if (length === 0 || length > this.maxListed) fitWindowToList(applyList);

@@ -64,8 +64,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const { btn_battle, btn_ready, btn_cancel } = actions.ui;
     btn_close.addClickListener(() => this.closeView());
     btn_battle.addClickListener(() => this.startFight());
-    btn_ready.addSingleTapListener(() => this.model.reqReady(true));
-    btn_cancel.addSingleTapListener(() => this.model.reqReady(false));
+    btn_ready.addClickListener(() => this.model.reqReady(true));
+    btn_cancel.addClickListener(() => this.model.reqReady(false));
     levels.ui.btnLeft.addClickListener(() => this.changeLevel(this.model.level - 1));
     levels.ui.btnRight.addClickListener(() => this.changeLevel(this.model.level + 1));
     btn_call.addClickListener(() => this.inviteInChat());

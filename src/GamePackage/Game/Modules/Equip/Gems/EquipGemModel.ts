@@ -136,7 +136,8 @@ export class EquipGemModel extends BaseModel {
 
   /** Rerolls the slot's attributes. */
   reqEquipWash(type: number) {
-    RPCReq.purchase("Equip_Wash", { type }, this.storing(type));
+    // A lock changes the price, and what is rerolled.
+    if (!RPCReq.mustWaitFor("Equip_WashLock")) RPCReq.purchase("Equip_Wash", { type }, this.storing(type));
   }
 
   private storing(slot: number, checksDots = true) {
