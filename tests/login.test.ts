@@ -3,7 +3,8 @@ import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import type { Faults } from "../sandbox/servers";
-import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
+import type { Client } from "./client";
+import { NO_SDK, nextAlert, sendToServers, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
 
 test('a new player chooses a server; one tap on "enter" then leads past notices, consent and account name into the game', async () => {
   const { memoryStore } = await import("#host");
@@ -130,34 +131,34 @@ test("an SDK that reports the same login again neither enters twice nor ends the
 });
 
 test("a mini-game that finds its server late doesn't enter while the player is reading a window", async () => {
-  const { client: started, login } = await startMiniGame({}, { cut: "get_recommend_server" });
-  started.expectError("no server was recommended");
+  const { client, login } = await startMiniGame({}, { cut: "get_recommend_server" });
+  client.expectError("no server was recommended");
   const { setConsent } = await import("../src/LoginPackage/consent");
   setConsent(true);
-  await started.wait(1);
-  await started.open("LoginServiceView");
-  client!.sandbox.setFaults({ cut: "" });
-  await started.until(() => login.ui.btn_server.ui.txt_chosenId.text);
-  await started.wait(2);
-  expect(started.visibleViews()).not.toContain("TransitionView");
-  for (const view of ["LoginNoticeView", "LoginServiceView"] as const) await started.close(view);
-  await started.tap("LoginView", "enterGame.btn_begin");
-  await started.screen("MainUIView");
+  await client.wait(1);
+  await client.open("LoginServiceView");
+  client.sandbox.setFaults({ cut: "" });
+  await client.until(() => login.ui.btn_server.ui.txt_chosenId.text);
+  await client.wait(2);
+  expect(client.visibleViews()).not.toContain("TransitionView");
+  for (const view of ["LoginNoticeView", "LoginServiceView"] as const) await client.close(view);
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
 });
 
 test.each([
   ["the window for notices", "btnList.0"],
   ["the age rating", "tipsbtn"],
 ])("notices that arrive while %s is open are shown", async (_window, button) => {
-  const { client: started } = await startFresh({ faults: { cut: "get_recommend_server" } });
-  started.expectError("no server was recommended");
-  const { ui } = await started.screen("LoginView");
-  await started.tap("LoginView", button);
-  await started.screen("LoginNoticeView");
-  client!.sandbox.setFaults({ cut: "" });
-  await started.until(() => ui.btn_server.ui.txt_chosenId.text);
-  await started.wait(2);
-  const { noticeWin } = (await started.screen("LoginNoticeView")).ui;
+  const { client } = await startFresh({ faults: { cut: "get_recommend_server" } });
+  client.expectError("no server was recommended");
+  const { ui } = await client.screen("LoginView");
+  await client.tap("LoginView", button);
+  await client.screen("LoginNoticeView");
+  client.sandbox.setFaults({ cut: "" });
+  await client.until(() => ui.btn_server.ui.txt_chosenId.text);
+  await client.wait(2);
+  const { noticeWin } = (await client.screen("LoginNoticeView")).ui;
   expect([noticeWin.ui.txt_empty.visible, noticeWin.ui.list_title.numItems]).toEqual([false, 2]);
 });
 
@@ -186,22 +187,22 @@ test("changing the server from within the game asks first, then restarts on the 
 
 test("it is possible to change between two servers on the same machine", async () => {
   const restart = vi.fn();
-  await startFresh({ device: { restart } });
+  const { client } = await startFresh({ device: { restart } });
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
   PHPUtil.getServerList();
-  await client!.until(() => model.getGroupNum() > 0);
+  await client.until(() => model.getGroupNum() > 0);
   login.ui.accountPanel.visible = false;
   model.setUserName("yun");
   model.qucikChooseSrv(1);
-  await client!.tap("LoginView", "enterGame.btn_begin");
-  await client!.screen("MainUIView");
-  await client!.open("ServerListView", { isFromSetting: true });
-  await client!.tap("ServerListView", "content.regionList.3");
-  await client!.tap("ServerListView", "content.serverList.1");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
+  await client.open("ServerListView", { isFromSetting: true });
+  await client.tap("ServerListView", "content.regionList.3");
+  await client.tap("ServerListView", "content.serverList.1");
   const { name } = await nextAlert();
-  await client!.tap(name, "yesBtn");
-  await client!.wait(1);
+  await client.tap(name, "yesBtn");
+  await client.wait(1);
   expect(model.getServerName()).toBe("2服-听雨");
   expect(restart).toHaveBeenCalledOnce();
 });
@@ -244,14 +245,17 @@ test("an accepted invitation reports its sender, whatever characters the name ha
       if (++lost <= 3) throw new Error("cut off");
       reports.push(new URLSearchParams(String(httpRequest.body)));
     }
-    return client!.sandbox.request(httpRequest);
+    return sendToServers(httpRequest);
   };
   const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
-  await startFresh({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
+  const { client } = await startFresh({
+    device: { kind: "wechat", app: {}, query, request },
+    tolerated: [NO_SDK],
+  });
   for (const _login of [1, 2, 3]) {
-    await client!.enter("yun");
-    await client!.wait(1);
-    await client!.goToLogin();
+    await client.enter("yun");
+    await client.wait(1);
+    await client.goToLogin();
   }
   expect(reports.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([
     ["a&b=李", "yun"],
@@ -271,46 +275,46 @@ test.each([
 });
 
 test("if the content server delivers the file list but no files, the start waits too", async () => {
-  const { LoadingScreen } = await startFresh({ faults: { cut: "/GameAssets/" } });
-  client!.expectError("the login's texts error");
-  await client!.until(() => LoadingScreen.message.includes("正在重新连接"));
-  await client!.wait(60);
-  client!.sandbox.setFaults({ cut: "" });
-  await client!.screen("LoginView");
+  const { client, LoadingScreen } = await startFresh({ faults: { cut: "/GameAssets/" } });
+  client.expectError("the login's texts error");
+  await client.until(() => LoadingScreen.message.includes("正在重新连接"));
+  await client.wait(60);
+  client.sandbox.setFaults({ cut: "" });
+  await client.screen("LoginView");
   expect(LoadingScreen.message).toBe("");
 });
 
 test("without a backend the login screen says so, and finds a server once the backend is back", async () => {
-  await startFresh({ faults: { cut: "get_recommend_server" } });
-  client!.expectError("no server was recommended");
-  const login = await client!.screen("LoginView");
+  const { client } = await startFresh({ faults: { cut: "get_recommend_server" } });
+  client.expectError("no server was recommended");
+  const login = await client.screen("LoginView");
   const name = login.ui.btn_server.ui.txt_chosenName;
   expect(name.text).toContain("正在寻找服务器");
-  await client!.until(() => name.text.includes("正在重新连接"));
-  client!.sandbox.setFaults({ cut: "" });
-  await client!.until(() => name.text === "19服-烟波");
+  await client.until(() => name.text.includes("正在重新连接"));
+  client.sandbox.setFaults({ cut: "" });
+  await client.until(() => name.text === "19服-烟波");
 });
 
 test('a player who taps "enter" before a server was found enters as soon as there is one', async () => {
-  const { client: started } = await startFresh();
-  await started.enter("yun");
-  await started.goToLogin();
-  client!.sandbox.setFaults({ cut: "get_recommend_server" });
-  started.expectError("no server was recommended");
-  await started.tap("LoginView", "btnList.1");
-  await started.type("LoginView", "accountPanel.frame.username", "mo");
-  await started.tap("LoginView", "accountPanel.frame.okBtn");
-  await started.tap("LoginView", "enterGame.btn_begin");
-  await started.wait(1);
-  expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
+  const { client } = await startFresh();
+  await client.enter("yun");
+  await client.goToLogin();
+  client.sandbox.setFaults({ cut: "get_recommend_server" });
+  client.expectError("no server was recommended");
+  await client.tap("LoginView", "btnList.1");
+  await client.type("LoginView", "accountPanel.frame.username", "mo");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.wait(1);
+  expect(client.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
   // The player can already open the server list while the client is still looking for a server.
-  await started.tap("LoginView", "btn_server");
-  await started.screen("ServerListView");
-  await started.close("ServerListView");
-  await started.tap("LoginView", "enterGame.btn_begin");
-  client!.sandbox.setFaults({ cut: "" });
-  await started.screen("MainUIView");
-  expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
+  await client.tap("LoginView", "btn_server");
+  await client.screen("ServerListView");
+  await client.close("ServerListView");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  client.sandbox.setFaults({ cut: "" });
+  await client.screen("MainUIView");
+  expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
 });
 
 test("on a slow connection no notice or other window interrupts a new player between typing a name and the game", async () => {
@@ -357,17 +361,17 @@ test("notices and a server list that arrive late don't open in the game", async 
   const request: Host["request"] = async (httpRequest) => {
     if (/game_notice|get_server$/.test(httpRequest.address))
       await new Promise<void>((resolve) => late.push(resolve));
-    return client!.sandbox.request(httpRequest);
+    return sendToServers(httpRequest);
   };
-  const { client: started } = await startFresh({ device: { request } });
-  await started.screen("LoginView");
-  await started.until(() => late.length > 0);
-  await started.tap("LoginView", "btn_server");
+  const { client } = await startFresh({ device: { request } });
+  await client.screen("LoginView");
+  await client.until(() => late.length > 0);
+  await client.tap("LoginView", "btn_server");
   await tapEnter();
   for (const release of late) release();
-  await started.screen("MainUIView");
-  await started.wait(1);
-  expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
+  await client.screen("MainUIView");
+  await client.wait(1);
+  expect(client.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
 /** Enters the game while its code is still missing, as on a slow connection. */
@@ -416,7 +420,7 @@ test("notices that are still loading when the player enters don't open in the ga
     const isFile = httpRequest.address.includes("/GameAssets/");
     if (isSlow && isFile) await new Promise<void>((resolve) => held.push(resolve));
     isSlow ||= httpRequest.address.endsWith("get_recommend_server");
-    return client!.sandbox.request(httpRequest);
+    return sendToServers(httpRequest);
   };
   const { client: again } = await startFresh({ device: { storage, request } });
   const { ViewManager } = await import("#core");
@@ -489,43 +493,43 @@ test("the developers' network test is switched off whenever the login screen ope
 
 test("an outdated client shows both versions and restarts", async () => {
   const restart = vi.fn();
-  await startFresh({ clientVersion: 7, device: { restart } });
+  const { client } = await startFresh({ clientVersion: 7, device: { restart } });
   await tapEnter();
   const { name, text } = await nextAlert();
   expect(text).toContain("客户端版本：202406133 服务器版本：7");
-  await client!.tap(name, "okBtn");
+  await client.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
 });
 
 test("if the game server doesn't reply, the player returns to the login, and the next try succeeds", async () => {
   const restart = vi.fn();
-  await startFresh({ device: { restart } });
+  const { client } = await startFresh({ device: { restart } });
   const { NetWork } = await import("#net");
   const connect = vi.spyOn(NetWork.getInstance, "connect").mockImplementationOnce(() => {});
   const { login } = await tapEnter();
   expect(connect).toHaveBeenCalledOnce();
   const { name, text } = await nextAlert();
   expect(text).toBe("网络中断，请重新登陆");
-  expect(client!.visibleViews()).not.toContain("TransitionView");
-  await client!.tap(name, "okBtn");
+  expect(client.visibleViews()).not.toContain("TransitionView");
+  await client.tap(name, "okBtn");
   expect(restart).not.toHaveBeenCalled();
-  await client!.wait(1);
+  await client.wait(1);
   expect(login.ui.enterGame.visible).toBe(true);
-  await client!.tap("LoginView", "enterGame.btn_begin");
-  await client!.screen("MainUIView");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
 });
 
 test("a login on another device restarts the first client", async () => {
   const restart = vi.fn();
-  await startFresh({ device: { restart } });
+  const { client } = await startFresh({ device: { restart } });
   await tapEnter();
-  await client!.screen("MainUIView");
+  await client.screen("MainUIView");
   const { GameClient } = await import("../sandbox/servers/testClient");
-  await new GameClient(client!.sandbox).enter("yun");
+  await new GameClient(client.sandbox).enter("yun");
   const { name, text } = await nextAlert();
   expect(text).toContain("另一地方登录");
-  expect(client!.visibleViews()).not.toContain("LoginView");
-  await client!.tap(name, "okBtn");
+  expect(client.visibleViews()).not.toContain("LoginView");
+  await client.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
 });
 
@@ -534,67 +538,67 @@ test.each([
   [7, "维护", "正在维护中"],
   [20, "待开", "即将开放"],
 ])("server %i (%s) refuses new players and says why", async (id, status, reason) => {
-  await startFresh();
+  const { client } = await startFresh();
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
   await new Promise((onSuccess) => {
     PHPUtil.getServerList({ onSuccess });
-    void client!.wait(2);
+    void client.wait(2);
   });
   login.ui.accountPanel.visible = false;
   model.setUserName("mo");
   model.qucikChooseSrv(id);
-  await client!.wait(0.2);
+  await client.wait(0.2);
   expect(login.ui.btn_server.ui.txt_status.text).toBe(status);
-  await client!.tap("LoginView", "enterGame.btn_begin");
-  const tip = await client!.until(() =>
-    client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
+  await client.tap("LoginView", "enterGame.btn_begin");
+  const tip = await client.until(() =>
+    client.visibleViews().find((view) => view.startsWith("LoginRollTips")),
   );
-  expect(client!.text(tip)).toContain(reason);
-  expect(client!.visibleViews()).not.toContain("TransitionView");
+  expect(client.text(tip)).toContain(reason);
+  expect(client.visibleViews()).not.toContain("TransitionView");
 });
 
 test("a problem report is sent to customer service, and its reply appears", async () => {
-  await startFresh();
+  const { client } = await startFresh();
   const { ViewManager } = await import("#core");
-  await client!.screen("LoginView");
-  await client!.wait(1);
+  await client.screen("LoginView");
+  await client.wait(1);
   ViewManager.close("LoginNoticeView");
   ViewManager.open("ServiceCommitView");
-  await client!.screen("ServiceCommitView");
+  await client.screen("ServiceCommitView");
   const type = (field: string, text: string) =>
-    client!.type("ServiceCommitView", `com_serviceCommit.${field}` as string, text);
-  const send = () => client!.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
+    client.type("ServiceCommitView", `com_serviceCommit.${field}` as string, text);
+  const send = () => client.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
   await type("$txt_titile", "炉子");
   await type("$txt_content", "[size=99]打不着火");
   await type("$txt_myqq", "12345");
   await type("$txt_myphone", "12900000000");
   await send();
-  expect(client!.sandbox.store.state.feedback).toEqual([]);
+  expect(client.sandbox.store.state.feedback).toEqual([]);
   await type("$txt_myphone", "13900000000");
-  client!.sandbox.setFaults({ gone: true });
+  client.sandbox.setFaults({ gone: true });
   await send();
-  await client!.until(() => client!.text().includes("提交失败"));
-  client!.sandbox.setFaults({ gone: false });
+  await client.until(() => client.text().includes("提交失败"));
+  client.sandbox.setFaults({ gone: false });
   await send();
-  await client!.until(() => client!.sandbox.store.state.feedback.length === 1);
-  await client!.until(() => !ViewManager.getView("ServiceCommitView"));
+  await client.until(() => client.sandbox.store.state.feedback.length === 1);
+  await client.until(() => !ViewManager.getView("ServiceCommitView"));
 
-  await client!.wait(61);
+  await client.wait(61);
   ViewManager.open("ServiceCommitView");
-  const again = await client!.screen("ServiceCommitView");
-  await client!.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
+  const again = await client.screen("ServiceCommitView");
+  await client.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
   const list = again.ui.com_serviceCommit.ui.$list_info;
-  await client!.until(() => list.numItems === 1 && list.getItem(0));
-  await client!.wait(0.2);
+  await client.until(() => list.numItems === 1 && list.getItem(0));
+  await client.wait(0.2);
   const reply = list.getItem(0)!.ui.txt_runeSeleName;
   const replyBottom = () => reply.y + reply.height;
   expect(list.getItem(0)!.height).toBeLessThan(replyBottom());
-  await client!.tap(list.getItem(0)!);
+  await client.tap(list.getItem(0)!);
   expect(list.getItem(0)!.height).toBeGreaterThan(replyBottom());
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("来信已经读过");
-  await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
+  await client.until(() => client.sandbox.store.state.feedback[0]!.isRead);
 });
 
 test("a report can have one picture, which is sent unchanged and can be removed; other files are refused", async () => {
@@ -641,12 +645,12 @@ test.each([
 ] as const)("%s shows a message if its text can't be loaded", async (view, source) => {
   const request: Host["request"] = async (httpRequest) => {
     if (httpRequest.address.endsWith(source)) throw new Error("cut off");
-    return client!.sandbox.request(httpRequest);
+    return sendToServers(httpRequest);
   };
-  const { client: started } = await startFresh({ device: { request }, tolerated: [/cut off|\.txt/] });
-  await started.enter();
-  await started.open(view);
-  await started.until(() => started.text(view).includes("暂时取不到内容"));
+  const { client } = await startFresh({ device: { request }, tolerated: [/cut off|\.txt/] });
+  await client.enter();
+  await client.open(view);
+  await client.until(() => client.text(view).includes("暂时取不到内容"));
 });
 
 test("back at the login screen, the player can choose another server", async () => {
@@ -776,21 +780,21 @@ const HOUR = 3600;
  * Enters the game: confirms alerts, closes the notices and taps "enter", in at most `taps` rounds. Returns the
  * alerts' texts, and "home" as the last entry if the home screen has opened.
  */
-async function enterAndReadAlerts(taps: number) {
+async function enterAndReadAlerts(client: Client, taps: number) {
   const { ViewManager } = await import("#core");
   const read: string[] = [];
   for (let tap = 0; tap < taps; tap++) {
-    await client!.wait(5);
+    await client.wait(5);
     if (ViewManager.getView("MainUIView") && !ViewManager.getView("LoginView")) return [...read, "home"];
-    const alert = client!.visibleViews().find((name) => name.startsWith("AlerSystView"));
+    const alert = client.visibleViews().find((name) => name.startsWith("AlerSystView"));
     if (alert) {
-      read.push(client!.text(alert, "label"));
-      await client!.tap(alert, "okBtn");
+      read.push(client.text(alert, "label"));
+      await client.tap(alert, "okBtn");
       continue;
     }
     ViewManager.close("LoginNoticeView");
-    await client!.wait(0.5);
-    if (client!.isSeen("LoginView", "enterGame")) await client!.tap("LoginView", "enterGame.btn_begin");
+    await client.wait(0.5);
+    if (client.isSeen("LoginView", "enterGame")) await client.tap("LoginView", "enterGame.btn_begin");
   }
   return read;
 }
@@ -800,7 +804,7 @@ test("after a day away the player is told once that the connection was lost, and
   await client.enter("yun");
   client.sandbox.game.disconnectAll();
   await client.skip(25 * HOUR);
-  expect(await enterAndReadAlerts(6)).toEqual(["网络中断，请重新登陆", "home"]);
+  expect(await enterAndReadAlerts(client, 6)).toEqual(["网络中断，请重新登陆", "home"]);
 });
 
 test("a mini-game that slept for a day restarts, because its SDK logs in only once per start", async () => {
@@ -811,7 +815,7 @@ test("a mini-game that slept for a day restarts, because its SDK logs in only on
   await started.client.wait(5);
   started.client.sandbox.game.disconnectAll();
   await started.client.skip(25 * HOUR);
-  await enterAndReadAlerts(10);
+  await enterAndReadAlerts(started.client, 10);
   expect(restart).toHaveBeenCalled();
 });
 
@@ -819,22 +823,22 @@ test("a maintenance notice opens at every start, even if muted; a player who wai
   let health = 4;
   const { memoryStore } = await import("#host");
   const request: Host["request"] = async (httpRequest) => {
-    const response = await client!.sandbox.request(httpRequest);
+    const response = await sendToServers(httpRequest);
     if (!httpRequest.address.endsWith("get_recommend_server")) return response;
     const reply = JSON.parse(strFromU8(unzlibSync(response.body)));
     Object.assign(reply.data.serverInfo, { health });
     return { ...response, body: zlibSync(strToU8(JSON.stringify(reply))) };
   };
   const device = { storage: memoryStore(), request };
-  await startFresh({ device });
-  await client!.screen("LoginNoticeView");
-  await client!.tap("LoginNoticeView", "noticeWin.checkBox");
-  await startFresh({ device });
-  await client!.screen("LoginNoticeView");
+  const { client: first } = await startFresh({ device });
+  await first.screen("LoginNoticeView");
+  await first.tap("LoginNoticeView", "noticeWin.checkBox");
+  const { client } = await startFresh({ device });
+  await client.screen("LoginNoticeView");
   await tapEnter();
-  expect(await enterAndReadAlerts(1)).toEqual([]);
+  expect(await enterAndReadAlerts(client, 1)).toEqual([]);
   health = 2;
-  expect(await enterAndReadAlerts(8)).toEqual(["home"]);
+  expect(await enterAndReadAlerts(client, 8)).toEqual(["home"]);
 });
 
 test("a device that caches no files can show the login screen again after three minutes without servers", async () => {

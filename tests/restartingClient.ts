@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, onTestFinished, vi } from "vitest";
+import type { Host } from "#host";
 import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
@@ -23,6 +24,9 @@ async function end() {
 afterEach(async () => {
   await end().finally(vi.restoreAllMocks);
 });
+
+/** For devices that intercept some requests: sends the others. */
+export const sendToServers: Host["request"] = (httpRequest) => client!.sandbox.request(httpRequest);
 
 /** Creates a folder that is deleted after the test. */
 export function temporaryFolder() {
