@@ -11,6 +11,7 @@ import {
   shortProfileOf,
   storedState,
 } from "#rules";
+import { isNews, type ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { BOTS_PER_REALM, opensAt } from "../../balance";
 import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } from "./gardenBalance";
 
@@ -173,22 +174,10 @@ export const sendManor = (player: Player) =>
 
 // The manor's log
 
-export enum ManorLogType {
-  Harvest = 1,
-  Sowing = 2,
-  Manure = 3,
-  Stolen = 4,
-  WasDrivenAway = 5,
-  DroveAway = 6,
-  WasRobbed = 7,
-}
-
 const shownOf = (other: Player) => {
   const { playerId, serverId, name, head, useAppearance } = shortProfileOf(other);
   return { playerId, serverId, name, head, useAppearance };
 };
-
-const isNews = (id: ManorLogType) => id >= ManorLogType.Stolen;
 
 /**
  * Adds an entry to the manor's log. News about others and the player's own work are limited separately, so neither
@@ -198,9 +187,9 @@ export function addManorLog(player: Player, id: ManorLogType, params: number[], 
   if (player.isBot) return;
   const { log } = manorState(player);
   log.unshift({ id, params, sec, ...(other && shownOf(other)) });
-  const alike = log.filter((entry) => isNews(entry.id) === isNews(id));
+  const alike = log.filter((entry) => isNews(entry) === isNews({ id }));
   if (alike.length > MAX_LOG_ENTRIES) log.splice(log.indexOf(alike[MAX_LOG_ENTRIES]), 1);
-  if (isNews(id)) manorState(player).newsAt = player.now();
+  if (isNews({ id })) manorState(player).newsAt = player.now();
 }
 
 export function rememberEnemy(player: Player, { id }: Player) {

@@ -15,11 +15,11 @@ import {
   repeatableDice,
   SECOND_MS,
 } from "#rules";
+import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { HERBS, THEFT } from "./gardenBalance";
 import {
   addManorLog,
-  ManorLogType,
   manorState,
   type Planting,
   rememberEnemy,
@@ -132,7 +132,7 @@ export function returnFromTheft(thief: Player, owner: Player, herbs: number, sec
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
   addManorLog(
     thief,
-    herbs > 0 ? ManorLogType.Stolen : ManorLogType.WasDrivenAway,
+    herbs > 0 ? ManorLogType.Stole : ManorLogType.WasDrivenOut,
     herbs > 0 ? [herbs] : [],
     sec,
     owner,

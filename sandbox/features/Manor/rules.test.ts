@@ -16,12 +16,13 @@ import {
   SECOND_MS,
   TestType,
 } from "#rules";
+import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { Building, HERBS, MANURE, PLANTS, REFILL, START_ITEMS, THEFT } from "./gardenBalance";
-import { addManorLog, hasManor, ManorLogType } from "./manorState";
+import { addManorLog, hasManor } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
@@ -151,7 +152,7 @@ test("a garden's owner can drive away a thief five times as strong, because the 
   owner.request("DrugManor_StartChallenge", { playerId: thief.player.id, id: 1 });
   world.skip(30 * SECOND_MS);
   owner.request("DrugManor_EndChallenge", { result: true });
-  expect(entries(thief)[0]).toBe(ManorLogType.WasDrivenAway);
+  expect(entries(thief)[0]).toBe(ManorLogType.WasDrivenOut);
 });
 
 test("a thief who escapes from one garden bed doesn't end the owner's fight for another bed", () => {
@@ -276,7 +277,7 @@ test("the manor's log keeps news about thieves however much the owner works, and
       addManorLog(player, ManorLogType.WasRobbed, [], player.nowInSeconds());
   });
   plant(owner, 2);
-  expect(entries(owner)[0]).toBe(ManorLogType.Sowing);
+  expect(entries(owner)[0]).toBe(ManorLogType.Sowed);
 });
 
 test("there is always a neighbour to steal from, and a theft brings the amount that was shown", () => {

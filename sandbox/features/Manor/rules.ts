@@ -14,6 +14,7 @@ import {
   rules,
   showReward,
 } from "#rules";
+import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
 import { winChance } from "../Battle/duels";
@@ -27,7 +28,6 @@ import {
   infoOf,
   landOf,
   landsOf,
-  ManorLogType,
   manorLevel,
   manorState,
   sendManor,
@@ -120,7 +120,7 @@ export default rules({
     const state = manorState(player);
     const sec = player.nowInSeconds() + 60 * plant.time;
     state.beds[id] = { plantId: plant.id, sec, number: ++state.plantings, num: 0 };
-    addManorLog(player, ManorLogType.Sowing, [plant.code], player.nowInSeconds());
+    addManorLog(player, ManorLogType.Sowed, [plant.code], player.nowInSeconds());
     increaseCounter(player, "DrugManorPlant");
     updateManor(player);
     return { land: landOf(player, id) };
@@ -138,7 +138,7 @@ export default rules({
     planting.sec = Math.max(player.nowInSeconds(), planting.sec - 60 * minutes * used);
     addManorLog(
       player,
-      ManorLogType.Manure,
+      ManorLogType.Manured,
       [player.row("t_ManorPlant", planting.plantId).code, used, minutes * used],
       player.nowInSeconds(),
     );
@@ -172,7 +172,7 @@ export default rules({
       [itemAmount(HERBS, amount), moneyAmount("DrugManorExp", plant.amount)],
       "DrugManor_GainDrug",
     );
-    addManorLog(player, ManorLogType.Harvest, [num, plant.code, amount], player.nowInSeconds());
+    addManorLog(player, ManorLogType.Harvested, [num, plant.code, amount], player.nowInSeconds());
     increaseCounter(player, "DrugManorHarvest");
     return { land: landOf(player, id), plantId, amount };
   },

@@ -1,7 +1,8 @@
 /** Prepares the manor of an advanced test player, with every bed in a different state. */
 import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
+import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { bedsAt, PLANTS } from "./gardenBalance";
-import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } from "./manorState";
+import { addManorLog, manorState, type Planting, rememberEnemy } from "./manorState";
 import { beginTheft } from "./manorTimeline";
 
 /**
@@ -41,6 +42,6 @@ export function prepareManor(player: Player, level: number, buildingLevel: numbe
   if (robbed) beginTheft(player, robbed, thief, now);
   rememberEnemy(player, enemy);
   addManorLog(player, ManorLogType.WasRobbed, [12], now - 7 * 3600, enemy);
-  addManorLog(player, ManorLogType.Stolen, [6], now - 5 * 3600, neighbour);
-  addManorLog(player, ManorLogType.Harvest, [40, PLANTS[2].code, 40], now - 3600);
+  addManorLog(player, ManorLogType.Stole, [6], now - 5 * 3600, neighbour);
+  addManorLog(player, ManorLogType.Harvested, [40, PLANTS[2].code, 40], now - 3600);
 }

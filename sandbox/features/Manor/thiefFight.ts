@@ -1,10 +1,11 @@
 /** The fight between a garden's owner and a thief. */
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
+import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { Building, EffectKind } from "./gardenBalance";
-import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
+import { addManorLog, effectOf, manorState, type Planting } from "./manorState";
 import { returnFromTheft, updateManor } from "./manorTimeline";
 
 /**
@@ -87,7 +88,7 @@ export function endGuard(player: Player, hasWon: boolean) {
     (!other || maxDamageShare(powerWith(player, Building.Scarecrow), thiefPower(other), true) === 1);
   if (hasWon && checkPlausible(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
-    addManorLog(player, ManorLogType.DroveAway, [], now, other);
+    addManorLog(player, ManorLogType.DroveOut, [], now, other);
     if (other && !other.isBot) returnFromTheft(other, player, 0, now);
   }
   updateManor(player);

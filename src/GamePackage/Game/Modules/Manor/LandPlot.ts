@@ -2,8 +2,8 @@ import { SoundManager } from "#core";
 import { DynamicConfigData, ModelManager, playEffect, serverTime, showFigure, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { cropPicture, growthOf, RIPE, SPROUTS, stageOf } from "./crops";
-import { LogEventType } from "./logTexts";
 import { LandEffect } from "./ManorModel";
+import { ManorLogType } from "./sharedWithServer";
 
 type Land = Records["ManorLandRecord"];
 
@@ -143,7 +143,7 @@ export class LandPlot {
     } else if (this.hadThief) {
       const { ManorModel, PlayerModel } = ModelManager;
       const isPlayer = playerInfo?.playerId === PlayerModel.userid;
-      const wasDrivenOut = ManorModel.lastTheft?.id === LogEventType.WasDrivenOut;
+      const wasDrivenOut = ManorModel.lastTheft?.id === ManorLogType.WasDrivenOut;
       this.playEscape(isPlayer ? wasDrivenOut : playerInfo?.banish === true);
     }
     this.hadThief = isThere;

@@ -6,7 +6,7 @@ import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { buyWithCoupons } from "../Recharge/testing";
 import { LandPlot } from "./LandPlot";
-import { LogEventType } from "./logTexts";
+import { ManorLogType } from "./sharedWithServer";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ManorModel;
@@ -157,7 +157,7 @@ test("a plant from which another player has just stolen is shown as stolen", asy
   expect(client.find("ManorOtherView", bed).pageOf("stealCtrl")).toBe("yes");
 
   // The other thief gets away, whatever became of the player's own last theft.
-  model().manorInfo!.record = [{ id: LogEventType.WasDrivenOut, sec: serverTime() }];
+  model().manorInfo!.record = [{ id: ManorLogType.WasDrivenOut, sec: serverTime() }];
   const flee = vi.spyOn(
     LandPlot.prototype as unknown as { playEscape(isCaught: boolean): void },
     "playEscape",

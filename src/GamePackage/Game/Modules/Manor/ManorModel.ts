@@ -16,8 +16,9 @@ import {
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { showDuel } from "../Battle/Duel/DuelWindow";
-import { describeEntry, isNews, isOwnTheft, LogEventType } from "./logTexts";
+import { describeEntry, isOwnTheft } from "./logTexts";
 import { risingPrice } from "./risingPrice";
+import { isNews, ManorLogType } from "./sharedWithServer";
 
 type Land = Records["ManorLandRecord"];
 type Building = Records["ManorBuildingRecord"];
@@ -414,7 +415,7 @@ export class ManorModel extends BaseModel {
   /** Returns how many herbs this thief has stolen from the player's garden, as far as the manor's log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
-      .filter(({ id, playerId }) => id === LogEventType.WasRobbed && playerId === thiefId)
+      .filter(({ id, playerId }) => id === ManorLogType.WasRobbed && playerId === thiefId)
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 

@@ -13,7 +13,8 @@ import {
   withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
-import { describeEntry, isNews, type ManorLogEntry } from "./logTexts";
+import { describeEntry, type ManorLogEntry } from "./logTexts";
+import { isNews } from "./sharedWithServer";
 
 const MAX_ROWS = 6;
 

@@ -1,24 +1,11 @@
 import { StringUtil } from "#core";
 import { DynamicConfigData, displayName, ItemConfiger } from "#game";
+import { ManorLogType } from "./sharedWithServer";
 
 export type ManorLogEntry = Records["ManorLogRecord"];
 
-/** Types of the manor's log entries. */
-export enum LogEventType {
-  Harvested = 1,
-  Sowed = 2,
-  Manured = 3,
-  Stole = 4,
-  WasDrivenOut = 5,
-  DroveOut = 6,
-  WasRobbed = 7,
-}
-
-/** Whether an entry of the manor's log is news: the player's own work isn't. */
-export const isNews = ({ id }: ManorLogEntry) => id > LogEventType.Manured;
-
 export const isOwnTheft = ({ id }: ManorLogEntry) =>
-  id === LogEventType.Stole || id === LogEventType.WasDrivenOut;
+  id === ManorLogType.Stole || id === ManorLogType.WasDrivenOut;
 
 /** Returns whose garden an entry of the manor's log is about, how it ended, and its text. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
@@ -26,30 +13,26 @@ export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const [first = 0, second = 0, third = 0] = params;
   const item = ItemConfiger.getItemNameByCode;
   const other = displayName({ name });
-  const format = StringUtil.format;
+  const about = (place: 0 | 1 | 2, luck: "none" | "good" | "bad", text: string, ...values: unknown[]) => ({
+    place,
+    luck,
+    text: StringUtil.format(text, ...values),
+  });
   switch (id) {
-    case LogEventType.Harvested:
-      return {
-        place: 0,
-        luck: "none",
-        text: format(Desc.manor_record1, first, item(second), third),
-      } as const;
-    case LogEventType.Sowed:
-      return { place: 0, luck: "none", text: format(Desc.manor_record2, item(first)) } as const;
-    case LogEventType.Manured:
-      return {
-        place: 0,
-        luck: "none",
-        text: format(Desc.manor_record3, item(first), second, third),
-      } as const;
-    case LogEventType.Stole:
-      return { place: 1, luck: "good", text: format(Desc.manor_record4, other, first) } as const;
-    case LogEventType.WasDrivenOut:
-      return { place: 1, luck: "bad", text: format(Desc.manor_record5, other) } as const;
-    case LogEventType.DroveOut:
-      return { place: 2, luck: "good", text: format(Desc.manor_record6, other) } as const;
-    case LogEventType.WasRobbed:
-      return { place: 2, luck: "bad", text: format(Desc.manor_record7, other, first) } as const;
+    case ManorLogType.Harvested:
+      return about(0, "none", Desc.manor_record1, first, item(second), third);
+    case ManorLogType.Sowed:
+      return about(0, "none", Desc.manor_record2, item(first));
+    case ManorLogType.Manured:
+      return about(0, "none", Desc.manor_record3, item(first), second, third);
+    case ManorLogType.Stole:
+      return about(1, "good", Desc.manor_record4, other, first);
+    case ManorLogType.WasDrivenOut:
+      return about(1, "bad", Desc.manor_record5, other);
+    case ManorLogType.DroveOut:
+      return about(2, "good", Desc.manor_record6, other);
+    case ManorLogType.WasRobbed:
+      return about(2, "bad", Desc.manor_record7, other, first);
     default:
       return undefined;
   }
