@@ -111,6 +111,9 @@ class Servers implements SteppedServers {
   }
 }
 
+// Some devices free closed windows and unused pictures at once.
+if (process.env.LOW_CACHE) LoadingConfig.isCloseCache = () => true;
+
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
 /** The simulated device on which test clients run by default: Node, without a screen. */
@@ -171,7 +174,6 @@ export class Client extends ClientDriver {
     this.time.begin();
     this.errorMonitor.begin();
     LoadingConfig.errorFuc = console.error;
-    if (process.env.LOW_CACHE) vi.spyOn(LoadingConfig, "isCloseCache").mockReturnValue(true);
     Math.random = seededRandom(1);
     setImageDecoder(async (bytes) => blankSource(...readPictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();

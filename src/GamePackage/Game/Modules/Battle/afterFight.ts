@@ -15,18 +15,23 @@ export const isFight = (view: View) =>
 const isFighting = () =>
   [...ViewManager.viewsOf(FightWindow), ...ViewManager.viewsOf(DuelWindow)].some(isFight);
 
-/**
- * Runs this at once, or if the player is in a fight, as soon as they have closed its result. `quiet`: seconds since the
- * last fight.
- */
-export function afterFight(action: () => void, quiet = NO_RESULT) {
-  const isReading = ViewManager.viewsOf(ResultWindow).length > 0;
-  if (!isReading && !isFighting() && quiet >= NO_RESULT) return action();
-  const next = isReading ? NO_RESULT : isFighting() ? 0 : quiet + 1;
-  Scheduler.scheduleOnce(1, () => afterFight(action, next));
+/** Runs this at once, or if the player is in a fight, as soon as they have closed its result. */
+export function afterFight(action: () => void) {
+  if (isFighting()) awaitResult(action);
+  else action();
+}
+
+/** `quiet`: seconds since the last fight. */
+function awaitResult(action: () => void, quiet = 0) {
+  Scheduler.scheduleOnce(1, () => {
+    if (ViewManager.viewsOf(ResultWindow).length > 0) awaitResult(action, NO_RESULT);
+    else if (isFighting()) awaitResult(action);
+    else if (quiet < NO_RESULT) awaitResult(action, quiet + 1);
+    else action();
+  });
 }
 
 /** Shows a duel's result after a moment. If the next fight has begun by then, that one's result comes first. */
 export function showDuelResult(open: () => void) {
-  Scheduler.scheduleOnce(RESULT_DELAY, () => (isFighting() ? afterFight(open) : open()));
+  Scheduler.scheduleOnce(RESULT_DELAY, () => afterFight(open));
 }

@@ -18,7 +18,8 @@ export class GodEquipmentPackModel extends PackBaseModel {
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
     // Don't offer magic equipment that the player has just taken off.
-    const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
+    const isTakenOff = reason === UpdateCode.GodEquip_Wear || reason === UpdateCode.GodEquip_UnWear;
+    const isNews = !isTakenOff && !isDisposing();
     if (isNews && ModuleUtil.isOpen(ModuleId.GodEquip.id)) this.offer(holeOf(item), reason);
     return change;
   }

@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, displayName, ModelManager, RollTips } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import { afterFight } from "../Battle/afterFight";
 import type { ScenePlayer } from "./SceneBossSceneModel";
 
 export type RankEntry = Records["SceneBossRankEntry"] & { rank?: number };
@@ -154,9 +155,9 @@ export class SceneBossBattleModel extends BaseModel {
   SceneBoss_SyncBossResult(_event: string, result: Pushes["SceneBoss_SyncBossResult"]) {
     this.battleEnd = true;
     this.battleView?.handleBattleWin();
-    Scheduler.scheduleOnce(this.battleView ? BOSS_FALL_SECONDS : 0, () =>
-      ViewManager.open("SceneBossWinView", result),
-    );
+    const show = () => ViewManager.open("SceneBossWinView", result);
+    if (this.battleView) Scheduler.scheduleOnce(BOSS_FALL_SECONDS, show);
+    else afterFight(show);
   }
 
   SceneBoss_SyncProtected(_event: string, { protectionTime, hp }: Pushes["SceneBoss_SyncProtected"]) {

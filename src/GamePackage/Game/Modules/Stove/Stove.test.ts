@@ -182,6 +182,7 @@ describe.each([
       await client.wait(1);
     }
     await client.screen("EquipComparisonView");
+    await client.wait(0.1);
     expect(suggestsStricterFilter()).toBe(true);
   });
 
