@@ -16,9 +16,7 @@ const read = (file: string) => readFileSync(file, "utf8");
 const codeOf = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
     .filter(
-      (file) =>
-        file.endsWith(".ts") &&
-        !/\.(test|d|test-d)\.ts$|(?<!\bTest\/)\btest([A-Z]|ing\.)|screenExamples\.ts$/.test(file),
+      (file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|(?<!\bTest\/)\btest([A-Z]|ing\.)/.test(file),
     )
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
@@ -131,7 +129,8 @@ const featureOf = (file: string) => file.slice(FEATURES.length).split("/")[0];
 
 test("features don't ask each other's models in a circle", () => {
   const owners = ownersOfModels();
-  const edges = codeOf(FEATURES).flatMap((file) =>
+  const files = codeOf(FEATURES).filter((file) => !file.endsWith("screenExamples.ts"));
+  const edges = files.flatMap((file) =>
     modelsAskedIn(file).map((model) => ({ user: featureOf(file), used: owners.get(model), file, model })),
   );
   expect(cyclicImports(edges).map(({ file, model }) => `${file} asks ${model}`)).toEqual([]);

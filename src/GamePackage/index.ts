@@ -4,6 +4,7 @@ export * from "./Configs/GameDef";
 export * from "./Configs/GameDefType";
 export * from "./Configs/NickNameLib";
 export * from "./Game/Companion/CompanionWindow";
+export * from "./Game/Companion/companionModels";
 export * from "./Game/Companion/companionWidgets";
 export * from "./Game/Companion/LevelPage";
 export * from "./Game/Companion/LevelUpPopup";

@@ -4,6 +4,7 @@ import {
   AppearanceType,
   AttrbuteConfiger,
   BindManager,
+  companionModels,
   DynamicConfigData,
   ModelManager,
   noAppearanceState,
@@ -12,7 +13,7 @@ import {
   sortedAppearanceRowsOf,
   windowOf,
 } from "#game";
-import { COMPANION_MODELS, DECORATION_KINDS } from "../Player/PlayerAppearances";
+import { DECORATION_KINDS } from "../Player/PlayerAppearances";
 import { AppearancePreview } from "./AppearancePreview";
 
 type KindRow = Tables["AppearanceType"];
@@ -135,8 +136,8 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     const { curType: kind, chosen: appearance } = this;
     const state = this.stateOf(appearance);
     const wanted = state === AppearanceState.Worn ? undefined : appearance?.id;
-    const companion = COMPANION_MODELS[kind];
-    if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
+    const companions = companionModels[kind]?.();
+    if (companions) companions.reqEquip(PlayerRoleModel.roleInfo.id, wanted);
     else if (appearance && state === AppearanceState.Locked) {
       // An outfit is unlocked by raising it to level 1, not by a request of its own.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(appearance.id);

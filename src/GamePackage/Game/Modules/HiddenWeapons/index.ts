@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { ItemTips, ItemType, registerFeature } from "#game";
+import { AppearanceType, companionModels, ItemTips, ItemType, ModelManager, registerFeature } from "#game";
 import { BackDecorationModel } from "./BackDecorationModel";
 import * as backDecorationViews from "./backDecorationViews";
 import { companionModelOf, HiddenInfoView } from "./HiddenInfoView";
@@ -18,3 +18,6 @@ ItemTips.register([ItemType.Mount, ItemType.HiddenWeapons, ItemType.Back], (item
   if (companionModelOf(item.code)) ViewManager.open("HiddenInfoView", { code: item.code });
   else ViewManager.open("ItemTipsView", item);
 });
+
+companionModels[AppearanceType.Artifact] = () => ModelManager.HiddenWeaponsModel;
+companionModels[AppearanceType.Back] = () => ModelManager.BackDecorationModel;

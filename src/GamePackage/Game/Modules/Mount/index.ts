@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { AppearanceType, companionModels, ModelManager, registerFeature } from "#game";
 import { MountInfusionView } from "./MountInfusionView";
 import { MountModel } from "./MountModel";
 import { MountModifyView } from "./MountModifyView";
@@ -11,3 +11,5 @@ declare global {
 }
 
 registerFeature({ models: { MountModel }, views });
+
+companionModels[AppearanceType.Mount] = () => ModelManager.MountModel;

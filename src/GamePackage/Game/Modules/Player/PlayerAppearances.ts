@@ -4,9 +4,9 @@ import {
   AppearanceState,
   AppearanceType,
   appearanceRowsOf,
+  companionModels,
   DynamicConfigData,
   itemEntry,
-  ModelManager,
   ModuleUtil,
   RedManager,
   RollTips,
@@ -33,7 +33,7 @@ declare global {
  */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
-const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
+const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career } = AppearanceType;
 
 /** Decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). Most are unlocked by an item. */
 export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
@@ -42,15 +42,6 @@ export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
  * feature's level.
  */
 const FIRST_SENIOR = 200;
-
-/** Kinds of appearance whose unlocked items another model knows: mounts, hidden weapons and back decorations. */
-export const COMPANION_MODELS: Partial<
-  Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">
-> = {
-  [Mount]: "MountModel",
-  [Artifact]: "HiddenWeaponsModel",
-  [Back]: "BackDecorationModel",
-};
 
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
 const outfitKey = (id: number) => `V_Fashion_${id}` as const;
@@ -158,9 +149,8 @@ export abstract class PlayerAppearances extends PlayerWallet {
    * decorations.
    */
   getAppearanceState(id: number, kind: AppearanceType) {
-    const companion = COMPANION_MODELS[kind];
-    if (!companion) return this.GetAppearanceState(id, kind);
-    const model = ModelManager[companion];
+    const model = companionModels[kind]?.();
+    if (!model) return this.GetAppearanceState(id, kind);
     const lock = model.getModelConfigs()[id]?.lock ?? Infinity;
     const isWorn = !!model.equipData[id]?.roleId;
     const hasLevel = ModuleUtil.hasModuleOpen(model.getModelId()) && model.level >= lock;
