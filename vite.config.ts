@@ -196,20 +196,15 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
       },
-      // Browsers ignore `rel="later"`. `preloadGameCode` turns it into a preload when the connection is idle.
-      ...Object.keys(bundle)
-        .filter((file) => file.includes("GamePackage"))
-        .map((file) => ({
-          tag: "link",
-          attrs: { id: "game-code", rel: "later", crossorigin: true, href: `./${file}` },
-        })),
-      // Only loaded if there is a patch. The page downloads it with all other code if a file was lost.
-      ...Object.keys(bundle)
-        .filter((file) => file.includes("patches"))
-        .map((file) => ({
-          tag: "link",
-          attrs: { id: "patches", rel: "later", crossorigin: true, href: `./${file}` },
-        })),
+      // Browsers ignore `rel="later"`. `preloadCode` turns it into a preload when the code is needed.
+      ...Object.entries({ "game-code": "GamePackage", patches: "patches" }).flatMap(([id, chunk]) =>
+        Object.keys(bundle)
+          .filter((file) => file.includes(chunk))
+          .map((file) => ({
+            tag: "link",
+            attrs: { id, rel: "later", crossorigin: true, href: `./${file}` },
+          })),
+      ),
       // Preloads all code up to the login at once, instead of one bundle after another.
       ...Object.keys(bundle)
         .filter(

@@ -81,7 +81,7 @@ export default async function (report: Report) {
       MAX_CPU_SECONDS,
     );
     report("code downloaded until then, KB", totalKilobytes(login, /\.js$/), 288);
-    report("all downloads until then, KB", totalKilobytes(login), 460, `${login.length} requests`);
+    report("all downloads until then, KB", totalKilobytes(login), 461, `${login.length} requests`);
 
     const firstHitTime = await enterUntilHit(context, page, "fresh");
     const first = downloads.splice(0).filter(({ at }) => at < firstHitTime);

@@ -1,4 +1,5 @@
 import { matchesHashInName, published, reportError, runSafely } from "#engine";
+import { preloadCode } from "../main/bundles";
 import { importCode } from "../main/importCode";
 import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
@@ -28,6 +29,7 @@ export class HotUpdateUtil {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
+    preloadCode("patches");
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
         // Load the code that verifies patches only when it is needed, because most starts have no patch.

@@ -12,7 +12,7 @@ import { host } from "#host";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { AppConfig } from "../main/AppConfig";
-import { preloadGameCode } from "../main/bundles";
+import { preloadCode } from "../main/bundles";
 import { globals } from "../main/globals";
 import { retryWithNotice } from "../main/retryWithNotice";
 import { AgentConfiger } from "./AgentConfiger";
@@ -87,7 +87,7 @@ export class LoginMain extends BasePackage {
     await withTimeout(PICTURE_TIMEOUT, pictures);
     // The connection is idle while the screen is built, so the game's code is preloaded.
     DownloadManager.prefetchParcelOf("uikit_ver/LoginPackage.bin");
-    preloadGameCode();
+    preloadCode("game-code");
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);
   }

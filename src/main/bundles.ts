@@ -21,9 +21,9 @@ export function registerBundles(all: typeof loads) {
   loads = all;
 }
 
-/** Lets the browser download the game's code (the page's `game-code` link) without running it. */
-export function preloadGameCode() {
-  globalThis.document?.getElementById("game-code")?.setAttribute("rel", "modulepreload");
+/** Lets the browser download code without running it. `id`: that of the page's link. */
+export function preloadCode(id: "game-code" | "patches") {
+  globalThis.document?.getElementById(id)?.setAttribute("rel", "modulepreload");
 }
 
 /** Loads a part of the client's code, and retries until it succeeds. Code is only loaded from the page's own server. */

@@ -2,9 +2,9 @@ import { withTimeout } from "#engine";
 import { host, storage } from "#host";
 import { globals } from "./globals";
 
-/** Seconds after which an import counts as lost: with a request, and if all code is in the browser's cache. */
-const ANSWER_SECONDS = 15;
-const CACHED_SECONDS = 5;
+/** Seconds after which an import counts as lost: if a request is unanswered, and if all code is in the browser's cache. */
+const ANSWER_SECONDS = 10;
+const CACHED_SECONDS = 10;
 
 /** Storage key for the number of restarts since the game's code was last loaded. */
 const RESTARTS_KEY = "codeRestarts";
@@ -20,7 +20,7 @@ let restarting: Promise<never> | undefined;
  */
 export async function importCode<Module>(load: () => Promise<Module>): Promise<Module> {
   try {
-    return await within(ANSWER_SECONDS, load());
+    return await within(ANSWER_SECONDS, load(), isRequestOpen);
   } catch (error) {
     const download = globals.downloadCode?.() ?? Promise.resolve(false);
     const isThere = await Promise.race([download, load().catch(() => download)]);
@@ -44,11 +44,18 @@ function restart(error: unknown) {
   return restarting;
 }
 
-async function within<Result>(seconds: number, result: Promise<Result>) {
+async function within<Result>(seconds: number, result: Promise<Result>, isLost = () => true) {
   const settled = await withTimeout(
     seconds,
     result.then((value) => ({ value })),
   );
-  if (!settled) throw new Error(`no answer within ${seconds} s`);
-  return settled.value;
+  if (settled) return settled.value;
+  if (isLost()) throw new Error(`no answer within ${seconds} s`);
+  return result;
+}
+
+/** Whether a file of the code hasn't arrived yet. Otherwise the device just takes long to start it. */
+function isRequestOpen() {
+  const files = globalThis.document?.querySelectorAll<HTMLLinkElement>("link[rel=modulepreload]") ?? [];
+  return Array.from(files).some(({ href }) => performance.getEntriesByName(href).length === 0);
 }
