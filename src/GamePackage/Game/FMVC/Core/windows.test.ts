@@ -158,6 +158,8 @@ test.each([
 
 test.each(["Framed", "Older"])("a tap beside the window %s closes it only if that is allowed", (design) => {
   const window = open<TestWindow>("TestWindow", { design });
+  // Otherwise the tap would count as the second of two quick ones.
+  advance(0.5);
   window._bgClose = false;
   tap(window.blackBg, 650, 10);
   expect(ViewManager.isShow<string>("TestWindow")).toBe(true);

@@ -125,12 +125,19 @@ test("a senior hidden weapon is unlocked by its item, presented once, and gets p
   await client.tap(SENIOR, "btn_unlock");
   await client.screen("HeroShowView");
   await client.close("HeroShowView");
-  for (let star = 2; star <= 6; star++) await client.tap(SENIOR, "btn_unlock");
+  const addStars = async (count: number) => {
+    for (let star = 0; star < count; star++) {
+      // The second of two quick taps doesn't pay.
+      await client.wait(0.5);
+      await client.tap(SENIOR, "btn_unlock");
+    }
+  };
+  await addStars(5);
   expect(stars()).toEqual(["purple", "lit", "lit", "lit", "lit"]);
   await client.tap(SENIOR, "facts.btn_preview");
   await client.screen("AttrNextPreView");
   await client.close("AttrNextPreView");
-  for (let star = 7; star <= 10; star++) await client.tap(SENIOR, "btn_unlock");
+  await addStars(4);
   expect([client.isSeen(SENIOR, "txt_max"), client.isSeen(SENIOR, "btn_unlock")]).toEqual([true, false]);
   await client.comeBack();
   expect([weapons().level, weapons().starOf(201), weapons().wornId]).toEqual([11, 10, 102]);

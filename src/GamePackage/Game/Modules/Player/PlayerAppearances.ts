@@ -98,7 +98,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
 
   /** Unlocks an outfit or raises its level. The caller checks that the player can pay for it. */
   reqFashionLevelup(id: number, onDone?: () => void) {
-    RPCReq.purchase("Fashionable_LevelUp", { id }, ({ info }) => {
+    RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
       this.fashionableData[info.id] = info;
       RollTips.show(info.level === 1 ? unlocked : raised);
