@@ -266,6 +266,17 @@ describe("upgrading the furnace", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
+  test("qualities that the furnace can't make even at its next level are shown after a tap", async () => {
+    await client.enterNew("oneHour");
+    await client.open(UPGRADE);
+    const qualities = () => client.text(UPGRADE, "odds.list");
+    expect(qualities()).not.toContain("至宝三星");
+    await client.tap(UPGRADE, "odds.head");
+    expect(qualities()).toContain("至宝三星");
+    await client.tap(UPGRADE, "odds.head");
+    expect(qualities()).not.toContain("至宝三星");
+  });
+
   describe("during the countdown of a furnace upgrade", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
