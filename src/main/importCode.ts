@@ -5,6 +5,8 @@ import { globals } from "./globals";
 /** Seconds after which an import counts as lost: if a request is unanswered, and if all code is in the browser's cache. */
 const ANSWER_SECONDS = 10;
 const CACHED_SECONDS = 10;
+/** Seconds that code may take to start on a slow device after it has arrived. */
+const START_SECONDS = 30;
 
 /** Storage key for the number of restarts since the game's code was last loaded. */
 const RESTARTS_KEY = "codeRestarts";
@@ -44,14 +46,18 @@ function restart(error: unknown) {
   return restarting;
 }
 
-async function within<Result>(seconds: number, result: Promise<Result>, isLost = () => true) {
+async function within<Result>(
+  seconds: number,
+  result: Promise<Result>,
+  isLost = () => true,
+): Promise<Result> {
   const settled = await withTimeout(
     seconds,
     result.then((value) => ({ value })),
   );
   if (settled) return settled.value;
   if (isLost()) throw new Error(`no answer within ${seconds} s`);
-  return result;
+  return within(START_SECONDS, result);
 }
 
 /** Whether a file of the code hasn't arrived yet. Otherwise the device just takes long to start it. */
