@@ -1,7 +1,7 @@
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./timing";
 
-/** Benchmark of a bag with 1,000 items, in the whole client and in a process of its own. */
+/** In the whole client, in a process of its own. */
 export default async function (report: Report) {
   const { opening, scrolling, cells, inView } = JSON.parse(
     (await inOwnProcess("bag/inClient.ts")).at(-1) ?? "",

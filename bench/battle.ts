@@ -3,18 +3,15 @@ import type { LongRun } from "./battle/longRun";
 import { inOwnProcess } from "./inOwnProcess";
 import { FRAME_MS, type Report } from "./timing";
 
-/**
- * Seconds after the login in which the battle isn't measured, because the browser still compiles its code and creates
- * each effect for the first time.
- */
+/** After the login the browser still compiles code and creates each effect for the first time. */
 const WARM_UP_SECONDS = 10;
 const MEASURED_SECONDS = 20;
 
 const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
 /**
- * Measures how fast the chapter battle of a player with all features runs: for two hours without a screen, which also
- * shows memory leaks, and for some seconds in a browser.
+ * The chapter battle of a player with all features: for two hours without a screen, which also shows memory leaks, and
+ * for some seconds in a browser.
  */
 export default async function (report: Report) {
   await withoutScreen(report);

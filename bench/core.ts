@@ -7,7 +7,6 @@ import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import { bestTimes, FRAME_MS, inMicros, type Report } from "./timing";
 
-/** Measures the framework's frequent work: events, windows, large numbers, red dots, and the check for banned words. */
 export default function (report: Report) {
   events(report);
   windows(report);

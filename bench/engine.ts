@@ -14,13 +14,12 @@ import type { Report } from "./timing";
 const PICTURES = 3000;
 const ROW_HEIGHT = 60;
 
-/** Measures the script time of the engine and the UI kit, without rendering. */
+/** Script time, without rendering. */
 export default function (report: Report) {
   movingPictures(report);
   screens(report);
 }
 
-/** Benchmark of the engine: measures the script time of a frame in which every picture moves. */
 function movingPictures(report: Report) {
   const bareRoot = new Container({ isRenderGroup: true });
   const sprites = Array.from({ length: PICTURES }, () => bareRoot.addChild(new Sprite(Texture.WHITE)));
@@ -68,7 +67,7 @@ function screens(report: Report) {
   const [, scroll] = compare(
     () => {},
     (frame) => {
-      // Scroll by a whole row per frame, so that the list has to fill a new row each time.
+      // By a whole row per frame, so that the list has to fill a new row each time.
       list.scrollPane!.posY = frame * ROW_HEIGHT;
       Clock.tick(0.016);
       maxRows = Math.max(maxRows, list.numChildren);
@@ -110,10 +109,7 @@ function packageOf(): PackageData {
   };
 }
 
-/**
- * Measures two functions: milliseconds of one call of each. The calls alternate, so that other load on the machine
- * affects both equally.
- */
+/** Returns milliseconds per call. The calls alternate, so that other load on the machine affects both equally. */
 function compare(first: (turn: number) => void, second: (turn: number) => void, turns: number) {
   const costs: [number[], number[]] = [[], []];
   for (let turn = -turns / 5; turn < turns; turn++) {
@@ -123,6 +119,6 @@ function compare(first: (turn: number) => void, second: (turn: number) => void, 
       if (turn >= 0) costs[index]!.push(performance.now() - start);
     }
   }
-  // On a busy machine most calls are slowed down. So the result is the time of a fast one (the 10th percentile).
+  // On a busy machine most calls are slowed down, so a fast one counts (the 10th percentile).
   return costs.map((all) => all.sort((a, b) => a - b)[Math.floor(turns / 10)]!) as [number, number];
 }

@@ -5,10 +5,10 @@ import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Report } from "./timing";
 
-/** Script for Node that prints the process's CPU time in microseconds when it exits, for all threads together. */
+/** Prints the process's CPU time in microseconds when it exits, for all threads together. */
 const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
-/** Measures the first `npm start`, without any earlier build, until it prints the game's address. */
+/** `npm start` without any earlier build, until it prints the game's address. */
 export default async function (report: Report) {
   const folder = mkdtempSync(join(tmpdir(), "first-start-"));
   const load = `load ${loadavg()[0].toFixed(0)} on ${availableParallelism()} cores`;

@@ -9,7 +9,7 @@ const ROWS = 20_000;
 setFlagsFromString("--expose-gc");
 const collectGarbage = runInNewContext("gc") as () => void;
 
-/** Measures the first access to a large table, compared with the same rows as JSON. */
+/** The first access to a large table, compared with the same rows as JSON. */
 export default async function (report: Report) {
   const columns = ["id", "name", "level", "attack", "defence", "reward", "skills", "icon", "next", "weight"];
   const values = Array.from({ length: ROWS }, (_, n) => [
@@ -37,14 +37,14 @@ export default async function (report: Report) {
 async function memoryOf(read: () => Record<string, any>) {
   const used = async () => {
     collectGarbage();
-    // Waits before measuring the memory, because buffers are freed on another thread.
+    // Buffers are freed on another thread.
     await new Promise((resolve) => setTimeout(resolve, 100));
     collectGarbage();
     const { heapUsed, arrayBuffers } = process.memoryUsage();
     return heapUsed + arrayBuffers;
   };
-  // Reads the table once before measuring the memory, and keeps it. The decoder holds on to the last bytes that it
-  // has read. If those of an earlier table were freed during the measurement, the result would be too small.
+  // The decoder holds on to the last bytes that it has read. If those of an earlier table were freed during the
+  // measurement, the result would be too small.
   const other = read();
   const before = await used();
   const table = read();

@@ -37,16 +37,13 @@ const login = {
   })),
 };
 
-/** Results of the library protobufjs 8.8 for the same packets: size in bytes, and times relative to JSON. */
+/** Measured with protobufjs 8.8 for the same packets: size in bytes, and times relative to JSON. */
 const PROTOBUF = {
   Login: { bytes: 64_008, encoding: 0.2, decoding: 0.21 },
   Heartbeat: { bytes: 10, encoding: 0.27, decoding: 0.13 },
 };
 
-/**
- * Compares the codec with JSON, and with earlier results of protobufjs. Measures whole packets with the same header and
- * body.
- */
+/** Whole packets with the same header and body, compared with JSON and protobufjs. */
 export default async function (report: Report) {
   const codec = new Sproto(SCHEMA);
   codec.sizeLimit = Infinity;

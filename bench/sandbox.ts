@@ -7,14 +7,12 @@ import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./timing";
 
 const MINUTES = 10;
-/** Maximum load that the servers may cause with two players online, in percent of a processor core. */
+/** That the servers may cause with two players online, in percent of a processor core. */
 const MAX_LOAD = 5;
-/**
- * Maximum CPU time in seconds for a login and the first requests after it, for a player who was away for a month.
- */
+/** CPU time of a login and the first requests after it, for a player who was away for a month. */
 const MAX_LOGIN_SECONDS = 2;
 const ABSENCE_MS = 30 * DAY_MS;
-/** Requests that the client sends when a player opens the first windows after a long break. */
+/** Sent when a player opens the first windows after a long break. */
 const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
   Mail_GetMail: { page: 1 },
@@ -25,11 +23,11 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
   DrugManor_QueryDrugManor: {},
   Parking_MountInfo: {},
 };
-/** Maximum milliseconds for which one player's request may delay the others, once the servers have run for a minute. */
+/** By which one player's request may delay the others, once the servers have run for a minute. */
 const MAX_REQUEST_MS = 50;
-/** Number of characters in the simulated world in which the servers' requests are measured. */
+/** In the world in which the requests are measured. */
 const CHARACTERS = 700;
-/** Number of days for which the servers' requests are measured. Each day's first requests do additional work. */
+/** Each day's first requests do additional work. */
 const DAYS = 3;
 
 const REFINE_REQUEST = {
@@ -42,7 +40,7 @@ const REFINE_REQUEST = {
 };
 const WAVE_REQUEST = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
-/** Measures the servers with a simulated clock: while two players are playing, and when one returns after a month. */
+/** While two players are playing, and when one returns after a month. The clock is simulated. */
 export default async function (report: Report) {
   await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
@@ -61,7 +59,7 @@ export default async function (report: Report) {
   };
   const enter = (account: string) => new GameClient(sandbox).enter(account);
 
-  /** Simulates some minutes of play: the furnace works automatically, and now and then a wave of monsters is beaten. */
+  /** The furnace works automatically, and now and then a wave of monsters is beaten. */
   async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
@@ -115,7 +113,7 @@ export default async function (report: Report) {
   await crowded.close();
 }
 
-/** Adds characters to a saved world: copies of its real players, which never log in. */
+/** Adds copies of the world's real players, which never log in. */
 function withCopies(state: WorldState): WorldState {
   const { players } = state;
   const copies = Array.from({ length: CHARACTERS }, (_, i) => {

@@ -6,41 +6,38 @@ import { type ScreenWorker, startWorker } from "./screens/startWorker";
 import { phoneSlowdown } from "./slowPhoneEstimate";
 import type { Report } from "./timing";
 
-/** Maximum milliseconds that a frame may take on a slow phone while a screen opens. */
+/** Milliseconds of a frame on a slow phone while a screen opens. */
 const LIMIT = 100;
 /**
- * Maximum number of measurements per screen. Other programs can only make a frame longer, so the shortest counts, and
- * only screens over the limit are measured again.
+ * Per screen. Other programs can only make a frame longer, so the shortest counts, and only screens over the limit are
+ * measured again.
  */
 const TRIES = 6;
 const ROUNDS = 20;
-/** Number of processes that prepare screens at the same time. */
+/** They prepare screens at the same time. */
 const PROCESSES = availableParallelism();
-/** Milliseconds to wait until the browser pages that have prepared their screens are idle. */
+/** Until the browser pages that have prepared their screens are idle. */
 const IDLE_MS = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
-/** Screens that aren't measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
+/** The gallery isn't part of the game, and the login screen has its own benchmark. */
 const NOT_MEASURED = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
-/** Number of measured screens after which the progress is printed. */
+/** In measured screens. */
 const PROGRESS_INTERVAL = 40;
-/**
- * Environment variables: SCREENS=Bag measures only screens whose name contains "Bag", and EVERY=1 prints all results.
- */
+/** SCREENS=Bag measures only screens whose name contains "Bag", and EVERY=1 prints all results. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 interface ScreenCost {
   name: string;
-  /** For each measurement of the screen: the longest frame, in ms on a slow phone. */
+  /** Of each measurement, in ms on a slow phone. */
   longestFrames: number[];
-  /** Numbers of the client's objects before and after the screen was opened and closed many times. */
+  /** Before and after the screen was opened and closed many times. */
   held?: { first: LeakCounts; last: LeakCounts };
 }
 
 /**
- * Measures every screen in a browser, opened as in its example: the longest frame while it opens, and what it leaks.
- * Each screen is opened in a new page, in which no code has run yet: as the first window if the game allows that,
- * otherwise as the second.
+ * Opens every screen as in its example: how long is the longest frame, and what does it leak? Each screen is opened in
+ * a new page, in which no code has run yet: as the first window if the game allows that, otherwise as the second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
@@ -76,7 +73,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   await ensureContent();
-  // Starts only one measuring process at first: if no browser is installed, that process installs it.
+  // Only one at first: if no browser is installed, it installs it.
   const workers = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
@@ -91,8 +88,7 @@ async function measureAll() {
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(workers, costs, ROUNDS)));
-    // Slow screens are measured again in several rounds, because the machine may just have been busy during the first
-    // measurement.
+    // In several rounds, because the machine may just have been busy.
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => frameTimeOf(cost) > LIMIT && !unmeasured.includes(cost.name));
       unmeasured.push(...(await measure(workers, slow, 0)));
@@ -104,9 +100,8 @@ async function measureAll() {
 }
 
 /**
- * Opens each screen in a new browser page and measures it, then opens it another `rounds` times. Screens are prepared
- * and repeated in parallel, but while one opening is measured, everything else waits. Returns the names of screens that
- * failed.
+ * Measures each screen in a new browser page, then opens it another `rounds` times. Screens are prepared and repeated
+ * in parallel, but while one opening is measured, everything else waits. Returns the names of screens that failed.
  */
 async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
@@ -125,8 +120,7 @@ async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: num
       ...group.map(({ cost, worker }) => attempt(cost, worker.ask("approach", cost.name))),
     ]);
     await setTimeout(IDLE_MS);
-    // Other programs may slow the machine down for minutes. So for each group of screens the yardstick, a fixed piece
-    // of work, is measured again.
+    // Other programs may slow the machine down for minutes, so the yardstick is measured again for each group.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
     for (const { cost, worker } of group)
@@ -150,7 +144,7 @@ async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: num
   return failed;
 }
 
-/** Prints the results so far, because measuring all screens takes long and may be stopped before the final report. */
+/** Measuring all screens takes long and may be stopped before the final report. */
 function printProgress(costs: ScreenCost[], done: number) {
   const slow = costs.slice(0, done).filter((cost) => frameTimeOf(cost) > LIMIT);
   const named = slow.map((cost) => `${cost.name} ${Math.round(frameTimeOf(cost))}`).join(", ");
@@ -166,8 +160,8 @@ async function leave(worker: ScreenWorker, cost: ScreenCost, rounds: number) {
 const frameTimeOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
 /**
- * Returns the longest time that a frame takes: its own work and the longest task before it. Only one task counts,
- * because a browser may draw between any two tasks.
+ * A frame's time is its own work and the longest task before it. Only one task counts, because a browser may draw
+ * between any two tasks.
  */
 function longestOf(frames: FrameTime[]) {
   if (frames.length === 0) throw new Error("the trace contains no frame from opening the screen");

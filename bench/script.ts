@@ -23,14 +23,13 @@ class Loop {
   }
 }
 
-/** Returns the nanoseconds that one iteration of a loop takes, in the fastest of several runs. */
+/** Nanoseconds per iteration, in the fastest of several runs. */
 const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
-/** Benchmark of the interpreter for patch scripts: compares its speed with that of the same code in the bundle. */
+/** Compares the interpreter for patch scripts with the same code in the bundle. */
 export default async function (report: Report) {
-  // Both loops, the patch script's and the same one in the bundle, run for about 10 ms, so that other load on the
-  // machine affects both equally.
+  // Both loops run for about 10 ms, so that other load on the machine affects both equally.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

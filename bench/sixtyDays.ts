@@ -7,8 +7,7 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 /**
  * Simulates a player on schedule, without a client, to check the game's balance. The player wins each chapter at its
  * planned minute, collects everything that is free (but watches videos only for the chests that fly across the home
- * screen), and spends everything except most diamonds. Reports each feature's share of the strength, the income, and
- * when each feature is fully upgraded. Also simulates a player who skips optional features.
+ * screen), and spends everything except most diamonds. Another one skips optional features.
  */
 export default async function (report: Report) {
   const reportLine = (line: string) => {

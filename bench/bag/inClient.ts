@@ -7,7 +7,7 @@ import { FRAME_MS, timeOf } from "../timing";
 
 const ITEMS = 1000;
 const ROW_HEIGHT = 122;
-/** Number of frames until the bag's window has opened and its list is filled. */
+/** Until the window has opened and its list is filled. */
 const OPENING_FRAMES = 15;
 
 const timeInFrames = (work: () => unknown) => timeOf(work) / FRAME_MS;
@@ -28,7 +28,7 @@ const items = Array.from({ length: ITEMS }, (_, i) => ({
 }));
 ModelManager.PackModel.setPack({ type: BagType.Normal, items });
 
-// Opens the bag once without measuring, because that loads the UI package and the pictures.
+// Once without measuring, because that loads the UI package and the pictures.
 await client.open("BagView");
 const openings: number[] = [];
 for (let round = 0; round < 20; round++) {

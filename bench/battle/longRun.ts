@@ -1,4 +1,4 @@
-// Runs the chapter battle for two simulated hours, and prints its cost and what it has leaked.
+// Prints what two simulated hours of the chapter battle cost and what they have leaked.
 
 import "../../tests/setup";
 
@@ -6,9 +6,8 @@ const { MINUTE, startClient } = await import("../../tests/client");
 
 export interface LongRun {
   /**
-   * How many times faster than real time the battle runs, including the servers. If the machine is so busy that the
-   * battle has to wait, the number is calculated from CPU time, which also includes garbage collection and compilation
-   * on other threads.
+   * Compared with real time, including the servers. If the machine is so busy that the battle has to wait, this is
+   * calculated from CPU time, which also includes garbage collection and compilation on other threads.
    */
   timesFaster: number;
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;
@@ -18,10 +17,7 @@ const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
 
-/**
- * Records the numbers of the client's objects once per second for ten minutes. They vary during a battle, so only their
- * minimums are compared.
- */
+/** Once per second for ten minutes. The numbers vary during a battle, so only their minimums are compared. */
 async function recordSamples() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {

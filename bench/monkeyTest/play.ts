@@ -1,8 +1,8 @@
-// Runs a monkey test, which taps at random, and prints a list of what it has broken.
+// Taps at random, and prints a list of what that has broken.
 
 import "../../tests/setup";
 
-// Silence the console before loading the client, which keeps references to its functions.
+// Before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { Clock } = await import("#engine");
 const { BagType, MoneyType } = await import("#game");
@@ -12,12 +12,12 @@ const { stateOnBothSides, namesOf } = await import("../../tests/player/clientAnd
 const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
 const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 
-/** Simulated slow connection: delay of each reply in ms. `play`: duration of the test in seconds. */
+/** `delay`: of each reply, in ms. `play`: seconds. */
 const SLOW_CONNECTION = { delay: 800, play: 600 };
 const [account, seed, taps] = process.argv.slice(2);
 const faults: string[] = [];
 
-/** Gives the player plenty of every currency and ordinary item, because players who can pay can do more. */
+/** Players who can pay can do more. */
 async function makeRich() {
   client.onServer((player) => {
     const moneys = namesOf(MoneyType).map((name) => moneyAmount(name, 1_000_000));
@@ -33,8 +33,7 @@ try {
   const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && taps !== "slow");
   if (taps === "slow") {
     await makeRich();
-    // On a slow connection the player taps again before the server has replied. Check that such taps cost nothing that
-    // the player wasn't shown.
+    // The player taps again before the server has replied. Such taps must cost nothing that the player wasn't shown.
     const receipts = new UnseenCharges(client);
     const end = Clock.now() + SLOW_CONNECTION.play;
     client.sandbox.setFaults({ slow: SLOW_CONNECTION.delay });

@@ -11,13 +11,13 @@ export interface WorkerRequest {
 export interface WorkerReply {
   id: number;
   result?: unknown;
-  /** Error message of the process that measures screens, if there is no result. */
+  /** If there is no result. */
   failure?: string;
 }
 
 export type ScreenWorker = ReturnType<typeof startWorker>;
 
-/** Starts a process that measures how fast screens open and what they leave behind, and sends it its tasks. */
+/** Starts a process that runs the tasks of worker.ts. */
 export function startWorker() {
   const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
   const waiting = new Map<number, (reply: WorkerReply) => void>();

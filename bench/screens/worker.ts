@@ -6,11 +6,11 @@ import type { LeakCounts } from "../../tools/picture/pageProtocol";
 import { timeYardstick } from "../slowPhoneEstimate";
 import type { WorkerReply, WorkerRequest } from "./startWorker";
 
-// A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.
+// A process with its own browser and servers. It runs the tasks that `startWorker` sends.
 
 /**
- * How many times the yardstick, a fixed piece of work that shows the machine's current speed, runs before each opening
- * of a screen. The shortest run counts.
+ * Runs of the yardstick, a fixed piece of work that shows the machine's current speed, before each opening. The
+ * shortest counts.
  */
 const YARDSTICKS = 10;
 
@@ -26,10 +26,7 @@ const tasks = {
     return examples;
   },
 
-  /**
-   * Loads a new browser page, in which no code has run yet, and prepares it up to the point where the screen would
-   * open.
-   */
+  /** Prepares a new browser page up to the point where the screen would open. */
   async approach(name: string) {
     screenshotPage = undefined;
     screenshotPage = await openPage();
@@ -44,15 +41,14 @@ const tasks = {
   },
 
   /**
-   * Closes the browser page. If `rounds` isn't 0, it first opens and closes the screen that many times, and returns the
-   * numbers of the client's objects before and after.
+   * If `rounds` isn't 0, first opens and closes the screen that many times, and returns the numbers of the client's
+   * objects before and after.
    */
   async leave(rounds: number) {
     const left = screenshotPage;
     try {
       const held = rounds > 0 ? await left?.reopen(rounds) : undefined;
-      // If the number of objects has grown, measure again: the home screen behind the measured screen sometimes creates
-      // objects too, but only a leak grows in the second run as well.
+      // The home screen behind sometimes creates objects too, but only a leak grows in the second run as well.
       return held && hasGrown(held) ? await left?.reopen(rounds) : held;
     } finally {
       await left?.close();
@@ -72,7 +68,7 @@ process.on("message", async ({ id, task, argument }: WorkerRequest) => {
   } catch (error) {
     reply.failure = String(error).split("\n")[0];
   }
-  // Send no result if the main process has ended during the measurement.
+  // The main process may have ended meanwhile.
   if (process.connected) process.send?.(reply);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

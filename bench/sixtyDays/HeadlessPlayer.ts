@@ -4,15 +4,12 @@ import { mergeHooks } from "../../sandbox/servers/core/mergeHookResults";
 import { Refusal } from "../../sandbox/servers/core/refusal";
 import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 
-/**
- * A simulated player without a client: sends a client's requests directly to the server's rules. If one is refused,
- * that only means "not possible now".
- */
+/** Sends a client's requests directly to the server's rules. If one is refused, that only means "not possible now". */
 export class HeadlessPlayer {
   readonly world = new TestWorld();
-  /** Number of boxes that the simulated player has opened, by item code. */
+  /** By item code. */
   readonly opened = new Map<number, number>();
-  /** Diamonds that the simulated player has earned, by source. */
+  /** Earned, by source. */
   readonly diamonds = new Map<string, number>();
   private source = "";
   private hero;
@@ -30,7 +27,7 @@ export class HeadlessPlayer {
     return this.hero.player;
   }
 
-  /** Number of chapters that the simulated player has won. */
+  /** Won chapters. */
   get chapter() {
     return measure(this.player, "ChapterPass");
   }
@@ -39,9 +36,7 @@ export class HeadlessPlayer {
     return this.hero.ownedAmount(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
-  /**
-   * Returns the data that a login would send. It is computed without a login, whose pushes would take most of the time.
-   */
+  /** Computed without a login, whose pushes would take most of the time. */
   loginData(): Records["PlayerBaseData"] {
     const { player } = this;
     const readLoginData = () => ({
@@ -52,8 +47,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Logs the simulated player in while `callback` runs, for features that require it, and out again afterwards, so
-   * that the server doesn't send messages that nobody reads.
+   * For features that require a login. Otherwise the player is offline, so that the server doesn't send messages that
+   * nobody reads.
    */
   whileOnline<Result>(callback: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");
@@ -67,7 +62,7 @@ export class HeadlessPlayer {
     this.whileOnline(() => {});
   }
 
-  /** Sends a request to the server's rules. Returns its reply, or undefined if it is refused. */
+  /** Returns the reply, or undefined if the request is refused. */
   tryRequest<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
     const before = this.ownedAmount("diamonds");
@@ -82,10 +77,7 @@ export class HeadlessPlayer {
     }
   }
 
-  /**
-   * Runs `callback`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are
-   * spent meanwhile aren't subtracted.
-   */
+  /** Adds the diamonds that the player earns in `callback` to those of `source`. Spent ones aren't subtracted. */
   countDiamonds(source: string, callback: () => unknown) {
     this.source = source;
     callback();
@@ -97,7 +89,6 @@ export class HeadlessPlayer {
     if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }
 
-  /** Repeats a request until the server's rules refuse it. */
   repeatUntilRefused<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     while (this.tryRequest(name, body));
   }

@@ -1,16 +1,13 @@
-/** Simulates the card flip game and the lamp pond, two side events. */
+/** Two side events. */
 import { ActivityType } from "#rules";
 import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const CARDS = 16;
-/** Id of the main prize that the simulated player chooses at the lamp pond. */
+/** Id of the lamp pond's main prize. */
 const CHOSEN_PRIZE = 2;
 
-/**
- * Plays the card flip event: turns over cards to find the best available prize, layer by layer, until the tokens are
- * used up.
- */
+/** Turns over cards to find the best available prize, layer by layer, until the tokens are used up. */
 export function turnCards(me: HeadlessPlayer) {
   const { Flop: activityType } = ActivityType;
   const prizes = Object.values(me.player.row("t_Flop", 1)).flatMap((layer) => Object.values(layer));
@@ -23,7 +20,7 @@ export function turnCards(me: HeadlessPlayer) {
     me.tryRequest("Activity_Flop_GetTimesReward", { times });
 }
 
-/** Plays the lamp pond: uses all lamps, one board after another. */
+/** Uses all lamps, one board after another. */
 export function lightLamps(me: HeadlessPlayer) {
   const { KoiDraw: activityType } = ActivityType;
   me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });

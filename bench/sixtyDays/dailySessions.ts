@@ -1,4 +1,4 @@
-/** Lets a simulated player with planned progress play every day, minute by minute. */
+/** A player with planned progress plays every day, minute by minute. */
 import { DAY_MS, MINUTE_MS } from "#rules";
 import {
   CHAPTERS,
@@ -13,7 +13,7 @@ import { fightDreamlandBoss } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
-/** Minutes of play after which the simulated player uses all features again: on the first day, and later. */
+/** On the first day, and later. In each round the player uses all features. */
 const MINUTES_BETWEEN_ROUNDS = { first: 2, later: 10 };
 
 function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
@@ -40,10 +40,7 @@ function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean)
     action(me);
 }
 
-/**
- * Plays one session. Every few minutes, and after winning a chapter that is listed in `pauses`, the player uses all
- * features.
- */
+/** One session. The player also uses all features after winning a chapter that is listed in `pauses`. */
 function* playSession(
   me: HeadlessPlayer,
   day: number,
@@ -66,9 +63,7 @@ function* playSession(
   }
 }
 
-/**
- * Plays day after day. Yields at the end of each day's session, and after winning a chapter that is listed in `pauses`.
- */
+/** Yields at the end of each day's session, and after winning a chapter that is listed in `pauses`. */
 export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
   yield* playSession(me, 0, chapterAtMinute, pauses);

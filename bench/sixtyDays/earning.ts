@@ -1,7 +1,4 @@
-/**
- * How the simulated player of the balance benchmark earns everything that a player can get without paying. Fights are
- * won when their planned chapter is reached.
- */
+/** Earns everything that a player can get without paying. Fights are won when their planned chapter is reached. */
 import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceCatalogue";
@@ -19,10 +16,10 @@ import { playOptionalFeatures } from "./optionalFeatures";
 
 const KILLS_A_MINUTE = 4;
 const WON = 1;
-/** Duration in ms that the simulated player reports for every fight. */
+/** In ms, reported for every fight. */
 const battleTime = 60_000;
 
-/** Earns what the player gets in one minute of fighting in the chapters. */
+/** One minute of fighting in the chapters. */
 export function fight(me: HeadlessPlayer, chapterDue: number) {
   const fightId = () => currentChapterFight(me.player).fightId;
   for (let kill = 0; kill < KILLS_A_MINUTE; kill++)
@@ -76,9 +73,7 @@ export function claim(me: HeadlessPlayer) {
   readMails(me);
 }
 
-/**
- * Source name under which diamonds from the mails of optional features are counted: contests, boss valleys and events.
- */
+/** Source of diamonds from the mails of contests, boss valleys and events. */
 export const OPTIONAL_MAILS = "mails of optional features";
 const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
 
@@ -94,7 +89,7 @@ function readMails(me: HeadlessPlayer) {
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;
 
-/** Takes the shop's free gifts, and buys fragments that are missing for outfits. */
+/** The player takes free gifts, and buys fragments that are missing for outfits. */
 export function shop(me: HeadlessPlayer) {
   const gifts = [DayGift, DailyGift, WeekGift]
     .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))
@@ -122,7 +117,7 @@ export function playGameModes(me: HeadlessPlayer, isBetween: boolean, isLeaving:
 
 /**
  * Uses the dungeons' tickets for new levels, up to the level that the balance plan expects in this chapter. The
- * remaining tickets are kept until the end of the session, and then used for the last level that was won.
+ * remaining tickets are used at the end of the session, for the last level that was won.
  */
 function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   const { chapter, player } = me;

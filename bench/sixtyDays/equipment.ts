@@ -1,7 +1,4 @@
-/**
- * How the benchmark's simulated player handles equipment: ordinary pieces, gems, re-rolled attributes and magic
- * equipment.
- */
+/** Ordinary pieces, gems, re-rolled attributes and magic equipment. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";
@@ -39,7 +36,7 @@ export function upgradeFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every gem slot of the equipment, and upgrades the gems in it, those of the lowest level first. */
+/** Fills every slot, and upgrades the gems in it, those of the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>
@@ -65,8 +62,8 @@ export function setGems(me: HeadlessPlayer) {
 }
 
 /**
- * Re-rolls the equipment's bonus attributes, always in the slot where that was done least often. Keeps the best attack
- * or HP attribute locked as long as the player can pay for that.
+ * Always in the slot where that was done least often. Keeps the best attack or HP attribute locked as long as the
+ * player can pay for that.
  */
 export function rerollAttributes(me: HeadlessPlayer) {
   const holeOf = (type: number) => slotRecordsOf(me.player)[type];
@@ -89,8 +86,8 @@ export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
 /**
- * Wears the best magic pieces that the level allows, and upgrades those with a duplicate. Dismantles pieces that can't
- * be upgraded and aren't better than the worn one.
+ * Wears the best pieces that the level allows, and upgrades those with a duplicate. Dismantles pieces that can't be
+ * upgraded and aren't better than the worn one.
  */
 export function manageMagicEquipment(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));

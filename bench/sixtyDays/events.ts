@@ -18,7 +18,7 @@ const festivals = [
   [ActivityTask2, ActivityGift2],
 ] as const;
 
-/** Uses the free draws of the events, and their other free offers. */
+/** Free draws and other free offers. */
 export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
     for (const id of freePacks(me, activityType))

@@ -7,7 +7,7 @@ const WON = 1;
 
 /**
  * Uses up all bait: two of three casts at the furthest fishing place that is open, the others at the nearest. Spends
- * the coins on the fishing rod.
+ * the coins on the rod.
  */
 export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
@@ -27,6 +27,6 @@ export function fish(me: HeadlessPlayer) {
     }
 }
 
-/** Level of the fishing rod as a share of the highest level, from 0 to 1. */
+/** From 0 to 1, the highest level. */
 export const rodProgress = (me: HeadlessPlayer) =>
   me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

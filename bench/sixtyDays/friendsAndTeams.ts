@@ -1,4 +1,3 @@
-/** Features that the player uses together with friends or other players. */
 import { measure, RelationshipType, SECOND_MS } from "#rules";
 import { COPY_LEVELS, stepAt } from "../../sandbox/balance";
 import {
@@ -10,10 +9,7 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const FIGHT_MS = 40 * SECOND_MS;
 
-/**
- * Plays the team dungeon with two bots while there are tickets, at the highest level that is planned for the player's
- * chapter.
- */
+/** With two bots while there are tickets, at the highest level that is planned for the player's chapter. */
 export function playTeamDungeon(me: HeadlessPlayer) {
   const { player } = me;
   const level = () =>

@@ -6,17 +6,12 @@ import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/**
- * Share of the calculated damage (`calculatedDamagePerSecond`) that a player with normal progress really deals in a
- * fight.
- */
+/** Of `calculatedDamagePerSecond`, what a player with normal progress really deals in a fight. */
 const DAMAGE_SHARE = 0.85;
-/**
- * Seconds for which a player usually fights the Dreamland boss before being beaten. The whole fight lasts ten minutes.
- */
+/** After which a player is usually beaten. The whole fight lasts ten minutes. */
 const DREAMLAND_FIGHT_SECONDS = 250;
 
-/** Helps the guild's bots that have asked for help with an upgrade. */
+/** Bots that have asked for help with an upgrade. */
 function help(me: HeadlessPlayer) {
   const { player } = me;
   const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [
@@ -26,9 +21,7 @@ function help(me: HeadlessPlayer) {
   me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
-/**
- * Returns the player's calculated damage per second: the planned damage of their chapter, scaled by their real attack.
- */
+/** The planned damage of the player's chapter, scaled by their real attack. */
 const calculatedDamagePerSecond = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
@@ -42,10 +35,7 @@ function playGuildTrial(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Guild_GuildBossRewared", { type });
 }
 
-/**
- * Skips to the next fight against the Dreamland boss, takes part, helps other guild members once, and waits until
- * the fight is over.
- */
+/** Skips to the next fight, takes part, helps other guild members once, and waits until the fight is over. */
 export function fightDreamlandBoss(me: HeadlessPlayer) {
   const { player } = me;
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
@@ -58,8 +48,8 @@ export function fightDreamlandBoss(me: HeadlessPlayer) {
 }
 
 /**
- * Does a guild member's daily tasks, and spends the merit earned in the guild: first on each item in the guild's shop
- * once, then on the guild's talents.
+ * Does the daily tasks, and spends the merit earned: first on each item in the guild's shop once, then on the guild's
+ * talents.
  */
 export function playGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
@@ -74,7 +64,7 @@ export function playGuild(me: HeadlessPlayer) {
     me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
-/** How far the player has upgraded the guild's talents, from 0 to 1. */
+/** From 0 to 1. */
 export function guildTalentProgress(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);

@@ -3,13 +3,12 @@ import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /**
- * Ids of the offers that the player buys in the herb shop each day: things that other features need come first, then
- * better seeds.
+ * Ids of the offers bought in the herb shop each day: things that other features need come first, then better seeds.
  */
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];
 
-/** Works in the herb garden: harvests ripe plants, sows the best seeds, and spends the herbs. */
+/** Harvests ripe plants, sows the best seeds, and spends the herbs. */
 export function garden(me: HeadlessPlayer) {
   const { land = [] } = me.tryRequest("DrugManor_QueryDrugManor", {})?.info ?? {};
   for (const { id } of land) {

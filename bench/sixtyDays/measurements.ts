@@ -1,6 +1,5 @@
 /**
- * Measurements in the benchmark that simulates sixty days of play, and how far they may differ from the planned economy
- * (`sandbox/balance`).
+ * What the simulated players are measured by, and how far they may differ from the planned economy (`sandbox/balance`).
  */
 import { attribute, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
@@ -15,35 +14,32 @@ import { optionalFeatures } from "./optionalFeatures";
 import { upgradeProgress } from "./upgradeProgress";
 
 const DAYS = balance.minutesUntil(balance.CHAPTERS) / balance.MINUTES_A_DAY;
-/** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
+/** After which the report lists each feature's share of the player's strength. Day 0 is the first day. */
 const REPORTED_DAYS = [0, 1, 7, 30, DAYS];
 /**
- * Last day by which each feature must be fully upgraded, and the same for players who skip optional features. Both are
- * later than the planned day (`DAYS`), because the rarest items depend on luck. No feature may be fully upgraded before
- * `DAYS`. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
+ * Last day by which each feature must be fully upgraded. Later than the planned day (`DAYS`), because the rarest items
+ * depend on luck. No feature may be fully upgraded before `DAYS`. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the
+ * exceptions.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be fully upgraded up to `sooner` days before the planned day (`DAYS`). No material piles up
- * afterwards, because they need none of their own, or a later feature uses it too.
+ * May be fully upgraded up to `sooner` days before `DAYS`. No material piles up afterwards, because they need none of
+ * their own, or a later feature uses it too.
  */
 const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Features that players fully upgrade weeks earlier or later than planned, depending on luck. So only their progress on
- * the last day is checked: at most `lacks` percent may be missing.
+ * Fully upgraded weeks earlier or later than planned, depending on luck. So only the progress on the last day is
+ * checked: at most `lacks` percent may be missing.
  */
 const LUCK_DEPENDENT = { features: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
- * How far the results may be from the plan. `chapters`: by how many chapters the player's attack, HP and defense may be
- * ahead or behind. `share`: deviation of a feature's share of the player's strength, in percentage points. `diamonds`:
- * deviation of the diamonds per day, as a fraction of the planned ones.
+ * `chapters`: by how many chapters the player's attack, HP and defense may be ahead or behind. `share`: deviation of a
+ * feature's share of the player's strength, in percentage points. `diamonds`: deviation of the diamonds per day, as a
+ * fraction of the planned ones.
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
-/**
- * Maximum number of diamonds per day that players may get from optional features. The balance plan's income doesn't
- * include them.
- */
+/** Per day. The balance plan's income doesn't include them. */
 const MAX_OPTIONAL_DIAMONDS = 200;
 /**
  * A feature that has opened recently may give up to `lacks` percent less strength than planned. Luck matters much at
@@ -51,9 +47,9 @@ const MAX_OPTIONAL_DIAMONDS = 200;
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Features that may give less strength than planned by more than `NEW_SYSTEM.lacks` percent, and their limits in
- * percent. `grade`: the player's cultivation grade rises only every six chapters, and in the first chapters players
- * become five times as strong in that time. The other features depend on luck.
+ * Exceptions from `NEW_SYSTEM.lacks`, in percent. `grade`: the player's cultivation grade rises only every six
+ * chapters, and in the first chapters players become five times as strong in that time. The other features depend on
+ * luck.
  */
 const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
   grade: 25,
@@ -61,17 +57,17 @@ const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
   washing: 60,
 };
 /**
- * Limit for materials that pile up unspent: the player may own more than `maxDays` days' income of a
- * material at times, but not on all of the last `lastDays` days. Smaller amounts may be savings.
+ * Materials pile up unspent if the player owns more than `maxDays` days' income of them on all of the last `lastDays`
+ * days. Smaller amounts may be savings.
  */
 const PILE_LIMIT = { lastDays: 10, maxDays: 1.5 };
-/** Maximum size in MB of the file in which the sandbox saves its state, with one player and all bots. */
+/** Size of the state file with one player and all bots. */
 const MAX_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
 
-/** Checks that each feature gives its planned share of the player's strength some chapters after it opens. */
+/** Each feature must give its planned share of the player's strength some chapters after it opens. */
 export function firstShares(report: Report) {
   const systems = Object.keys({ ...balance.pointShares, ...balance.bonusShares }) as balance.System[];
   const dueAt = (system: balance.System) => balance.opensAt[system] + balance.CHAPTERS_TO_SHARE;
@@ -120,7 +116,7 @@ export function wholeGame(report: Report) {
   report("features fully upgraded too soon", early.length, 0, early.map(([feature]) => feature).join(", "));
 }
 
-/** Simulates a player who skips optional features. This player must be slower than others, but never get stuck. */
+/** A player who skips optional features must be slower than others, but never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
   const tracker = new UpgradeTracker(me, LATEST_END_WITHOUT_OPTIONAL);
@@ -128,7 +124,7 @@ export function alone(report: Report) {
   tracker.report(report);
 }
 
-/** Measures when a simulated player has fully upgraded each feature. */
+/** When has the player fully upgraded each feature? */
 class UpgradeTracker {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};
@@ -139,10 +135,7 @@ class UpgradeTracker {
     private readonly latestEnd: number,
   ) {}
 
-  /**
-   * Lets the simulated player play all planned days, and then go on until all features are fully upgraded, but not
-   * beyond the day `latestEnd`.
-   */
+  /** All planned days, and then on until all features are fully upgraded, but not beyond `latestEnd`. */
   *days() {
     for (const { day } of days(this.me)) {
       const left = balance.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
@@ -207,12 +200,12 @@ function reportDiamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** How much of each material the player owns, as a number of days' income. */
+/** Days' income that the player owns. */
 type Stock = Map<balance.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {
   if (material === "gems") {
-    // Gems are counted by their value: the number of gems of level 1 that were merged into one.
+    // By value: the number of gems of level 1 that were merged into one.
     const worth = (level: number) => balance.GEMS_TO_MERGE ** (level - 1);
     const found = balance.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.ownedAmount(code) * worth(level)));
@@ -229,7 +222,7 @@ const stockOf = (me: HeadlessPlayer): Stock =>
     ),
   );
 
-/** Reports materials that pile up because the simulated player earns them faster than they can be used. */
+/** Materials that the player earns faster than they can be used. */
 function reportUnspentMaterials(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const min = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));

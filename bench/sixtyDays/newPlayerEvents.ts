@@ -1,4 +1,4 @@
-/** Claims the rewards of the events in a new player's first two weeks. */
+/** In a new player's first two weeks. */
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 

@@ -1,7 +1,4 @@
-/**
- * How simulated players use the features that players may skip without getting stuck. Add new features of this kind
- * here.
- */
+/** Features that players may skip without getting stuck. Add new ones of this kind here. */
 import {
   ActivityType,
   ModuleId,
@@ -29,7 +26,7 @@ import { claimFirstWeekRewards } from "./newPlayerEvents";
 import { parkMounts } from "./parking";
 import { playRankingEvents } from "./rankingEvents";
 
-/** Features that players may skip, by the name under which the diamonds from them are counted. */
+/** By the name under which the diamonds from them are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; play(me: HeadlessPlayer): void }> = {
   arena: { module: "SingleArena", play: fightInArena },
   crossArena: { module: "CrossQualifying", play: playCrossArena },
@@ -52,10 +49,7 @@ export const optionalFeatures: Record<string, { module: ModuleName; play(me: Hea
 const FIGHT_MS = 5 * SECOND_MS;
 const MAX_RUN_MS = 60 * SECOND_MS;
 
-/**
- * Plays the optional features. In the middle of a session, or if the player skips these features, plays only those that
- * a main task asks for.
- */
+/** In the middle of a session, or if the player skips these features, plays only those that a main task asks for. */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   for (const [name, { module, play }] of Object.entries(optionalFeatures)) {
     const isNeededForMainTask = () =>
@@ -65,7 +59,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** Fights bosses in the last boss valley that is open to the player: at most as many as pay the full reward per day. */
+/** In the last boss valley that is open to the player: at most as many bosses as pay the full reward per day. */
 function fightSceneBosses(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -81,7 +75,7 @@ function fightSceneBosses(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** Spins the lucky wheel if one of today's free spins is left. Further spins need a video. */
+/** Only today's free spins. Further ones need a video. */
 function spinWheel(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
@@ -91,7 +85,7 @@ function spinWheel(me: HeadlessPlayer) {
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
 }
 
-/** Uses up all tools for digging in the mine, and collects what is found on the way. */
+/** Uses up all tools, and collects what is found on the way. */
 function mine(me: HeadlessPlayer) {
   const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
   let ground: Ground = me.loginData().mine?.grids ?? [];
@@ -106,8 +100,8 @@ function mine(me: HeadlessPlayer) {
 }
 
 /**
- * Fights the weakest opponents in the arena, and spends the arena points on reroll locks. A lock keeps an attribute of
- * an equipment slot while the others are rerolled.
+ * Fights the weakest opponents, and spends the arena points on reroll locks. A lock keeps an attribute of an equipment
+ * slot while the others are rerolled.
  */
 function fightInArena(me: HeadlessPlayer) {
   const byPower = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
@@ -127,8 +121,7 @@ function fightInArena(me: HeadlessPlayer) {
 }
 
 /**
- * Plays the cross-server contest: the positioning matches, the sign-up, then the duels against the opponents in the
- * player's room, the weakest first.
+ * The positioning matches, the sign-up, then the duels against the opponents in the player's room, the weakest first.
  */
 function playCrossArena(me: HeadlessPlayer) {
   const isLikelyWin = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
@@ -161,10 +154,7 @@ function playLadder(me: HeadlessPlayer) {
   }
 }
 
-/**
- * Plays the run championship, a season of running fights, up to the distance that is planned for the player's progress.
- * Claims the last season's reward.
- */
+/** Up to the distance that is planned for the player's progress. Claims the last season's reward. */
 function playRunChampionship(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
   const nextDistance = () => runnerState(me.player).value + SEGMENT_METRES;
