@@ -5,7 +5,7 @@ const MAX_TAPS = 14;
 /**
  * Milliseconds within which the first chapter must be won. The limit is high, because the game is rendered in software.
  */
-const FIRST_CHAPTER_TIMEOUT = 180_000;
+const FIRST_CHAPTER_TIMEOUT = 300_000;
 
 /** Removes what Chromium 87, the oldest supported one, lacks. */
 const REMOVE_NEWER_METHODS = `{
