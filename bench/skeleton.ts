@@ -14,8 +14,7 @@ const FRAMES = 100;
 const MAX_MILLISECONDS = 3;
 
 /**
- * Measures the script time of a frame in which all figures of a crowded battle move, including the computation of their
- * triangles.
+ * Script time of a frame in which all figures of a crowded battle move, including the computation of their triangles.
  */
 export default async function measure(report: Report) {
   const source = new TextureSource({ width: 512, height: 512 });
@@ -40,7 +39,7 @@ export default async function measure(report: Report) {
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";
 
-/** Creates a skeleton in which every bone rotates, moves along a curve, and has a picture. */
+/** Every bone rotates, moves along a curve, and has a picture. */
 function dancer(): SkeletonFile {
   const names = Array.from({ length: BONES }, (_, index) => `bone${index}`);
   const curve = [0.4, 0, 0.6, 1];
@@ -64,10 +63,7 @@ function dancer(): SkeletonFile {
 
 const matrices = new Float32Array(FIGURES * BONES * 6);
 
-/**
- * The least work that any engine needs to animate bones, for comparison: one rotation per bone, multiplied with the
- * parent's.
- */
+/** The least work that any engine needs, for comparison: one rotation per bone, multiplied with the parent's. */
 function bareMatrices() {
   for (let bone = 6; bone < matrices.length; bone += 6) {
     const cos = Math.cos(bone);

@@ -1,25 +1,22 @@
 import type { Page } from "playwright-core";
 
 /**
- * Estimates how long something takes on a slow phone, whatever machine this is. The phone and this machine are compared
- * by a yardstick, a piece of work that is always the same. Other programs can only make a measurement longer, so the
- * shortest of several measurements is used.
+ * Estimates how long something takes on a slow phone, whatever machine this is. Both are compared by a yardstick, a
+ * piece of work that is always the same. Other programs can only make a measurement longer, so the shortest of several
+ * counts.
  */
 
-/** Milliseconds that a typical slow phone needs for the yardstick, a fixed piece of work. */
+/** What the yardstick takes on a typical slow phone. */
 const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;
 
 let yardstickCount = 0;
 
-/**
- * Returns how many times slower a slow phone is than this machine. `yardstickMs`: how long the yardstick, a fixed
- * piece of work, takes here.
- */
+/** How many times slower a slow phone is than this machine, where the yardstick takes `yardstickMs`. */
 export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 
-/** Repeats a benchmark's measurement and returns the smallest result. Stops early once a result is within the limit. */
+/** Stops early once a result is within the limit. */
 export async function minOfRetries(limit: number, measure: () => Promise<number>) {
   let min = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < MAX_TRIES && min > limit; tries++) min = Math.min(min, await measure());
@@ -27,10 +24,9 @@ export async function minOfRetries(limit: number, measure: () => Promise<number>
 }
 
 /**
- * Measures how fast the machine is now: runs the yardstick, a fixed piece of work, several times in a browser page
- * where nothing else runs, and returns its shortest and its median CPU time in ms. Use `shortest` to judge the shortest
- * of several short measurements. Use `median` to judge a measurement that takes seconds, because other work on the
- * machine slows down such a measurement and the yardstick alike.
+ * Runs the yardstick several times in a page where nothing else runs, and returns its shortest and its median CPU time
+ * in ms. Use `shortest` to judge the shortest of several short measurements, and `median` for a measurement that takes
+ * seconds, because other work on the machine slows down both alike.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const readCpuSeconds = await cpuTimeReader(page);
@@ -45,7 +41,7 @@ export async function timeYardstick(page: Page, runs: number) {
 }
 
 /**
- * Returns a function that reads the CPU time of the page's thread so far, in seconds. Only its tasks count, because a
+ * The returned function reads the CPU time of the page's thread so far, in seconds. Only its tasks count, because a
  * browser that simulates a slow processor keeps the thread busy even while it waits.
  */
 export async function cpuTimeReader(page: Page) {
@@ -58,9 +54,8 @@ export async function cpuTimeReader(page: Page) {
 }
 
 /**
- * Returns the code of the yardstick, a fixed piece of work that creates and uses small objects. Each call returns
- * different code, because a browser runs code faster that it has run before, and newly opened pages and windows run new
- * code, too.
+ * Creates and uses small objects. Each call returns different code, because a browser runs code faster that it has run
+ * before, and newly opened pages and windows run new code, too.
  */
 function yardstickCode() {
   const run = ++yardstickCount;

@@ -12,14 +12,14 @@ import { FONT_FILES } from "../tools/content/gameFont";
 import { cpuTimeReader, minOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 import type { Report } from "./timing";
 
-/** Number of downloads that the benchmark's report lists, largest first. */
+/** In the report, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 
-/** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
+/** Of a cheap phone: bytes per second, and latency in ms. */
 const PHONE_CONNECTION = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 /**
- * Script that lets the client send empty pictures to the graphics card. On a phone the card receives the real ones, but
- * on the benchmark's machine that would take processor time.
+ * The client sends empty pictures to the graphics card. On a phone the card receives the real ones, but on the
+ * benchmark's machine that would take processor time.
  */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
@@ -31,27 +31,24 @@ const BLANK_PICTURES = `{
     upload.call(this, target, level, form, picture.width, picture.height, 0, format, type, null);
   };
 }`;
-/**
- * How often the yardstick, a fixed piece of work, is measured. With so many times, at least one isn't disturbed, even
- * on a busy machine.
- */
+/** With so many runs, at least one isn't disturbed, even on a busy machine. */
 const YARDSTICKS = 100;
-/** Milliseconds that a player needs to find the button on a screen that has just opened. */
+/** Until a player has found the button on a screen that has just opened. */
 const REACTION_MS = 1000;
 
 interface Download {
-  /** Path of the downloaded file, as the game uses it. */
+  /** As the game uses it. */
   path: string;
-  /** Size of the download in kilobytes with headers, after compression. 0 if the file came from the browser's cache. */
+  /** With headers, after compression. 0 if the file came from the browser's cache. */
   kilobytes: number;
-  /** When the browser requested the file, in ms since 1970. */
+  /** Of the request, in ms since 1970. */
   at: number;
 }
 
 /**
- * Measures what a new player downloads until the login screen and until the first hit in a fight, and again on a second
- * visit. Also measures the time from the tap on "enter" to the home screen, for a new player with a cheap phone who
- * enters at once.
+ * What does a new player download until the login screen and until the first hit in a fight, and again on a second
+ * visit? How long does it take from the tap on "enter" to the home screen, for a new player with a cheap phone who
+ * enters at once?
  */
 export default async function (report: Report) {
   await ensureContent();
@@ -95,14 +92,13 @@ export default async function (report: Report) {
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, LISTED_FILES))
       report(`  ${path}`, kilobytes);
 
-    // Clears the browser's local storage, so that the second login needs the same taps as the first.
+    // So that the second login needs the same taps as the first.
     await page.evaluate(() => localStorage.clear());
     await page.goto("about:blank");
     downloads.length = 0;
     await page.goto(sandbox.address);
     await enterUntilHit(context, page, "fresh2");
-    // Only files that the first visit has downloaded are counted: the second visit's fight may get further and need
-    // others.
+    // Only files of the first visit: the second visit's fight may get further and need others.
     const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
     report(
       "downloaded again on a second visit, KB",
@@ -110,7 +106,7 @@ export default async function (report: Report) {
       50,
       `${totalKilobytes(downloads).toFixed(0)} KB in all`,
     );
-    // Marks the operators' notices as read: their window might open just before the tap on "enter" and block it.
+    // The operators' notices count as read: their window might open just before the tap on "enter" and block it.
     const remembered = await page.evaluate(() => {
       localStorage.setItem("notice", String((globalThis as any).LoginUtil.today()));
       return JSON.stringify(localStorage);
@@ -142,15 +138,15 @@ export default async function (report: Report) {
 }
 
 /**
- * Enters the game and returns the time of the first hit. The page records that time itself, because on a busy machine
- * this process hears of the hit much later.
+ * Returns the time of the first hit. The page records it itself, because on a busy machine this process hears of the
+ * hit much later.
  */
 async function enterUntilHit(context: JourneyContext, page: Page, account: string) {
   const [hit] = await Promise.all([page.waitForFunction(hitTime), context.enter(page, account)]);
   return Number(await hit.jsonValue());
 }
 
-/** CPU time of a new page until the login screen is open, in seconds. */
+/** Seconds of the page's thread. */
 async function workUntilLogin(context: JourneyContext) {
   const page = await context.blankPage();
   const readCpuSeconds = await cpuTimeReader(page);
@@ -161,10 +157,10 @@ async function workUntilLogin(context: JourneyContext) {
   return seconds;
 }
 
-/** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
+/** For a player who doesn't wait. */
 async function enterAtOnce(context: JourneyContext, remembered: Record<string, string>) {
   const { median } = await timeYardstick(await context.blankPage(), YARDSTICKS);
-  // The resolution is low, because the test machine draws with its processor: more pixels would slow the game down.
+  // Low resolution, because the test machine draws with its processor: more pixels would slow the game down.
   const page = await context.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
@@ -189,7 +185,7 @@ async function enterAtOnce(context: JourneyContext, remembered: Record<string, s
   return { seconds, busy, asked };
 }
 
-/** Gives the browser a Chinese font, as phones have one. Without it the game would download its own. */
+/** The fonts that phones have. Without them the game would download its own. */
 function phoneFonts(folder: string) {
   const settings = join(folder, "fonts.conf");
   const folders = Object.values(FONT_FILES).map((file) => `<dir>${dirname(file)}</dir>`);
@@ -200,7 +196,7 @@ function phoneFonts(folder: string) {
 const totalKilobytes = (downloads: Download[], paths = /./) =>
   downloads.filter(({ path }) => paths.test(path)).reduce((sum, { kilobytes }) => sum + kilobytes, 0);
 
-/** Records what a browser page downloads. The returned list grows with each completed file. */
+/** The returned list grows with each completed file. */
 async function noteDownloads(page: Page) {
   const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
   const requests = new Map<string, Omit<Download, "kilobytes">>();
@@ -220,7 +216,7 @@ async function noteDownloads(page: Page) {
   return downloads;
 }
 
-// The following functions run in the browser page, where the client's classes are globals.
+// The following functions run in the page, where the client's classes are globals.
 
 const isLoginOpen = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
 

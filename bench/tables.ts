@@ -6,17 +6,16 @@ import { findSources, SANDBOX } from "../tools/content/sources";
 import { PRELOADS, packTables, readTables } from "../tools/content/tables";
 import { type Report, timeOf } from "./timing";
 
-/** Options for compressing the tables as the content server does. */
+/** As the content server compresses tables. */
 const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** Design tables that the first fight reads, each with the key of the row that the benchmark reads. */
+/** Tables that the first fight reads, each with the key of a row. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
-/** Measures the game's tables: their download size, and the time until the first rows can be read. */
+/** Download size of the tables, and the time until the first rows can be read. */
 export default async function (report: Report) {
   const all = await readTables(findSources(SANDBOX), new MistakeCollector());
-  // The table of files that the client preloads is left out, because it lists files of screens and art, which aren't
-  // built here.
+  // Lists files of screens and art, which aren't built here.
   const tables = all.filter(({ name }) => name !== PRELOADS);
   let bytes = 0;
   const server = await startContent((output) => {

@@ -5,26 +5,23 @@ import type { SessionResult } from "./week/mainTasksOnly";
 import type { ProgressSample } from "./week/play";
 
 const DAYS = 14;
-/**
- * Times at which the simulated player's progress is compared with the planned progress, and the maximum deviation as a
- * fraction of the planned progress.
- */
+/** At these times the progress may differ from the plan by this fraction. */
 const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;
 /**
- * The benchmark fails if the simulated player has won more than this many chapters whose main tasks aren't all claimed.
- * So in the second week a task may wait until the next day, but not for two days.
+ * Won chapters whose main tasks aren't all claimed. So in the second week a task may wait until the next day, but not
+ * for two days.
  */
 const MAX_CHAPTERS_BEHIND = 10;
 /**
- * Maximum minutes for a main task on the first and second day, if the player does nothing else. A chapter is planned to
- * take more than five minutes in the second hour, and later the furnace upgrades take time too.
+ * On the first and second day, if the player does nothing else. A chapter is planned to take more than five minutes in
+ * the second hour, and later the furnace upgrades take time too.
  */
 const MAX_TASK_MINUTES = [7, 10];
 
 /**
- * Plays the first two weeks with the simulated player: two hours on the first day, then half an hour a day. Also plays
- * the first two days with one who only does the main tasks.
+ * The simulated player plays two hours on the first day, then half an hour a day. Another one only does the main tasks
+ * for two days.
  */
 export default async function (report: Report) {
   const samples: ProgressSample[] = [];

@@ -91,7 +91,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
     const before = held();
     hero.request("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     hero.request("Task_GetAllActiveReward", {});
-    // The rewards may differ slightly from the planned amounts, because each reward is rounded.
+    // Each reward is rounded.
     held().forEach((amount, i) => {
       const paid = amount - before[i];
       expect(Math.abs(paid - due[i].amount), `${paid} of ${due[i].code}`).toBeLessThan(

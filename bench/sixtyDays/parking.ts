@@ -1,7 +1,7 @@
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Ids of the offers in the parking yards' shop that are materials. */
+/** Of the materials in the parking yards' shop. */
 const MATERIALS = [100, 101, 102];
 
 /**

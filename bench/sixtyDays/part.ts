@@ -1,7 +1,4 @@
-/**
- * Runs one part of the benchmark that simulates sixty days. Prints each result as a line of JSON: the arguments for the
- * benchmark's function `report`.
- */
+/** Runs one part of the benchmark. Prints each result as a line of JSON: the arguments for `report`. */
 import "../../tests/setup";
 import { alone, firstShares, wholeGame } from "./measurements";
 

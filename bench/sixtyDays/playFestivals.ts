@@ -8,13 +8,10 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MAX_EGGS = 16;
-/** Numbers of a festival's bags that the simulated player gives away per request, largest first. */
+/** Given away per request, largest first. */
 const BAGS = [30, 10, 3, 1];
 
-/**
- * Uses all hammers, keys and bags of a festival, and claims its rewards. Requests for events that aren't running are
- * refused.
- */
+/** Uses all hammers, keys and bags, and claims the rewards. Requests for events that aren't running are refused. */
 export function playFestivals(me: HeadlessPlayer) {
   for (const activityType of [EggLottery1, EggLottery2]) {
     while (smashFloor(me, activityType)) me.tryRequest("Activity_EggLottery_Next", { activityType });
@@ -36,7 +33,7 @@ export function playFestivals(me: HeadlessPlayer) {
       me.tryRequest("Activity_SmallGame_Pass", { activityType, level });
 }
 
-/** Smashes the eggs of one floor in the festival's egg game. Returns whether there were any. */
+/** Returns whether there were any eggs on the floor. */
 function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
   for (let id = 1; id <= GREAT_PRIZES; id++)
     if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;

@@ -1,11 +1,10 @@
-/** Ranking events: their tasks, and the shop for their currency. */
 import { ActivityType, dayNumber } from "#rules";
 import { racesWithTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /**
- * Claims the rewards of the ranking events, and spends their currency in the shop, on one item after the other. Each
- * day begins with another item.
+ * Claims the tasks' rewards, and spends the events' currency in the shop, on one item after the other. Each day begins
+ * with another item.
  */
 export function playRankingEvents(me: HeadlessPlayer) {
   for (const { type } of racesWithTasks) {

@@ -1,4 +1,4 @@
-/** How the benchmark's simulated player spends everything except diamonds. */
+/** The player spends everything except diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
 import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
 import { goods } from "../../sandbox/currenciesAndMaterials";
@@ -9,7 +9,7 @@ import { inlaidSpirits, ownedSpirits } from "../../sandbox/features/WarriorSpiri
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Trains all attributes equally, up to the training level that is planned for a chapter. */
+/** All attributes equally, up to the training level that is planned for a chapter. */
 export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
     for (const name of TRAINED_ATTRIBUTES) {
@@ -52,8 +52,8 @@ export function raiseHeroes(me: HeadlessPlayer) {
 }
 
 /**
- * Lets the simulated player learn the talents that are planned for up to three chapters ahead. Learning more would take
- * stamina from the furnace, and essence from the meridian points. Then opens meridian points and takes elixirs.
+ * Learns the talents that are planned for up to three chapters ahead: more would take stamina from the furnace, and
+ * essence from the meridian points. Then opens meridian points and takes elixirs.
  */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
@@ -67,7 +67,7 @@ export function learn(me: HeadlessPlayer) {
   me.tryRequest("InternalDan_OneKeyTake", {});
 }
 
-/** Starts one research after another, and completes each at once with items while there are enough. */
+/** One after another, each completed at once with items while there are enough. */
 export function research(me: HeadlessPlayer) {
   const { player } = me;
   for (;;) {
@@ -97,7 +97,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   for (;;) {
     const [cheapest] = owned.sort((a, b) => price(a) - price(b));
     const findPrice = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
-    // A new treasure is worth about as much as six upgrades of treasures that the player owns.
+    // As much as six upgrades of treasures that the player owns.
     if (findPrice && (!cheapest || findPrice <= 6 * price(cheapest))) {
       const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
@@ -107,7 +107,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   }
 }
 
-/** Keeps the war banner's attributes that raise attack or HP and are good, and draws the others again. */
+/** Keeps good attributes that raise attack or HP, and draws the others again. */
 export function rerollWarBanner(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });

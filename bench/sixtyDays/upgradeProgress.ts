@@ -1,4 +1,3 @@
-/** Progress of a player in every feature. */
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
 import * as balance from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/appearanceCatalogue";
@@ -22,7 +21,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const levels = (records: Record<number, { level?: number }> = {}) =>
   Object.values(records).map(({ level = 0 }) => level);
 
-/** Returns how far the player has upgraded each feature, from 0 to 1. */
+/** How far the player has upgraded each feature, from 0 to 1. */
 export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const data = me.loginData();
   const { player } = me;

@@ -2,16 +2,15 @@ import "../../tests/setup";
 import { writeFileSync } from "node:fs";
 import { DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
 
-// Silence the console before loading the client, which keeps references to its functions.
+// Before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { ModelManager } = await import("#game");
 
-/** Result of one session of a player who only does the main tasks. */
 export interface SessionResult {
   when: string;
-  /** Minutes that the slowest main task took. An unfinished one at the end counts too. */
+  /** Of the slowest main task. An unfinished one at the end counts too. */
   minutes: number;
   task: string;
   won: number;
@@ -21,7 +20,7 @@ const client = await startClient();
 const player = new SimulatedPlayer(client, true);
 await player.begin("fresh");
 
-/** Plays one session as a player who only does the main tasks. Prints which task took longest. */
+/** Prints which task took longest. */
 async function playSession(when: string, minutes: number) {
   const end = player.playedSeconds + minutes * MINUTE;
   let [id, since] = [0, player.playedSeconds];

@@ -1,6 +1,5 @@
-// Plays the first two weeks with the simulated player, and prints its progress from time to time. `DIARY` names a file
-// for a log of all actions. `STATES` names a folder for copies of the state file, which `npm run picture -- --state`
-// can show.
+// Prints the player's progress from time to time. `DIARY` names a file for a log of all actions. `STATES` names a
+// folder for copies of the state file, which `npm run picture -- --state` can show.
 
 import "../../tests/setup";
 import { mkdirSync, utimesSync, writeFileSync } from "node:fs";
@@ -14,19 +13,18 @@ import {
   taskAfter,
 } from "../../sandbox/balance";
 
-// Silence the console before loading the client, which keeps references to its functions.
+// Before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
-/** The simulated player's progress at one time. */
 export interface ProgressSample {
   when: string;
-  /** Minutes since the player began the game, including breaks. */
+  /** Since the player began the game, including breaks. */
   minutes: number;
   won: number;
-  /** Number of chapters that the player has won but whose main tasks aren't all claimed. */
+  /** Won chapters whose main tasks aren't all claimed. */
   tasksBehind: number;
   unused: string[];
   note: string;
@@ -53,7 +51,7 @@ async function playUntil(minute: number, when: string) {
   if (process.env.STATES) saveState(process.env.STATES, when);
 }
 
-/** Saves the state file. Its modification date is the date in the simulated world. */
+/** The file's modification date is the date in the simulated world. */
 function saveState(folder: string, when: string) {
   const file = join(folder, `${when.replace(" ", "-")}.json`);
   mkdirSync(folder, { recursive: true });

@@ -1,43 +1,39 @@
-/** Progress of the bots (simulated players) compared to a typical real player. */
+/** Progress of the bots compared to a typical real player. */
 import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
-/**
- * Number of bots per realm. Each game server is a realm, and so is the league, in which the players of all servers
- * meet.
- */
+/** Each game server is a realm, and so is the league, in which the players of all servers meet. */
 export const BOTS_PER_REALM = 40;
 
 /**
- * The strongest bot. It counts as having begun to play `headStart` minutes before the realm was created, and
- * progresses `pace` times as fast as a typical player.
+ * Counts as having begun to play `headStart` minutes before the realm was created, and progresses `pace` times as fast
+ * as a typical player.
  */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
 /**
- * Chapter that the strongest bot has reached `age` minutes after its realm (game server or league) was created. It goes
- * beyond the last chapter, so that the other bots keep growing.
+ * The strongest bot's, `age` minutes after its realm was created. It goes beyond the last chapter, so that the other
+ * bots keep growing.
  */
 export const bestBotChapter = (age: number) =>
   chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);
 
 /**
- * In the league, players of all servers compete with each other and with bots. The league's weakest bot has this share
- * of the strongest one's progress. It isn't 0, because the league's contests unlock late, so all players in them have
- * come far.
+ * Progress of the league's weakest bot, as a share of the strongest one's. Not 0, because the league's contests unlock
+ * late, so all players in them have come far.
  */
 export const LEAGUE_START = 0.4;
 
 /**
- * Chapter of a bot by its rank, from 1 (weakest) up. `bestChapter` is the strongest bot's chapter. The chapters are
- * evenly spaced, so that one bot is always just ahead of the player.
+ * `place`: from 1 (weakest) up. `bestChapter`: the strongest bot's. The chapters are evenly spaced, so that one bot is
+ * always just ahead of the player.
  */
 export const botChapterAtPlace = (place: number, bestChapter: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * bestChapter));
 
 /**
- * For test players who start ahead of all bots: their opponents are as strong as players from `behind` chapters behind
- * them to `ahead` chapters ahead.
+ * Test players who start ahead of all bots get opponents as strong as players from `behind` chapters behind them to
+ * `ahead` chapters ahead.
  */
 const MATCHED_OPPONENTS = { behind: 7, ahead: 3 };
 
@@ -46,12 +42,12 @@ export const matchedBotChapter = (place: number, own: number) =>
   MATCHED_OPPONENTS.behind +
   (place / BOTS_PER_REALM) * (MATCHED_OPPONENTS.behind + MATCHED_OPPONENTS.ahead);
 
-/** How many times per day a bot plays, and for how many minutes each time. */
+/** Per bot. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * Returns the hour of the day by which this share of a day's bot sessions (0 to 1) has begun. Of forty bots, one
- * is online late at night, three or four by day, and six or seven in the evening.
+ * The hour by which this share of a day's sessions (0 to 1) has begun. Of forty bots, one is online late at night,
+ * three or four by day, and six or seven in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

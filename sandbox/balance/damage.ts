@@ -5,15 +5,12 @@ import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
-/**
- * Maximum chance, in ten-thousandths, that a player can reach for critical hits, double hits and dodging, from all
- * sources together.
- */
+/** For critical hits, double hits and dodging, from all sources together. */
 export const MAX_CHANCE = 6000;
 
-/** Secondary attributes, such as the chance of critical hits, that features give besides attack, HP and defense. */
+/** Given besides attack, HP and defense, by feature. */
 export const SECONDARY_ATTRIBUTES = {
-  /** Increase of each attribute per training level. */
+  /** Per level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
     defenseAcc: 20,
@@ -29,29 +26,29 @@ export const SECONDARY_ATTRIBUTES = {
   },
   research: { crit: 20, critDamage: 100 },
   /**
-   * Base value of a special attribute, in ten-thousandths: `first`, plus `step` for each quality of a piece of
-   * equipment, or for each rank of a piece of magic equipment.
+   * A special attribute's base value: `first`, plus `step` for each quality of a piece of equipment, or for each rank
+   * of a piece of magic equipment.
    */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /**
-   * In ten-thousandths. `gem`: critical hit chance that each gem level adds. `washedLine`: what each quality step adds
-   * to an attribute that rerolling gives to an equipment slot.
+   * `gem`: critical hit chance per gem level. `washedLine`: what each quality step adds to an attribute that rerolling
+   * gives to an equipment slot.
    */
   gem: 6,
   washedLine: 30,
-  /** Maximum value of a war banner's ("contract") attribute that raises neither attack nor HP nor critical damage. */
+  /** Maximum of a war banner's ("contract") attribute that raises neither attack nor HP nor critical damage. */
   contractAttribute: 600,
   /**
-   * Increase of an attribute per ten levels of a companion, in ten-thousandths: dodging from the mount, critical damage
-   * from the hidden weapon, counterattacks from the back decoration.
+   * Per ten levels: dodging from the mount, critical damage from the hidden weapon, counterattacks from the back
+   * decoration.
    */
   companion: { mount: 60, hiddenWeapon: 400, backDecoration: 80 },
 };
 
 /**
- * Damage per second of the hero's own hits against a boss, as a multiple of the attack. Includes secondary attributes
- * such as critical hits.
+ * The hero's own hits against a boss, per second, as a multiple of the attack. Includes secondary attributes such as
+ * critical hits.
  */
 const ownDamageAt = piecewiseLinear([
   [0, 0.95],
@@ -63,15 +60,15 @@ const ownDamageAt = piecewiseLinear([
 ]);
 
 /**
- * Damage that all equipped skills add, and that all pets add, as shares of the hero's own damage. With fewer than three
- * open slots they add less.
+ * Added by all equipped skills, and by all pets, as shares of the hero's own damage. With fewer than three open slots
+ * they add less.
  */
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
 /**
- * Damage of the skills that come from the career, companions, treasures and magic equipment, by chapter, as a share of
- * the hero's own damage.
+ * Skills that come from the career, companions, treasures and magic equipment, by chapter, as a share of the hero's own
+ * damage.
  */
 const othersAt = piecewiseLinear([
   [0, 0.1],
@@ -81,8 +78,8 @@ const othersAt = piecewiseLinear([
 ]);
 
 /**
- * Damage per second of one skill or pet at its first level, in percent of the hero's attack, and by how many percent it
- * grows per level.
+ * Per second, of one skill or pet at its first level, in percent of the hero's attack, and by how many percent it grows
+ * per level.
  */
 export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
 export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
@@ -90,14 +87,14 @@ export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, gro
 const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
 
-/** Damage that skills, pets and other sources add in a chapter, as shares of the damage of the hero's own hits. */
+/** As shares of the damage of the hero's own hits. */
 const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),
   pets: PET_DAMAGE * filled(petSlotsOpenAt, chapter),
   others: othersAt(chapter),
 });
 
-/** Total damage per second that a typical player deals in a chapter. */
+/** Per second, from all sources. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
   return attackAt(chapter) * ownDamageAt(chapter) * (1 + skills + pets + others);

@@ -14,8 +14,8 @@ export const opensAt = {
   career: 11,
   roles: 11,
   /**
-   * Several small features that the balance plan treats as one: career stages, furnace skins, profile decorations,
-   * outfits, and senior companions (mounts, hidden weapons and back decorations with stars).
+   * Small features that the plan treats as one: career stages, furnace skins, profile decorations, outfits, and senior
+   * companions (mounts, hidden weapons and back decorations with stars).
    */
   extras: 11,
   bossCopy: 12,
@@ -74,18 +74,15 @@ export type Unlockable = keyof typeof opensAt;
  * feature.
  */
 export const LAST_OPENED_BY_TASK = 28;
-/**
- * If the player hasn't completed the main task that unlocks a feature, the feature unlocks this many chapters after the
- * task's chapter.
- */
+/** In chapters after that of the main task that unlocks a feature, if the player hasn't completed it. */
 export const OPENS_ANYWAY_AFTER = 5;
 
-/** Winning this floor of the tower gives the first mount early. */
+/** Gives the first mount early. */
 export const FIRST_MOUNT_FLOOR = 8;
 
 export const skillSlotsOpenAt = [opensAt.skills, 14, 23, 37, 98];
 export const petSlotsOpenAt = [opensAt.pets, 17, 25, 66, 118];
 
-/** Player levels required for the career's steps, and for the gem holes. */
+/** Required player levels. */
 export const careerLevels = [22, 80, 110, 150, 190];
 export const gemHoleLevels = [52, 70, 90, 110];

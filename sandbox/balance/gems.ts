@@ -1,16 +1,16 @@
-/** Gems: which levels a typical player uses, and how many gems a player gets per day. */
+/** A typical player's gems. */
 
 import { gemHoleLevels, opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtLevel, idleItemFactorAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
 
 export const GEM_LEVELS = 10;
-/** Number of gems that merge into one of the next level. */
+/** Into one of the next level. */
 export const GEMS_TO_MERGE = 3;
-/** Number of gem holes for each type of gem once all are unlocked: one on each of the ten pieces of equipment. */
+/** Once all are unlocked: one on each of the ten pieces of equipment. */
 const HOLES_OF_A_TYPE = 10;
 
-/** Level of a typical player's gems in a chapter. A fraction means that some gems already have the next level. */
+/** A fraction means that some gems already have the next level. */
 export const gemLevelAt = piecewiseLinear([
   [opensAt.gems, 1],
   [55, 2],
@@ -18,22 +18,19 @@ export const gemLevelAt = piecewiseLinear([
 ]);
 export const gemChapter = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
 
-/** Number of gems of one type that a typical player has inserted. */
+/** Inserted ones. */
 export const gemsOfATypeAt = (chapter: number) =>
   (HOLES_OF_A_TYPE * Math.max(1, gemHoleLevels.filter((level) => chapterAtLevel(level) <= chapter).length)) /
   gemHoleLevels.length;
 
-/** Number of level-1 gems that were merged into the inserted gems of one type. */
+/** Level-1 gems that were merged into the inserted gems of one type. */
 const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** (gemLevelAt(chapter) - 1);
 
-/**
- * The number of gems found per day is averaged over this many chapters before and after the current one. `MIN_FOUND`
- * is the minimum per day and gem type.
- */
+/** `AVERAGED_CHAPTERS`: before and after the current one. `MIN_FOUND`: per day and gem type. */
 const AVERAGED_CHAPTERS = 15;
 const MIN_FOUND = 5;
 
-/** Returns how many gems of each type a player gets per day, without bonuses from research, and their level. */
+/** Of each type per day, without bonuses from research. */
 export function gemsFoundAt(chapter: number) {
   const [from, to] = [
     Math.max(opensAt.gems, chapter - AVERAGED_CHAPTERS),

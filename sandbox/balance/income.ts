@@ -1,4 +1,4 @@
-/** The player's income: gold and stamina per minute, all other resources per day. */
+/** Gold and stamina per minute, all other resources per day. */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { oneTo, roundToSignificant } from "./mathFunctions";
@@ -14,69 +14,59 @@ import {
 } from "./progressSpeed";
 import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
-// Gold that players earn, by chapter
+// Gold
 
 const gold = growing(240, 36_000, 1);
-/** Gold per minute that the monsters of a chapter pay. */
+/** From the chapter's monsters. */
 export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
-/** Gold per minute while the game is closed, as a share of the gold per minute from monsters. */
+/** Gold while the game is closed, as a share of that from monsters. */
 export const OFFLINE_SHARE = 0.6;
-/**
- * Gold per minute that the idle chest collects while the game is open, as a share of the gold per minute from monsters.
- * The player gets both.
- */
+/** Gold that the idle chest collects while the game is open, as a share of that from monsters. The player gets both. */
 export const ONLINE_SHARE = 0.2;
 
-/** Gold that the player gets for a sold piece of equipment, for a main task, and for a ticket of the gold dungeon. */
+/** For a sold piece of equipment, a main task, and a ticket of the gold dungeon. */
 export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter) / 60);
 export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * Factors that add the gold from the idle chest, the tower and the flying chests to a player's income. `playing` is for
- * the gold from monsters, `away` for the idle gold of a night.
+ * These add the gold from the idle chest, the tower and the flying chests. `playing` is for the gold from monsters,
+ * `away` for the idle gold of a night.
  */
 const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
-/** Share of the gold that is spent on upgrading the furnace; the rest is for training. */
+/** Of the gold; the rest is for training. */
 export const FURNACE_SHARE = 0.4;
 
 // Stamina: the furnace turns it into equipment, which gives experience when sold
 
-/**
- * Stamina per minute from monsters and from idle time, per day from daily tasks, and per main task that pays stamina.
- */
+/** From monsters, from idle time, from a day's tasks, and from a main task that pays stamina. */
 export const staminaPerMinute = 12;
 export const idleStaminaPerMinute = 2;
 export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
-/** Share of the stamina that is spent on talents. With the rest the furnace makes equipment, one piece per unit. */
+/** Of the stamina. With the rest the furnace makes equipment, one piece per unit. */
 export const TALENT_SHARE = 0.1;
-/**
- * Experience for selling a piece of equipment of the quality that the furnace makes most often, and for using a hero
- * pill.
- */
+/** For selling a piece of the quality that the furnace makes most often, and for using a hero pill. */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
-/** Qi per training level. Qi is the experience with which the player reaches the next grade. */
+/** Qi is the experience with which the player reaches the next grade. */
 export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 
-/**
- * Resources with which a new player starts: stamina for the first pieces of equipment, gold for two training levels.
- */
+/** Stamina for the first pieces of equipment, gold for two training levels. */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
-// Daily income of all materials
+// Materials
 
-/** Every day the player's tickets for each dungeon are refilled to this number. */
+/** Each dungeon's tickets are refilled to this number every day. */
 export const COPY_TICKETS = 2;
 
 /**
- * Daily income of each material. It begins when the feature that uses the material unlocks: `first` is the amount on
- * that day, `last` on a day in the last chapter. `from` says how several sources share it.
+ * Begins when the feature that uses the material unlocks: `first` is the amount on that day, `last` on a day in the
+ * last chapter. `from` says how several sources share it.
  */
 const daily = {
-  /** Diamonds that are paid every day; those from one-time and competitive sources are listed in `DIAMONDS`. */
+  /** Those from one-time and competitive sources are in `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,
@@ -87,20 +77,17 @@ const daily = {
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  /** One fragment per day. Ten make an item that resets the career, so sixty days are enough to try every career. */
+  /** Ten fragments make an item that resets the career, so sixty days are enough to try every career. */
   resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
-  /**
-   * Fragments of mounts, hidden weapons and back decorations. Twenty of one kind make a senior companion (one with
-   * stars) of the player's choice.
-   */
+  /** Twenty of one kind make a senior companion (one with stars) of the player's choice. */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** Approximate number of gems that a player gets per day; `gemsFoundAt` computes the exact one. */
+  /** Approximate; `gemsFoundAt` computes the exact number. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
@@ -128,10 +115,7 @@ interface Daily {
   opens: Unlockable;
   first: number;
   last: number;
-  /**
-   * The share of the material's daily income that each feature pays, for example in its dungeon or trial, or for items
-   * that players dismantle there.
-   */
+  /** What each feature pays, for example in its dungeon or trial, or for items that players dismantle there. */
   from: Partial<Record<Unlockable, number>>;
 }
 
@@ -141,9 +125,9 @@ export type ResourceName = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * Shares of a material's daily income that multiplayer features and minigames take over from the other sources when
- * they unlock. Together they take at most a quarter of a material, and at most a tenth of one that players must keep
- * spending for main tasks. So players who ignore these features progress more slowly, but never get stuck.
+ * What multiplayer features and minigames take over from the other sources when they unlock. Together they take at most
+ * a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players who
+ * ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
 const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -160,7 +144,7 @@ const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, numbe
 
 const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[source];
 
-/** Returns the share of a material's daily income that a source (a feature such as the tower) pays in a chapter. */
+/** `source`: a feature such as the tower. */
 export function sourceShare(material: Material, source: Unlockable, chapter: number) {
   const taken = (one: Unlockable) => (isRunning(one, chapter) && takenOverShares[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
@@ -169,14 +153,11 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
 }
 
 /**
- * How much events add to the daily income, as a share of it. Upgrade prices take it into account, so that players who
- * take part in events don't reach the last upgrade too early.
+ * Of the daily income. Upgrade prices take events into account, so that players who take part in them don't reach the
+ * last upgrade too early.
  */
 const EVENT_SHARE = 0.04;
-/**
- * Resources that events don't give, because players need no more of them, or would complete their upgrades earlier than
- * planned.
- */
+/** Players need no more of these, or would complete their upgrades earlier than planned. */
 const NOT_BY_EVENTS: ResourceName[] = [
   "diamonds",
   "furnaceHaste",
@@ -192,64 +173,51 @@ const NOT_BY_EVENTS: ResourceName[] = [
 const addedByEvents = (resource: ResourceName, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(resource) ? EVENT_SHARE : 0;
 
-/**
- * An ordinary event prize is worth the share `part` of a day's income in chapter `chapter`, whatever chapter the
- * player has reached.
- */
+/** The share `part` of a day's income in chapter `chapter`, whatever chapter the player has reached. */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (resource: ResourceName) =>
   Math.max(1, Math.round(incomePerDay(resource, PRIZE.chapter) * PRIZE.part));
 
 /**
- * Diamonds from one-time and competitive sources. Over sixty days they and the free gifts make two fifths of all
- * diamonds, most of them in the first days.
+ * From one-time and competitive sources. Over sixty days they and the free gifts make two fifths of all diamonds, most
+ * of them in the first days.
  */
 export const DIAMONDS = {
   chapter: 20,
   preview: 20,
   gradeTask: (grade: number) => 10 + grade,
-  /**
-   * Diamonds from the bounty boss: for the first fight of the day, for each milestone that the whole server reaches,
-   * and by rank, best first.
-   */
+  /** For the first fight of the day, for each milestone that the whole server reaches, and by rank, best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** Diamonds for killing a boss in the boss valleys, and for the rare additional reward that some kills give. */
+  /** For killing a boss in the boss valleys, and for the rare additional reward of some kills. */
   sceneBoss: { kill: 8, precious: 20 },
-  /** Diamonds per day by rank in the arena. The reward at the end of a season is `season` times as much. */
+  /** Per day, by rank. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 
 /**
- * Rewards of the tower and of the spirits' trial, as shares of the materials that each pays per day. `daily`: the daily
- * reward. `first`: the first win of a floor. On a typical day, all first wins together pay the rest.
+ * Shares of the materials that the tower and the spirits' trial each pay per day: for the first win of a floor, and as
+ * a daily reward. On a typical day, all first wins together pay the rest.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/**
- * Share of the merit, a currency earned in the guild, that players spend on the guild's talents; the rest is for the
- * guild's shop.
- */
+/** Merit, a currency earned in the guild, that is spent on the guild's talents; the rest is for the guild's shop. */
 export const MERIT_FOR_SCIENCE = 0.7;
 
 /**
- * Share of the essence, a material from the tower and the spirits' trial, that players spend on meridian points
- * (`PullThrough`); the rest is for the second tree of talents (`highTalents`).
+ * Essence, a material from the tower and the spirits' trial, that is spent on meridian points (`PullThrough`); the rest
+ * is for the second tree of talents (`highTalents`).
  */
 export const BREAKTHROUGH_SHARE = 0.6;
 
 /**
- * Sources that pay a day's materials all at once. Players who have already claimed such a source when a feature unlocks
- * get none of the feature's materials from it on that day.
+ * These pay a day's materials all at once. Players who have already claimed one when a feature unlocks get none of the
+ * feature's materials from it on that day.
  */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
-/** Returns the chapter from which players get a material. */
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
-/**
- * Returns the gold that a player gets for `played` minutes of play in chapter `chapter`, plus `away` minutes of idle
- * time after stopping in chapter `left`.
- */
+/** For `played` minutes in chapter `chapter`, plus `away` minutes of idle time after stopping in chapter `left`. */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
   GOLD_FACTORS.playing * gold(chapter) * played + GOLD_FACTORS.away * gold(left) * OFFLINE_SHARE * away;
 
@@ -258,8 +226,8 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * Returns the share (0 to 1) of a material's first daily amount that a player has spent by a chapter. Players get this
- * amount in full when the feature that uses the material unlocks, however late in the day.
+ * Share (0 to 1) of a material's first daily amount. Players get this amount in full when the feature that uses the
+ * material unlocks, however late in the day.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -272,10 +240,7 @@ function dailyAmountOf(resource: ResourceName, chapter: number) {
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
-/**
- * Daily income of a resource in a chapter: from all sources, or from one source of a material. 0 before the feature
- * that uses it is unlocked.
- */
+/** From all sources, or from one source of a material. 0 before the feature that uses it is unlocked. */
 export function incomePerDay(resource: ResourceName, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,
@@ -290,7 +255,7 @@ export function incomePerDay(resource: ResourceName, chapter: number, from?: Pro
   return roundToSignificant(dailyAmountOf(resource, chapter) * part);
 }
 
-/** Returns all materials that a feature (`source`) pays per day in a chapter, with their amounts. */
+/** All materials that a feature pays. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
     const amount = roundToSignificant(
@@ -300,10 +265,7 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   });
 }
 
-/**
- * Returns a typical player's income of a resource between two points of the game. `from` and `to` are chapters, which
- * may have fractions, and are at most one chapter apart.
- */
+/** A typical player's. `from` and `to` are chapters, which may have fractions, and are at most one chapter apart. */
 function incomeDuring(resource: ResourceName, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
@@ -323,7 +285,7 @@ function incomeDuring(resource: ResourceName, from: number, to: number) {
   );
 }
 
-/** The income during each whole chapter is cached, because it is needed very often. */
+/** Cached, because it is needed very often. */
 const byChapter = new Map<string, number>();
 
 function duringChapter(resource: ResourceName, chapter: number) {
@@ -333,7 +295,7 @@ function duringChapter(resource: ResourceName, chapter: number) {
   return known;
 }
 
-/** Total income of a resource while a typical player gets from one chapter to another, not rounded. */
+/** A typical player's, not rounded. */
 export function incomeBetween(resource: ResourceName, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
@@ -348,12 +310,12 @@ export function incomeBetween(resource: ResourceName, from: number, to: number) 
 
 export const goldBetween = (from: number, to: number) => incomeBetween("gold", from, to);
 
-/** Pieces of equipment that the furnace makes per minute: by hand, with two taps each, and automatically. */
+/** Pieces of equipment per minute: by hand, with two taps each, and automatically. */
 const REFINING = { byHand: 7, automatic: 22 };
 
 /**
- * Number of pieces of equipment that a typical player has made by a chapter. It is limited by the stamina that they
- * cost and, at first, by the player's time.
+ * Pieces of equipment that a typical player has made by a chapter. Limited by the stamina that they cost and, at first,
+ * by the player's time.
  */
 export function piecesUntil(chapter: number) {
   const stamina =
@@ -364,10 +326,7 @@ export function piecesUntil(chapter: number) {
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }
 
-/**
- * Factor for the experience from selling equipment of the usual quality: flying chests give additional experience, and
- * better pieces sell for more.
- */
+/** Flying chests give additional experience, and better pieces sell for more than those of the usual quality. */
 const EXPERIENCE_FACTOR = 1.07;
 
 export const experienceUntil = (chapter: number) =>
@@ -375,25 +334,24 @@ export const experienceUntil = (chapter: number) =>
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
- * Materials that main tasks pay in small amounts, chapter by chapter: a whole day's amount at once would put a new
- * player ten chapters ahead. Feathers are paid like this because the back decoration needs most of them within a few
- * chapters, which players win in one session.
+ * A whole day's amount at once would put a new player ten chapters ahead. Feathers are paid like this because the back
+ * decoration needs most of them within a few chapters, which players win in one session.
  */
 const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
- * Mount feed that each of the first two levels of the mount dungeon pays, as a share of a day's income. Later levels
- * pay more: while players fight the first two, main tasks pay feed too.
+ * Mount feed from each of the first two levels of the mount dungeon, as a share of a day's income. Later levels pay
+ * more: while players fight the first two, main tasks pay feed too.
  */
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay once a feature has unlocked. Those in `PAID_IN_PARTS` are paid in small amounts,
- * chapter by chapter. The others are paid once, to make up for that day's rewards of the daily tasks and the tower:
- * players may have claimed these before the unlock, when they didn't contain the material yet.
+ * Paid once a feature has unlocked. Materials in `PAID_IN_PARTS` come in small amounts, chapter by chapter. The others
+ * come once, to make up for that day's rewards of the daily tasks and the tower: players may have claimed these before
+ * the unlock, when they didn't contain the material yet.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {
-    // Main tasks needn't pay gems and elixirs, because players get them continuously from idle time.
+    // Players get these continuously from idle time.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);

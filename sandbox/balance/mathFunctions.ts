@@ -1,15 +1,13 @@
-/** Mathematical functions for the balance plan. */
-
-/** Returns a function that grows exponentially from `first` at step 1 to `last` at step `steps`. */
+/** Grows exponentially from `first` at step 1 to `last` at step `steps`. */
 export function exponentialCurve(first: number, last: number, steps: number) {
   const growth = (last / first) ** (1 / (steps - 1));
   return (step: number) => roundToSignificant(first * growth ** (step - 1));
 }
 
-/** Returns a function that connects the points by straight lines. The first and last lines continue beyond the ends. */
+/** Connects the points by straight lines. The first and last lines continue beyond the ends. */
 export function piecewiseLinear(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
-    // Finds the two points around `x` by binary search, because some functions have a point for every chapter.
+    // Binary search for the two points around `x`, because some functions have a point for every chapter.
     let [next, last] = [1, points.length - 1];
     while (next < last) {
       const middle = (next + last) >> 1;
@@ -21,21 +19,20 @@ export function piecewiseLinear(points: readonly (readonly [x: number, y: number
   };
 }
 
-/** Rounds to an integer with two significant digits by default, so that people can read and compare prices. */
+/** To an integer, so that people can read and compare prices. */
 export function roundToSignificant(value: number, digits = 2) {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
   return Math.round(value / unit) * unit;
 }
 
-/** Returns the list 1, 2, … `last`. */
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-/** Factor by which the value of a thing grows with each quality. */
+/** By which the value of a thing grows with each quality. */
 export const QUALITY_STEP = 1.25;
 
 /**
- * Chances of the qualities from 1 to `qualities`, which add up to `whole`. `mostFrequent` is the most frequent quality.
- * Each step away from it is three times rarer, and qualities more than `reach` above it never occur.
+ * For the qualities from 1 to `qualities`; they add up to `whole`. Each step away from `mostFrequent` is three times
+ * rarer, and qualities more than `reach` above it never occur.
  */
 export function qualityChances(mostFrequent: number, qualities: number, whole: number, reach = qualities) {
   const weightOf = (quality: number) =>
@@ -43,7 +40,7 @@ export function qualityChances(mostFrequent: number, qualities: number, whole: n
   return splitByWeight(oneTo(qualities).map(weightOf), whole);
 }
 
-/** Splits `whole` into integers in proportion to the weights. The largest integer absorbs the rounding difference. */
+/** Into integers in proportion to the weights. The largest absorbs the rounding difference. */
 export function splitByWeight(weights: number[], whole: number) {
   const sum = weights.reduce((total, weight) => total + weight);
   const shares = weights.map((weight) => Math.floor((whole * weight) / sum));
