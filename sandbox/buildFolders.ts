@@ -1,4 +1,4 @@
-/** Folders into which the builds write their results. Environment variables of the same names override them. */
+/** Environment variables of the same names override them. */
 export const {
   CONTENT_DIR = "build/content",
   CLIENT_DIR = "build/client",

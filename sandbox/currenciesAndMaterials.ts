@@ -51,7 +51,7 @@ export const moneyRow = (
 ) => goodRow(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
 
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
-/** Tickets, such as those of dungeons, are shown on the screen where they are used, not in the bag. */
+/** Shown on the screen where they are used, not in the bag. */
 const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const BOX_PIECES = 20;
 const RESET = { code: 100047, pieces: 10 };
@@ -62,7 +62,7 @@ const pieceOf = (whole: number, pieces = BOX_PIECES) => ({
   effect: whole,
   effectStr: String(pieces),
 });
-/** Minutes by which one speed-up item shortens a furnace upgrade. */
+/** By which one item shortens a furnace upgrade. */
 const FURNACE_HASTE_MINUTES = 10;
 
 // biome-ignore format: a table
@@ -125,7 +125,7 @@ export const goods = {
 
 export type Good = keyof typeof goods;
 
-/** An amount of a currency or item in a price or reward, in the form in which tables contain it. */
+/** In a price or reward, as tables contain it. */
 export interface ResourceAmount {
   type: GameResType;
   code: number;
@@ -137,27 +137,24 @@ export function amountOf(good: Good, amount: number): ResourceAmount {
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
-/** Currencies and materials that events give as ordinary prizes. */
+/** Given by events as ordinary prizes. */
 export type EventPrizeGood = Good & ResourceName;
 
-/** Returns the amount of a currency or material that `count` ordinary event prizes contain. */
+/** What `count` ordinary event prizes contain. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
-/** An amount of coupons. Each coupon pays one yuan of any price in real money. */
+/** Each coupon pays one yuan of any price in real money. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
-/** Item codes that belong to a material. Gems and elixirs consist of many items, all other materials of one. */
+/** Gems and elixirs consist of many items, all other materials of one. */
 export function codesOf(material: Material) {
   const all = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
   return all.map(({ code }) => code);
 }
 
-/**
- * All materials that a source pays per day in a chapter. `part` is the fraction of the day's pay to return, such as 0.5
- * for one of two daily tickets.
- */
+/** All materials that a source pays per day. `part`: such as 0.5 for one of two daily tickets. */
 export function dailyPay(source: Unlockable, chapter: number, part = 1) {
   return dailyIncomeFrom(source, chapter)
     .flatMap(({ material, amount }) => {

@@ -26,7 +26,7 @@ let server: Awaited<ReturnType<typeof startContent>>;
 let tables: Awaited<ReturnType<typeof readTables>>;
 let texts: ReturnType<typeof readTexts>;
 
-/** Builds the design tables and loads them as the client does, so that the tests see them in their packed form. */
+/** Loads the tables as the client does, so that the tests see them in their packed form. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
   const mistakes = new MistakeCollector();
@@ -37,7 +37,7 @@ beforeAll(async () => {
   );
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
-  // Leave out the list of files that the client preloads: packing it needs these files, which this test doesn't build.
+  // Packing the list of files that the client preloads needs these files, which this test doesn't build.
   const design = tables.filter(({ name }) => name !== "PreloadAssetConfig");
   server = await startContent((output) => packTables(design, texts, output));
   await server.loadTables();
@@ -178,8 +178,8 @@ test("each currency and material has its own picture", () => {
 });
 
 /**
- * Returns the ids of all things that players can reach from the start. A thing can be reached once everything that it
- * requires can be.
+ * Ids of all things that players can reach from the start. A thing can be reached once everything that it requires can
+ * be.
  */
 function reachable<Thing>(
   things: Thing[],

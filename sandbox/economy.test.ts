@@ -37,7 +37,7 @@ const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
 const nameOf = (code: number) => `${code} ${player.row("t_item", code).name}`;
 
-/** An item and a way to get it, by playing or for money: the source, and the chapter from which it is available. */
+/** By playing or for money. `chapter`: from which it is available. */
 interface Drop {
   code: number;
   from: keyof typeof SOURCE | "elsewhere";
@@ -87,9 +87,8 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // Count sign-in and seven-day rewards as income from the chapter that unlocks research. They begin earlier, but
-  // rewards for locked features are held back until the feature is unlocked, and research is the last of the
-  // features that use these rewards.
+  // Counted from the chapter that unlocks research. They begin earlier, but rewards for locked features are held back
+  // until the feature is unlocked, and research is the last of the features that use these rewards.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),
@@ -147,8 +146,8 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // The following items aren't listed as rewards in a table, because players get them in other ways: for example by
-  // merging spirits, by finding treasures, or by the daily refill of tickets.
+  // No table lists the following as rewards, because players get them in other ways: for example by merging spirits, by
+  // finding treasures, or by the daily refill of tickets.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
@@ -171,7 +170,7 @@ const direct = [
     0,
     player.rows("t_CopyConst").map(({ itemId }) => ({ code: itemId })),
   ),
-  // Idle time counts as the source of gems of all levels, because higher gems are merged from lower ones.
+  // All levels, because higher gems are merged from lower ones.
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
 ].flat();
 
@@ -210,7 +209,7 @@ const giftDrops = (isFree: boolean) =>
       return drops(sellerOf(activityType), Math.max(opensAt.gifts, ...chapters), reward);
     });
 
-/** Adds what players can make of an item: the contents of a box, or the item that its fragments make. */
+/** Adds the contents of a box, or the item that fragments make. */
 function unpacked(drop: Drop): Drop[] {
   const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
   const contents = {
@@ -226,8 +225,8 @@ const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
 /**
- * Whether an item needs no source in the game: currencies that aren't in `goods`, replacements for real money, items
- * that everybody starts with, and a placeholder.
+ * Currencies that aren't in `goods`, replacements for real money, items that everybody starts with, and a placeholder
+ * need no source.
  */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
@@ -277,7 +276,7 @@ test("no material is paid or sold before it can be used, and each is available w
   expect([firstAt(gem, byPlay), firstAt(elixir, byPlay)]).toEqual([opensAt.gems, opensAt.elixirs]);
 });
 
-/** Names of table columns that contain prices, or the item with which something is paid. */
+/** Table columns that contain prices, or the item with which something is paid. */
 const PRICE =
   /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|fishId|itemId1|itemId2|\w+SummonCost)$/;
 
@@ -291,9 +290,9 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 test("every currency and material can be spent on something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
-  // The client uses these two items directly by their codes, so no table contains them as a price.
+  // The client uses these directly by their codes, so no table contains them as a price.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // No table contains this item as a price, but it isn't useless: it counts as the manor's experience.
+  // Counts as the manor's experience.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

@@ -4,13 +4,13 @@ import { fileURLToPath } from "node:url";
 
 const FEATURES = fileURLToPath(new URL("./features", import.meta.url));
 
-/** Loads the module at this path from every feature that has one. Returns them by the feature's name. */
+/** From every feature that has this path, by the feature's name. */
 export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {
     if (!existsSync(join(FEATURES, name, path))) continue;
-    // Imports the module by a relative path, as the features themselves do. With two different paths for one file, the
-    // test runner might load it twice.
+    // A relative path, as the features themselves use. With two different paths for one file, the test runner might
+    // load it twice.
     modules[name] = await import(/* @vite-ignore */ `./features/${name}/${path}`);
   }
   return modules;

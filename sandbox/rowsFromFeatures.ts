@@ -1,6 +1,6 @@
 import { loadFeatureModules } from "./loadFeatureModules";
 
-/** Collects the rows of a table that many features share, from their files `rows/<table>.ts`. */
+/** Rows of a table that many features share, from their files `rows/<table>.ts`. */
 export async function rowsFromFeatures<R>(table: string): Promise<R[]> {
   const modules = await loadFeatureModules<{ default: R[] }>(`rows/${table}.ts`);
   return Object.values(modules).flatMap((module) => module.default);

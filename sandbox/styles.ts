@@ -1,7 +1,7 @@
 import { type ButtonStyle, edgeOf } from "./art/skin/controls";
 import { COLOR } from "./art/svg";
 
-/** Colours that screens (`screens/*.xml`) can use by name. */
+/** For `screens/*.xml`, by name. */
 export const colors: Record<string, string> = {
   ink: COLOR.ink,
   soft: COLOR.inkSoft,
@@ -18,14 +18,11 @@ export const colors: Record<string, string> = {
   white: "#FFFFFF",
 };
 
-/**
- * The two kinds of background behind texts, paper and dark. Each is represented by the shade that has the lowest
- * contrast to text.
- */
+/** Each is represented by the shade that has the lowest contrast to text. */
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
-/** For each text colour: the kind of background for which it is meant. */
+/** For which the text colour is meant. */
 export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",
@@ -39,7 +36,7 @@ export const backgroundOfColor: Record<string, TextBackground | undefined> = {
 };
 
 export interface TextStyle {
-  /** The kind of background behind the text; paper by default. */
+  /** Paper by default. */
   on?: TextBackground;
   size?: number;
   color?: string;
@@ -56,9 +53,9 @@ const outlined = (color: string, outline = COLOR.ink): TextStyle => ({
 });
 const onButton = (style: ButtonStyle) => outlined(COLOR.cream, edgeOf(style));
 
-/** Text styles for screens. Several can be combined, and later ones override earlier ones: style="value good". */
+/** Several can be combined, and later ones override earlier ones: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
-  // Text styles that set the size
+  // Sizes
   title: { size: 34, ...outlined(COLOR.bronzeLight) },
   action: { size: 30 },
   heading: { size: 26 },
@@ -67,7 +64,7 @@ export const textStyles: Record<string, TextStyle> = {
   note: { size: 20, color: COLOR.inkSoft, weight: 400 },
   body: { size: 22, weight: 400, lineHeight: 34 },
   badge: { size: 18, color: "#FFFFFF", on: "dark" },
-  // Text colours for backgrounds and meanings
+  // Colours for backgrounds and meanings
   soft: { color: COLOR.inkSoft },
   good: { color: "#22683A" },
   bad: { color: "#B02C1C" },
@@ -86,7 +83,7 @@ export const textStyles: Record<string, TextStyle> = {
   right: { align: "right" },
 };
 
-/** For each value of `style` in <button style="…">: the component that is shown. */
+/** By the value of `style` in <button style="…">. */
 export const buttonStyles: Record<string, string> = {
   primary: "UIPublic/ButtonPrimary",
   secondary: "UIPublic/ButtonSecondary",

@@ -1,31 +1,28 @@
-/** A row of a design table. */
 export type Row = Record<string, unknown>;
 
 export interface TableSource<R extends Row = Row> {
-  /** Name of the column by which the design table's rows are looked up. */
+  /** Column by which rows are looked up. */
   key: keyof R & string;
   rows: R[];
   /**
-   * Whether the table is stored compactly: its column names once, and each row as a list of values. Large tables
-   * load faster that way, but then the client can only look up rows by key, not list them.
+   * Stored compactly: column names once, and each row as a list of values. Large tables load faster that way, but then
+   * the client can only look up rows by key, not list them.
    */
   byColumn?: boolean;
-  /** Whether the client loads this table before the others. */
+  /** The client loads this table before the others. */
   early?: boolean;
-  /** Columns whose values must be keys of another design table: { itemId: "t_item" }. 0 and "" mean none. */
+  /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" mean none. */
   refers?: { [Column in keyof R]?: string };
-  /**
-   * Checks one row of the table. Returns an error text if it is invalid: (row) => row.price < 0 && "price is below 0".
-   */
+  /** Returns an error text if the row is invalid: (row) => row.price < 0 && "price is below 0". */
   check?(row: R): string | false | undefined;
 }
 
-/** Defines a design table. The content build checks and packs it; its name is that of the file or export. */
+/** The content build checks and packs the table; its name is that of the file or export. */
 export function table<R extends Row>(source: TableSource<R>) {
   return source;
 }
 
-/** Converts rows into a table that is looked up by two columns: `t_Copy[copy][level]`. */
+/** As in `t_Copy[copy][level]`. */
 export function byTwoColumns<
   R extends Record<Outer | Inner, number>,
   Outer extends string,
@@ -36,22 +33,22 @@ export function byTwoColumns<
   return content;
 }
 
-/** Converts a list into a record by id, as in messages with the type `*Entry(id)`. */
+/** As in messages with the type `*Entry(id)`. */
 export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Record<number, Entry> =>
   Object.fromEntries(all.map((one) => [one.id, one]));
 
-/** Converts a list into a record by position, starting with 1. */
+/** Starting with 1. */
 export const byPosition = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
-/** Creates the same design table for each of several variants, such as those of an event. */
+/** For variants such as those of an event. */
 export const tablePerVariant = <Variant, Rows>(
   variants: Record<number, Variant>,
   rowsOf: (variant: Variant, id: number) => Rows,
 ): Record<number, Rows> =>
   Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
 
-/** Throws an error unless the chances, in units of 1/10,000, add up to 100 %. */
+/** In units of 1/10,000, they must add up to 100 %. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
     throw new Error(`the chances of ${whose} don't add up to the whole`);

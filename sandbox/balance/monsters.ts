@@ -1,4 +1,4 @@
-/** Strength of the enemies, in relation to a typical player. */
+/** Relative to a typical player. */
 
 import { damageAt } from "./damage";
 import { piecewiseLinear, roundToSignificant } from "./mathFunctions";
@@ -6,41 +6,34 @@ import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, minutesUntil } from "./progressSpeed"
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
- * `WAVES`: number of monsters in each wave of a chapter. `BOSS`: compared with a normal monster, the chapter's boss has
- * `attack` times the attack and up to `hp` times the HP. The player must beat it within `seconds`.
+ * `WAVES`: monsters in each wave of a chapter. `BOSS`: compared with a normal monster, the chapter's boss has `attack`
+ * times the attack and up to `hp` times the HP. The player must beat it within `seconds`.
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
 const MONSTER_COUNT = WAVES.reduce((sum, count) => sum + count);
-/** Seconds per chapter for which the hero walks instead of fighting. */
+/** Per chapter, instead of fighting. */
 const WALKING_SECONDS = 8;
 
-/**
- * Seconds that a typical player needs to beat a normal monster of a chapter. The same for all chapters after the first
- * hour of the game.
- */
+/** For a normal monster. The same in all chapters after the first hour of the game. */
 function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, CHAPTERS_IN_FIRST_HOUR));
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - WALKING_SECONDS) / (MONSTER_COUNT + BOSS.hp);
 }
 
 /**
- * The chapter whose strength a player has, on average, while fighting for a chapter: halfway between the last one and
- * this one.
+ * The strength that a player has, on average, while fighting for a chapter: halfway between the last one and this one.
  */
 const strengthChapter = (chapter: number) => chapter - 0.5;
 
-/**
- * HP of a normal monster in a chapter. In other fights, a monster that should last `seconds` has `seconds *
- * damageAt(chapter)` HP.
- */
+/** In other fights, a monster that should last `seconds` has `seconds * damageAt(chapter)` HP. */
 export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(strengthChapter(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
- * Factor by chapter for the HP of monsters in waves. Without it waves would die too fast: skills hit several monsters
- * at once, and players put everything into attack in the first hour. The values also set the slower pace of the second
- * hour; `npm run bench -- week` shows the effect.
+ * By which monsters in waves have more HP. Otherwise they would die too fast: skills hit several at once, and players
+ * put everything into attack in the first hour. The values also set the slower pace of the second hour; `npm run bench
+ * -- week` shows the effect.
  */
 const toughness = piecewiseLinear([
   [0, 1],
@@ -58,10 +51,7 @@ const toughness = piecewiseLinear([
 ]);
 export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter) * toughness(chapter), 3);
 
-/**
- * Maximum seconds for which a boss survives against a typical player, by chapter. They are low in the first hour, so
- * that players only begin to fail at bosses after it.
- */
+/** Against a typical player. Low in the first hour, so that players only begin to fail at bosses after it. */
 const maxBossSeconds = piecewiseLinear([
   [0, 68],
   [26, 68],
@@ -77,17 +67,16 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * Total time for which the monsters of a chapter attack, in units of the time that the player needs to kill one of
- * them. The player kills the n monsters of a wave one after the other, so the last one lives for n of these units. As
- * each monster attacks once per second, this time in seconds is also the number of their attacks.
+ * For which the monsters of a chapter attack, in units of the time that the player needs to kill one of them. The
+ * player kills the n monsters of a wave one after the other, so the last one lives for n of these units. As each
+ * monster attacks once per second, this time in seconds is also the number of their attacks.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
-/** Share of the player's HP that the waves of a chapter cost, after regeneration. */
+/** Of the player's HP, after regeneration. */
 const WAVES_COST = 0.25;
 
 /**
- * Attack of a chapter's monsters. Those that live `lifetimeFactor` times as long as normal ones have less, so that
- * their total damage is the same.
+ * Monsters that live `lifetimeFactor` times as long as normal ones have less, so that their total damage is the same.
  */
 export function monsterAttack(chapter: number, lifetimeFactor = 1) {
   const seconds = secondsPerMonster(chapter);
@@ -101,8 +90,8 @@ export function monsterAttack(chapter: number, lifetimeFactor = 1) {
 }
 
 /**
- * When the attack of monsters in waves is calculated, they are assumed to live at least this many times as long as
- * normal monsters. This keeps their attack low, so that players who are too weak fail at the boss and not at the waves.
+ * In the calculation of their attack, monsters in waves live at least this many times as long as normal ones. This
+ * keeps their attack low, so that players who are too weak fail at the boss and not at the waves.
  */
 const MIN_LIFETIME_FACTOR = 2.2;
 export const waveAttack = (chapter: number) =>

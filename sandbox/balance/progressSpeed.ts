@@ -3,7 +3,7 @@ import { oneTo, piecewiseLinear } from "./mathFunctions";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
-/** Number of chapters that a typical player wins in the first hour, in which everything grows fast. */
+/** Everything grows fast then. */
 export const CHAPTERS_IN_FIRST_HOUR = 30;
 
 const MINUTES_AN_HOUR = 60;
@@ -25,11 +25,11 @@ const milestones = [
 
 const laterMinutes = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
 
-/** Minutes from the start of the game until a typical player wins a chapter, including time away from the game. */
+/** From the start of the game until a typical player wins the chapter, including time away from the game. */
 export const minutesUntil = (chapter: number) =>
   chapter <= CHAPTERS_IN_FIRST_HOUR ? firstHourMinutes(Math.max(0, chapter)) : laterMinutes(chapter);
 
-/** The chapter that a typical player has reached after some minutes; the inverse of `minutesUntil`. */
+/** The inverse of `minutesUntil`. */
 export const chapterAtMinute = piecewiseLinear(
   oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]),
 );
@@ -39,29 +39,26 @@ const levels = piecewiseLinear([
   ...milestones.map(({ chapter, level }) => [chapter, level] as const),
 ]);
 
-/** Player level after winning a chapter, and the chapter in which a player level is reached. */
+/** After winning the chapter. */
 export const levelAt = (chapter: number) => Math.min(PLAYER_LEVELS, Math.max(1, Math.floor(levels(chapter))));
 export const chapterAtLevel = piecewiseLinear([
   [0, 0],
   ...milestones.map(({ chapter, level }) => [level, chapter] as const),
 ]);
 
-/** Minutes that a typical player plays on the first day, and on each later day. */
+/** A typical player's, on the first day and on each later day. */
 export const FIRST_DAY_PLAY_MINUTES = 2 * MINUTES_AN_HOUR;
 export const DAILY_PLAY_MINUTES = 30;
-/** Maximum number of minutes for which idle income accumulates. */
+/** For which idle income accumulates. */
 export const MAX_IDLE_MINUTES = 12 * MINUTES_AN_HOUR;
 
-/** Factor by which research raises the number of items from idle time, by chapter. */
+/** By which research raises the number of items from idle time. */
 export const idleItemFactorAt = piecewiseLinear([
   [0, 1],
   [CHAPTERS, 1.18],
 ]);
 
-/**
- * Returns how many minutes a typical player has played, and for how many minutes they have collected idle income, when
- * winning a chapter.
- */
+/** Minutes that a typical player has played, and for which they have collected idle income, when winning a chapter. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;
@@ -73,7 +70,7 @@ export function timeUntil(chapter: number) {
 
 const progressAt = (chapter: number) => ({ chapter, level: levelAt(chapter) });
 
-/** Ready-made test players, with the chapters they have won and their levels. */
+/** Won chapters and levels of the test players. */
 export const READY_MADE_PLAYERS = {
   fresh: progressAt(0),
   tenMinutes: progressAt(8),
@@ -81,9 +78,9 @@ export const READY_MADE_PLAYERS = {
   everything: progressAt(CHAPTERS),
 };
 
-/** Number of main tasks per chapter. The last one is to win the chapter. */
+/** The last one is to win the chapter. */
 export const TASKS_PER_CHAPTER = 3;
-/** Number of the main task that follows a chapter's last one. */
+/** The task that follows a chapter's last one. */
 export const taskAfter = (chapter: number) => TASKS_PER_CHAPTER * chapter + 1;
-/** How much a main task requires, as a share of what a typical player has reached by then. */
+/** What a main task requires, as a share of what a typical player has reached by then. */
 export const TASK_DEMAND = 0.8;

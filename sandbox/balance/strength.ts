@@ -4,12 +4,12 @@ import { opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, chapterAtLevel } from "./progressSpeed";
 
-/** Factor by which the player's strength and gold grow from one chapter to the next, after the first hour. */
+/** Of the player's strength and gold per chapter, after the first hour. */
 export const GROWTH = 1.05;
 
 /**
- * Returns a function that calculates a value by chapter: it grows fast from `first` in chapter `from` to `afterAnHour`
- * in chapter `CHAPTERS_IN_FIRST_HOUR`, and then by the factor `GROWTH` per chapter.
+ * Grows fast from `first` in chapter `from` to `afterAnHour` in chapter `CHAPTERS_IN_FIRST_HOUR`, and then by `GROWTH`
+ * per chapter.
  */
 export function growing(first: number, afterAnHour: number, from: number) {
   return (chapter: number) =>
@@ -19,25 +19,21 @@ export function growing(first: number, afterAnHour: number, from: number) {
     GROWTH ** Math.max(0, chapter - CHAPTERS_IN_FIRST_HOUR);
 }
 
-/**
- * Final attack, HP and defense of a typical player in a chapter. 0.5, the middle of the first chapter, corresponds to
- * player level 1.
- */
+/** Final values of a typical player. 0.5, the middle of the first chapter, corresponds to player level 1. */
 export const attackAt = growing(30, 90_000, 0.5);
 export const hpAt = growing(300, 900_000, 0.5);
 export const defenseAt = growing(2, 3000, 0.5);
-/** HP that a typical player regenerates per second. All of it comes from training. */
+/** HP per second. All of it comes from training. */
 export const recoveryAt = (chapter: number) => hpAt(chapter) / 250;
 
-/** Attack, HP and defense of a typical player of this level. Every player starts with the values of level 1. */
+/** Of a typical player of this level. Every player starts with the values of level 1. */
 export const heroAttack = (level: number) => roundToSignificant(attackAt(chapterAtLevel(level)));
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
-// Where a typical player's strength comes from: attack and HP are the sum of all features' points × (1 + the
-// sum of all bonuses)
+// Attack and HP are the sum of all features' points × (1 + the sum of all bonuses)
 
-/** Total bonus on a typical player's attack and HP in a chapter; 0.5 means 50 %. */
+/** 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
   [0, 0],
   [CHAPTERS_IN_FIRST_HOUR, 0.5],
@@ -45,7 +41,7 @@ export const bonusAt = piecewiseLinear([
   [CHAPTERS, 9],
 ]);
 
-/** How the features share a player's attack and HP points, relative to each other, once all are unlocked. */
+/** How the features share attack and HP points, relative to each other, once all are unlocked. */
 export const pointShares = {
   equipment: 30,
   training: 25,
@@ -80,16 +76,13 @@ export type BonusSystem = keyof typeof bonusShares;
 export type System = PointSystem | BonusSystem;
 
 /**
- * Share of its planned strength that a feature gives at the moment when it unlocks, so that players notice it. After
- * `CHAPTERS_TO_SHARE` more chapters it gives all of it.
+ * Of a feature's planned strength, given when it unlocks, so that players notice it. After `CHAPTERS_TO_SHARE` more
+ * chapters it gives all of it.
  */
 const FIRST_STEP = 0.4;
 export const CHAPTERS_TO_SHARE = 10;
 
-/**
- * Divides a total, such as the player's attack, among the unlocked features, chapter by chapter. What a feature gives
- * never decreases.
- */
+/** Divides a total, such as the player's attack, among the unlocked features. What a feature gives never decreases. */
 function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (chapter: number) => number) {
   const systems = Object.keys(shares) as S[];
   const weight = (system: S, chapter: number) => {
@@ -115,8 +108,8 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
 /**
- * The player's bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents,
- * the guild's talents and re-rolled equipment give one.
+ * As a share of the bonus on attack. Small, because only treasures, talents, the guild's talents and re-rolled
+ * equipment give one.
  */
 const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(
@@ -125,22 +118,21 @@ const defensePoints = divided(
 );
 const bonuses = divided(bonusShares, bonusAt);
 
-/** Attack, HP and defense that a feature gives a typical player in a chapter, not rounded. */
+/** What a feature gives a typical player, not rounded. */
 export const pointsOf = (system: PointSystem, chapter: number) => ({
   attack: attackPoints(system, chapter),
   hp: hpPoints(system, chapter),
   defense: defensePoints(system, chapter),
 });
 
-/** Bonus that a feature gives a typical player in a chapter, the same on attack and on HP, in units of 1/10,000. */
+/** The same on attack and on HP, in units of 1/10,000. */
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 
 /**
- * Bonus on attack and HP from the small features that are counted together as `extras`, in units of 1/10,000: per
- * career stage, per additional furnace skin, per quality step of a profile decoration (such as an avatar frame), per
- * level of an outfit, and per senior companion (a mount, hidden weapon or back decoration with stars) and each of its
- * stars.
+ * Bonus on attack and HP from the features that are counted together as `extras`, in units of 1/10,000: per career
+ * stage, per additional furnace skin, per quality step of a profile decoration (such as an avatar frame), per level of
+ * an outfit, and per senior companion (with stars) and each of its stars.
  */
 export const EXTRAS = {
   careerStage: 290,
@@ -152,9 +144,9 @@ export const EXTRAS = {
 };
 
 /**
- * Bonuses from blessings, in units of 1/10,000: at the first level, and per further level. Blessings need a video, so a
- * typical player has none. At their maximum, together with the VIP level that rises with them, they put a player less
- * than five chapters ahead.
+ * In units of 1/10,000: at the first level, and per further level. Blessings need a video, so a typical player has
+ * none. At their maximum, together with the VIP level that rises with them, they put a player less than five chapters
+ * ahead.
  */
 export const BLESSINGS = {
   gold: { first: 2000, step: 200 },

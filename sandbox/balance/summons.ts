@@ -1,16 +1,14 @@
-/** Summons: cost, levels, chances, and the strength of skills and pets. */
-
 import { firstDropChapter, incomeBetween } from "./income";
 import { oneTo, piecewiseLinear, roundToSignificant, splitByWeight } from "./mathFunctions";
 import { CHAPTERS } from "./progressSpeed";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 
-/** Chances of summons are in units of 1/1,000,000. */
+/** The unit of all chances here is 1/1,000,000. */
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
-/** Sizes and prices of summons, by `SummonTimesType`. The two largest batches are cheaper per draw. */
+/** By `SummonTimesType`. The two largest batches are cheaper per draw. */
 export const SUMMON_BATCHES = {
   1: { draws: 15, tickets: 15 },
   2: { draws: 35, tickets: 30 },
@@ -19,12 +17,12 @@ export const SUMMON_BATCHES = {
   5: { draws: 10, tickets: 10 },
 };
 
-/** Average number of skill summon tickets that main tasks pay per chapter. They pay the same number for pets. */
+/** Average from main tasks for skills, and the same for pets. */
 const TICKETS_PER_CHAPTER = 1.25;
 
 /**
- * Returns how many skills, pets or magic pieces a typical player has drawn by a chapter. This includes the first batch,
- * for which the task that unlocks the summon pays.
+ * Skills, pets or magic pieces that a typical player has drawn. Includes the first batch, for which the task that
+ * unlocks the summon pays.
  */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
@@ -35,14 +33,14 @@ export function drawsUntil(ticket: SummonTicket, chapter: number) {
   return SUMMON_BATCHES[1].draws + (tickets * SUMMON_BATCHES[2].draws) / SUMMON_BATCHES[2].tickets;
 }
 
-/** The chapter in which a typical player reaches a level of the summon. The first levels come quickly. */
+/** In which a typical player reaches a level of the summon. The first levels come quickly. */
 export const levelChapter = (ticket: SummonTicket, level: number) =>
   firstDropChapter(ticket) +
   (CHAPTERS - 10 - firstDropChapter(ticket)) * ((level - 1) / (SUMMON_LEVELS - 1)) ** 1.6;
 
 const drawsByLevel = new Map<SummonTicket, number[]>();
 
-/** Number of draws that raise the summon to the next level; never fewer than for the level before. */
+/** To the next level; never fewer than for the level before. */
 export function drawsOfLevel(ticket: SummonTicket, level: number) {
   const until = (reached: number) => (reached > 1 ? drawsUntil(ticket, levelChapter(ticket, reached)) : 0);
   let last = 0;
@@ -56,10 +54,7 @@ export function drawsOfLevel(ticket: SummonTicket, level: number) {
   return all[level - 1];
 }
 
-/**
- * Returns the summon's level after a total number of draws, and how many of these draws already count towards the next
- * level.
- */
+/** `exp`: the draws that already count towards the next level. */
 export function summonLevelAfter(ticket: SummonTicket, draws: number) {
   let [level, exp] = [1, Math.floor(draws)];
   while (level < SUMMON_LEVELS && exp >= drawsOfLevel(ticket, level)) exp -= drawsOfLevel(ticket, level++);
@@ -67,8 +62,8 @@ export function summonLevelAfter(ticket: SummonTicket, draws: number) {
 }
 
 /**
- * For skills and pets: the chance of each quality relative to the one below, by summon level. At the last level all
- * qualities are equally likely: players need duplicates of the highest ones then, and have completed the lower ones.
+ * For skills and pets: the chance of each quality relative to the one below, by summon level. At the last level all are
+ * equally likely: players need duplicates of the highest ones then, and have completed the lower ones.
  */
 const rosterOdds = piecewiseLinear([
   [1, 0.25],
@@ -81,24 +76,22 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** Returns the share of all qualities that can be drawn at a summon level, counted from the lowest quality. */
+/** Of all qualities, from the lowest: the share that can be drawn at a summon level. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
 ]);
 
-/** Chances of all qualities at a summon level, lowest first. Qualities that can't be drawn yet have 0. */
+/** Lowest quality first. Qualities that can't be drawn yet have 0. */
 export function summonChances(ticket: SummonTicket, level: number, qualities: number) {
   const reach = Math.ceil(qualities * reachAt(level));
   const odds = (ticket === "magicTickets" ? magicOdds : rosterOdds)(level);
   const weights = oneTo(qualities).map((place) => (place <= reach ? odds ** place : 0));
-  // Summon chances are rounded to a hundredth of a percent, as shown to players.
+  // Rounded to a hundredth of a percent, as shown to players.
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 
-/**
- * How many skills, pets or magic pieces of each quality a typical player has drawn by a chapter, lowest quality first.
- */
+/** How many of each quality a typical player has drawn, lowest first. */
 export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter: number) {
   const drawn = oneTo(qualities).map(() => 0);
   let left = drawsUntil(ticket, chapter);
@@ -115,26 +108,23 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
 
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
-/** Number of duplicates that a skill or pet of this level needs to reach the next one. */
+/** For the next level. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 /**
- * The last level of a pet costs this many times the usual number of duplicates, so that a lucky player doesn't complete
- * all pets before the last chapter. Skills don't need this: some qualities contain so many skills that players complete
- * them later anyway.
+ * Times the usual number of duplicates, so that a lucky player doesn't complete all pets before the last chapter.
+ * Skills don't need this: some qualities contain so many skills that players complete them later anyway.
  */
 export const LAST_PET_LEVEL_PRICE = 3;
 
-/**
- * Bonus on attack and HP for owning a skill or pet, in units of 1/10,000: at its first level, and per further level.
- */
+/** On attack and HP, in units of 1/10,000: at the first level, and per further level. */
 export const ownedBonus = {
   skills: (quality: number) => ({ first: 48 + 19 * quality, step: 1 + quality }),
   pets: (quality: number) => ({ first: 50 + 22 * quality, step: 2 + quality }),
 };
 
 /**
- * In the handbook, a set of skills or pets has the level of its weakest member, and raises attack or HP. The handbook's
- * overall level, "resonance", gives the share `resonanceShare` of the handbook's whole bonus.
+ * A set of skills or pets has the level of its weakest member, and raises attack or HP. The handbook's overall level,
+ * "resonance", gives the share `resonanceShare` of the whole bonus.
  */
 export const HANDBOOK = {
   setLevels: 45,

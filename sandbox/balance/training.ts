@@ -1,4 +1,4 @@
-/** Training: eight attributes whose levels are bought with gold. */
+/** Levels of eight attributes, bought with gold. */
 
 import { SECONDARY_ATTRIBUTES } from "./damage";
 import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
@@ -7,13 +7,13 @@ import { CHAPTERS } from "./progressSpeed";
 import { pointsOf, recoveryAt } from "./strength";
 import { SPARE_DAYS } from "./upgradeSteps";
 
-/** Number of training levels: `long` for attack, HP and regeneration, `short` for all other attributes. */
+/** `long` for attack, HP and regeneration, `short` for all other attributes. */
 export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
 /**
- * Points of the curves that give the training level by chapter. Strength grows fast in chapters 18 to 30, so attack, HP
- * and regeneration get more levels per chapter there. Otherwise each of these levels would add more than a later one.
+ * Strength grows fast in chapters 18 to 30, so attack, HP and regeneration get more levels per chapter there. Otherwise
+ * each of these levels would add more than a later one.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -31,18 +31,18 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
   ],
 };
 
-/** Returns the training level that a typical player has in a chapter. */
+/** A typical player's. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
-/** Returns a function that says in which chapter a typical player reaches a training level. */
+/** The inverse of `trainingLevelAt`. */
 const chapterOfLevel = (length: Length) =>
   piecewiseLinear(milestones[length].map(([chapter, level]) => [level, chapter]));
 
 interface TrainingPlan {
   length: Length;
-  /** Share of the gold for training that a typical player spends on this attribute. */
+  /** Of the gold for training. */
   share: number;
-  /** Total of this attribute that training has given a typical player by a chapter. */
+  /** What training has given a typical player by a chapter. */
   total: (chapter: number) => number;
 }
 
@@ -67,23 +67,16 @@ export type TrainedAttribute = keyof typeof trainingPlans;
 export const TRAINED_ATTRIBUTES = Object.keys(trainingPlans) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => trainingPlans[attribute].length;
 
-/**
- * Number of training levels in each price band, for attributes with many (`long`) and few (`short`) training levels.
- * Within a band the price grows by the same factor with each level.
- */
+/** Levels in each price band. */
 const BANDS = { long: 20, short: 5 };
-/** Lowest price of a training level, chosen so that a new player can pay for two levels. */
+/** So that a new player can pay for two levels. */
 const MIN_PRICE = STARTING_RESOURCES.gold / 2;
-/**
- * Maximum factor by which the training price grows within one price band. If income jumps, as after the first night,
- * the price follows in later bands.
- */
+/** Within one price band. If income jumps, as after the first night, the price follows in later bands. */
 const MAX_PRICE_GROWTH = { long: 2, short: 3 };
 
 /**
- * Price bands of an attribute's training. Within a band the price grows by the same factor with each level, from
- * `price` to `nextPrice`. Each level adds `gain` to the attribute, and `qi` to the experience for the player's
- * cultivation grade.
+ * Within a band the price grows by the same factor with each level, from `price` to `nextPrice`. Each level adds `gain`
+ * to the attribute, and `qi` to the experience for the player's cultivation grade.
  */
 export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = trainingPlans[attribute];

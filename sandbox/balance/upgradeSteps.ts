@@ -1,7 +1,4 @@
-/**
- * Upgrades of a feature, step by step. The last step is reached near the last chapter, and the prices match the income
- * up to then.
- */
+/** The last step is reached near the last chapter, and the prices match the income up to then. */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { COPY_TICKETS, incomeBetween, incomePerDay, type ResourceName } from "./income";
@@ -20,13 +17,13 @@ import {
 export const GRADES = 40;
 export const FURNACE_LEVELS = 30;
 export const COPY_LEVELS = 100;
-/** Number of levels of mounts, hidden weapons and back decorations. */
+/** Of mounts, hidden weapons and back decorations. */
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
 /**
- * The chapter in which a typical player reaches a grade (a stage of cultivation). Similar functions follow for furnace
- * levels, dungeon levels and tower floors.
+ * In which a typical player reaches a grade (a stage of cultivation). Similar functions follow for furnace levels,
+ * dungeon levels and tower floors.
  */
 export const gradeChapter = piecewiseLinear([
   [1, 0],
@@ -41,8 +38,8 @@ export const furnaceChapter = piecewiseLinear([
   [FURNACE_LEVELS, CHAPTERS],
 ]);
 /**
- * The chapter in which a typical player wins a level of a dungeon. Each level takes a ticket. The first day's levels
- * follow soon after the dungeon unlocks, the others are spread over all days.
+ * Each level takes a ticket. The first day's levels follow soon after the dungeon unlocks, the others are spread over
+ * all days.
  */
 export function copyChapter(copy: Unlockable, level: number) {
   if (level <= COPY_TICKETS) return opensAt[copy] + 2 * (level - 1);
@@ -55,8 +52,8 @@ export const towerChapter = piecewiseLinear([
 ]);
 
 /**
- * Returns the most frequent quality of the equipment that the furnace makes at a level. `wornQuality` returns the
- * higher quality that players wear, because they keep the best pieces.
+ * The most frequent quality that the furnace makes at a level. `wornQuality` is the higher one that players wear,
+ * because they keep the best pieces.
  */
 export const usualQuality = piecewiseLinear([
   [1, 0.8],
@@ -65,7 +62,7 @@ export const usualQuality = piecewiseLinear([
 ]);
 const furnaceLevelAt = piecewiseLinear(oneTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
 export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
-/** Maximum number of qualities by which new equipment can be above the furnace's usual quality (`usualQuality`). */
+/** By which new equipment can be above `usualQuality`. */
 export const QUALITY_REACH = 3;
 const bestOfMany = piecewiseLinear([
   [0, 0],
@@ -75,12 +72,12 @@ const bestOfMany = piecewiseLinear([
 ]);
 export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOfMany(chapter);
 
-/** Share of a feature's upgrade steps that a typical player takes in the first chapters after it unlocks. */
+/** Of a feature's upgrade steps, taken in the first chapters after it unlocks. */
 const QUICK_START = 0.12;
 
 /**
- * Returns a function that says in which chapter a typical player takes an upgrade step of a feature: the first when the
- * feature unlocks, the next ones quickly, the last near the end of the game.
+ * When a typical player takes each step: the first when the feature unlocks, the next ones quickly, the last near the
+ * end of the game.
  */
 export function chapterOfStep(opening: Unlockable, steps: number) {
   const from = opensAt[opening];
@@ -91,44 +88,35 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/**
- * Returns the number of the last upgrade step that a typical player has taken when reaching a chapter; 0 before the
- * first step.
- */
+/** The last step that a typical player has taken in a chapter; 0 before the first. */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }
 
 export interface UpgradeStep {
-  /** Number of the upgrade step, counted from 1. */
+  /** From 1. */
   step: number;
-  /** The chapter in which a typical player takes this upgrade step. */
+  /** In which a typical player takes this step. */
   chapter: number;
-  /** Price of this upgrade step alone; never less than that of the previous step. */
+  /** Of this step alone; never less than that of the previous one. */
   price: number;
-  /**
-   * Total strength that the feature gives after this upgrade step: either attack, HP and defense, or a bonus. The
-   * fields that the feature doesn't use are 0.
-   */
+  /** Total after this step: either attack, HP and defense, or a bonus. What the feature doesn't give is 0. */
   attack: number;
   hp: number;
   defense: number;
   bonus: number;
 }
 
-/**
- * The last upgrade of a feature costs this many additional days of income, so that a lucky player doesn't finish before
- * the last chapter.
- */
+/** Of income that the last upgrade costs in addition, so that a lucky player doesn't finish before the last chapter. */
 export const SPARE_DAYS = 1;
 
 const givesPoints = (system: Unlockable): system is PointSystem => system in pointShares;
 const givesBonus = (system: Unlockable): system is BonusSystem => system in bonusShares;
 
 /**
- * Computes the price and the effect of each upgrade step of a feature whose upgrades are paid for with one resource.
- * `spends`: share of the resource's income that these upgrades cost. `gives`: share of the feature's strength that they
- * give; below 1 if the feature has other upgrades, too.
+ * For a feature whose upgrades are paid for with one resource. `spends`: share of the resource's income that these
+ * upgrades cost. `gives`: share of the feature's strength that they give; below 1 if the feature has other upgrades,
+ * too.
  */
 export function upgradeSteps(
   system: Unlockable,
@@ -143,11 +131,10 @@ export function upgradeSteps(
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
     const income =
       incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
-    // Use the attribute points that are planned for the chapter halfway to the next upgrade step. So a feature gives a
-    // little more than planned just after an upgrade, and a little less just before the next.
+    // So a feature gives a little more than planned just after an upgrade, and a little less just before the next.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
-    // Each upgrade raises the feature's attributes by at least 1, so that players see an effect.
+    // By at least 1, so that players see an effect.
     const raised = (before: number, due?: number) =>
       due === undefined ? 0 : Math.max(before + 1, roundToSignificant(gives * due, 3));
     last = {
