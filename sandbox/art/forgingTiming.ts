@@ -1,22 +1,17 @@
-/**
- * Timing of the furnace while it makes a piece of equipment, for the intensities 1 to 4. Shared by picture and sound.
- */
+/** How the furnace makes a piece of equipment, for the intensities 1 to 4. Shared by picture and sound. */
 
 export const FORCES = [1, 2, 3, 4];
 
-/** Seconds until a new piece of equipment flies out of the furnace. Rare ones take longer, for suspense. */
+/** Seconds until the piece flies out. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
-/** Seconds from the moment when a new piece of equipment flies out until the furnace is at rest. */
+/** Seconds from then until the furnace is at rest. */
 export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
-/** Seconds before a new piece of equipment flies out in which the furnace no longer shakes. */
+/** Seconds before the piece flies out in which the furnace no longer shakes. */
 export const PAUSE_BEFORE_POP = 0.13;
 
-/**
- * Returns the times, in seconds since the furnace has started, at which the furnace shakes before the new piece of
- * equipment flies out. They follow each other faster and faster.
- */
+/** Seconds after the start at which the furnace shakes, faster and faster. */
 export function rattleTimes(force: number) {
   const count = [2, 4, 8, 14][force - 1];
   return Array.from(

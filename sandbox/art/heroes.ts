@@ -23,7 +23,7 @@ const FLAG = {
 const mirrorPath = (path: string) =>
   path.replace(/([MLQ ])(-?\d+) (-?\d+)/g, (_, step, x, y) => `${step}${4 - x} ${y}`);
 
-/** Drawing of the four flags that a general wears on the back. */
+/** On a general's back. */
 const FLAGS = [(path: string) => path, mirrorPath]
   .map(
     (side, i) => `
@@ -37,7 +37,7 @@ const FLAGS = [(path: string) => path, mirrorPath]
   )
   .join("");
 
-/** Drawing of armour: a round plate on the chest, and plates over the skirt. */
+/** A round plate on the chest, and plates over the skirt. */
 const ARMOUR = `
     tassets: skirt 0 -58 0
       shape metal M-32 -2L-42 20Q-28 30 -16 24L-10 0Z
@@ -47,7 +47,7 @@ const ARMOUR = `
       oval metal 3 -34 15
       oval #E6F2F8 3 -34 8.5`;
 
-/** Figures of the heroes. Until players choose a career, women look like `nvxia` and all others like `jianke`. */
+/** Until players choose a career, women look like `nvxia` and all others like `jianke`. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
   qiangke: () => hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E", hair: "#3A2A22" }),

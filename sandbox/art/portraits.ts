@@ -12,11 +12,11 @@ import { box, disc, scaled } from "./svg";
 export const clipped = (shape: string, body: string) =>
   `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
 
-/** Draws a hero's face, centred in a square. */
+/** Centred in a square. */
 export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 
-/** Draws a whole character, monster or object, scaled to fit a square of 80. */
+/** A whole character, monster or object, scaled to fit a square of 80. */
 function whole(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = Math.min(1, 76 / Math.max(width, height));

@@ -4,11 +4,11 @@ export interface Rendering {
   width: number;
   height: number;
   png(): Uint8Array;
-  /** The rendered pixels: four bytes per pixel, with colours multiplied by alpha. */
+  /** Four bytes per pixel, with colours multiplied by alpha. */
   rgba(): Uint8Array;
 }
 
-/** Renders SVG markup to pixels. Text isn't supported. */
+/** Text isn't supported. */
 export function renderSvg(svg: string, scale: number): Rendering {
   const image = new Resvg(svg, {
     fitTo: { mode: "zoom", value: scale },

@@ -26,7 +26,6 @@ export const cub = ({ tail, ears, marks }: Record<"tail" | "ears" | "marks", str
       dot ink 22 -44 4.5 3.2
       line ink 2.5 M16 -38Q22 -34 28 -38`;
 
-/** Pets from forests and mountains. */
 export const BEASTS = {
   fox: {
     colors: { main: "#F0903C", dark: "#5A3026" },

@@ -1,7 +1,6 @@
 import type { Animal } from "../animalFigure";
 import { face } from "./face";
 
-/** Insects and other very small pets. */
 export const INSECTS = {
   bee: {
     moves: ["hover", "glide", "swoop"],

@@ -1,6 +1,5 @@
 import type { Animal } from "../animalFigure";
 
-/** Pets from ponds and the shore. */
 export const SWIMMERS = {
   turtle: {
     colors: { main: "#8DB565", shell: "#3A8A78" },
