@@ -16,7 +16,7 @@ import { TestType } from "./GameDefType/TestType";
 import { TestTypeDict } from "./GameDefType/TestTypeDict";
 import { UpdateCode } from "./GameDefType/UpdateCode";
 
-/** Enums that most features use, in one object for patch scripts. */
+/** For patch scripts. */
 export const GameDef = {
   ActivityEvent,
   ActivityType,

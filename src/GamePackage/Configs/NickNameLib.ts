@@ -1,18 +1,16 @@
-/** Words for random player names. None of them is a character from a known story. Patch scripts may add words. */
+/** For random names. None is a character from a known story. Patch scripts may add words. */
 export const NickNameLib = {
-  /** First part of a random player name, for both sexes. */
+  /** First part. One of `male` or `female` follows. */
   name: words(`
     云 风 凌 苏 叶 萧 秦 楚 陆 沈 顾 江 林 白 墨 洛 韩 宁 温 卫 纪 穆 柳 钟 唐 宋 齐 裴 傅 谢 桑 莫 祁 池
     闻 燕 夏 霍 岳 季 贺 乔 岑 阮 商 梅 宫 厉 聂 舒 颜 盛 尹 骆 封 花 冷 易 席 展 南宫 慕容 上官 欧阳 司徒
     东方 西门 独孤 令狐 诸葛 皇甫 夏侯 长孙 轩辕 北冥 百里 公孙 宇文 司空 端木 钟离 即墨 拓跋 澹台
   `),
-  /** Second part of a random name for a man. */
   male: words(`
     长川 无事 青石 登高 破晓 逐日 惊雷 归尘 问山 怀橘 望潮 归帆 系舟 听涛 观澜 守拙 野渡 御风 承露 晒书
     疏星 南坡 北窗 耕云 云起 归鸿 寒江 玄舟 春和 既明 扶摇 照野 临溪 知春 遥山 半山 沧海 听雁 蓑衣 斩浪
     从容 无尘 醉墨 抱朴 鸣谦 远游 五里 十里 一笑 半仙 大勇 石磊 火山 平川 徐行 明远 清和 道远 定波 乘月
   `),
-  /** Second part of a random name for a woman. */
   female: words(`
     渔歌 踏雪 晚照 若水 新霜 青萝 听雨 谷雨 晚萤 疏影 薄荷 炊烟 见雪 鸣蝉 采薇 静姝 紫苏 落英 念青 拾月
     步月 星眠 未央 知画 清浅 盈月 采莲 风絮 云裳 霓裳 暮雪 朝露 烟罗 芷兰 月牙 小满 梨落 桃夭 锦书 素心

@@ -1,4 +1,4 @@
-/** Tables that `DynamicConfigData` offers, besides `tableAliases`. Those that don't exist are undefined there. */
+/** Members of `DynamicConfigData`, besides `tableAliases`. Tables that don't exist are undefined there. */
 export const tableNames = [
   "ErrorCodeDict",
   "t_const",
@@ -349,8 +349,8 @@ export const tableNames = [
 ] as const;
 
 /**
- * Names under which the game looks up some tables, with the tables' real names. Battle passes have numbered editions,
- * so their tables' names are built at run time, but the first edition's table has no number.
+ * Real names of tables, by the names under which the game looks them up. The names of battle passes' tables are built
+ * with the edition's number, but the first edition's table has none.
  */
 export const tableAliases = {
   t_LevelWarOrder1: "t_LevelWarOrder",

@@ -2,7 +2,7 @@ import { ConfigManager } from "#core";
 
 type Row = Record<string, unknown>;
 
-/** Returns a virtual table. It looks up a key in each of the named tables, and returns the first row found. */
+/** The first table that has the key counts. */
 export function lookupInTables(...names: string[]) {
   return lookup((key) => {
     for (const name of names) {
@@ -14,10 +14,7 @@ export function lookupInTables(...names: string[]) {
 
 const lastInTable = 50_000;
 const lastChapter = 100_000;
-/**
- * Number of chapters at the end of the chapter table (`t_Chapter`) that are repeated for all later chapters. Each
- * repetition uses maps with higher numbers.
- */
+/** The last chapters of the table are repeated for all later ones, with higher map numbers. */
 const chaptersInRound = 1000;
 const mapsInRound = 10;
 
@@ -37,7 +34,7 @@ export const chapterLookup = lookup((key) => {
   );
 });
 
-/** Returns a table whose rows are looked up when they are read. They can be read by key, but not listed. */
+/** Rows can be read by key, but not listed. */
 function lookup(find: (key: string) => Row | undefined) {
   return new Proxy({} as Record<string, Row | undefined>, {
     get: (_rows, key) => (typeof key === "string" ? find(key) : undefined),

@@ -1,4 +1,4 @@
-/** What has happened to an activity, in the server's push messages. */
+/** In push messages. */
 export enum ActivityEvent {
   Start = 1,
   ReadyStart = 2,

@@ -1,4 +1,4 @@
-/** The activities, offers and shops that the server can turn on and off. */
+/** Activities, offers and shops that the server can turn on and off. */
 export enum ActivityType {
   WishGift = 1,
   FirstRecharge = 2,

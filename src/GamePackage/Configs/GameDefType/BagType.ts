@@ -4,16 +4,16 @@ export enum BagType {
   Pet = 3,
   Skill = 4,
   Collection = 5,
-  /** Bag for boxes, which the client opens as soon as they are received. */
+  /** For boxes that the client opens as soon as they are received. */
   OpenBox = 6,
   EquipGem = 7,
   WarriorSpirit = 8,
   Fish = 9,
-  /** Bag for magic equipment that is not worn. */
+  /** Magic equipment that isn't worn. */
   GodEquip = 10,
   InternalDan = 11,
   Fragment = 12,
   GiftBox = 13,
-  /** Bag for magic equipment that is worn. */
+  /** Magic equipment that is worn. */
   GodEquipEquiped = 101,
 }

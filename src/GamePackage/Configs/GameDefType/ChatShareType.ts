@@ -1,4 +1,3 @@
-/** What players can share in the chat besides text. */
 export enum ChatShareType {
   SkillShare = 1,
   PetShare = 2,

@@ -1,14 +1,14 @@
-/** Chat channels, as bit flags. */
+/** Channels, as bit flags. */
 export enum ChatTypeI {
   NotUse = 0,
-  /** Chat channel for players of all servers. */
+  /** Players of all servers. */
   World = 1,
   Guild = 2,
   PrivateChat = 4,
-  /** Chat channel for players of the same server. */
+  /** Players of the same server. */
   world2 = 8,
-  /** Chat channel for system messages; players can't write here. */
+  /** Players can't write here. */
   System = 16,
-  /** Chat channel for players on the same map of a shared boss. */
+  /** Players on the same map of a shared boss. */
   SceneBoss = 32,
 }

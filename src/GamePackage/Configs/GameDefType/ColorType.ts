@@ -1,4 +1,4 @@
-/** Qualities of items, by the colours that stand for them. */
+/** Qualities of items. */
 export enum ColorType {
   White = 1,
   Green = 2,

@@ -1,4 +1,4 @@
-/** Dungeons ("copies"): battles that the player enters separately. */
+/** Dungeons: battles that the player enters separately. */
 export enum CopyType {
   Copy1 = 1,
   Copy2 = 2,

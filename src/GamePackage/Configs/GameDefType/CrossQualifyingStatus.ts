@@ -1,4 +1,4 @@
-/** Phase of a stage of the cross-server contest. */
+/** Phases of each stage of the contest. */
 export enum CrossQualifyingStatus {
   Apply = 1,
   ApplyEnd = 2,

@@ -1,4 +1,4 @@
-/** State of another player's herb garden for a player who wants to steal from it. */
+/** State of another player's herb garden. */
 export enum DrugManorStealStatus {
   Wasteland = 1,
   Stealing = 2,

@@ -1,4 +1,4 @@
-/** Which part of a player's data a push message changes, such as name or level. */
+/** Parts of a player's data that push messages change. */
 export enum EntityAttribute {
   Name = 1,
   Head = 2,

@@ -1,4 +1,4 @@
-/** Slots for the pieces of equipment that a character wears. */
+/** Slots of worn equipment. */
 export enum EquipType {
   Attack = 1,
   Cap = 2,

@@ -1,4 +1,4 @@
-/** Reasons for which the server refuses a request or fails. Their texts are in `ErrorCodeDict`. */
+/** The texts are in `ErrorCodeDict`. */
 // biome-ignore format: a table
 export enum ErrorCode {
   Timeout = 1, NoReturn = 2, ServiceError = 3, DataError = 4, SetTimerError = 5, FrameTimerNotInit = 6,

@@ -1,4 +1,4 @@
-/** Attributes of heroes, pets, monsters and equipment. Monster tables use these names for their columns. */
+/** Monster tables use these names for their columns. */
 export enum FightAttrType {
   attack = 1,
   hp = 2,

@@ -1,6 +1,6 @@
 /**
- * Numbers of the server's features, events and other functions, such as renaming. Progress records, rewards, battle
- * records and ranking events refer to them.
+ * The server's features, events and other functions. Progress records, rewards, battle records and ranking events refer
+ * to them.
  */
 export enum GamePlayType {
   RegisterCount = 1,
@@ -107,10 +107,7 @@ export enum GamePlayType {
   SmallGame2 = 1002,
 }
 
-/**
- * Looking up a feature's name by its number returns the server's short name for six of them: `GamePlayType[1]` is
- * "rc", not "RegisterCount".
- */
+/** Six numbers give the server's short name: `GamePlayType[1]` is "rc", not "RegisterCount". */
 Object.assign(GamePlayType, {
   1: "rc",
   5: "ua",

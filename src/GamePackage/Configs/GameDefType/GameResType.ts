@@ -1,4 +1,4 @@
-/** Kind of resource in a price or a reward. */
+/** In prices and rewards. */
 export enum GameResType {
   Money = 2,
   Item = 3,

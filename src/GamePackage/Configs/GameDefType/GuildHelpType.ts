@@ -1,4 +1,4 @@
-/** Things that guild members can help to speed up. */
+/** What guild members can help to speed up. */
 export enum GuildHelpType {
   Furnace = 1,
   Research = 2,

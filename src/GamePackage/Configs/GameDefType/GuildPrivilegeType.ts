@@ -1,4 +1,3 @@
-/** Permissions of the guild's positions. */
 export enum GuildPrivilegeType {
   ApplyOper = 1,
   KickMember = 2,

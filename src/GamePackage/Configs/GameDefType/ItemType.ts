@@ -1,4 +1,4 @@
-/** The kind of an item: the `type` column of `t_item`. */
+/** The `type` column of `t_item`. */
 export enum ItemType {
   Normal = 0,
   RoleExp = 1,
@@ -13,16 +13,13 @@ export enum ItemType {
   HangReward = 10,
   Treasure = 11,
   RolePieces = 12,
-  /** Gift box. The item's `effect` is the key of its contents in `t_DropReward`. */
+  /** The item's `effect` is the key of its contents in `t_DropReward`. */
   GiftBox = 13,
   ManorManure = 14,
   ManorSeed = 15,
   EquipGem = 16,
   WarriorSpirit = 17,
-  /**
-   * Choice box: the player takes one of several rewards. The item's `effect` is the key of these rewards in
-   * `t_ChoiceBoxReward`.
-   */
+  /** The player takes one of several rewards. The item's `effect` is their key in `t_ChoiceBoxReward`. */
   ChoiceBox = 18,
   FurnaceFigue = 19,
   PrayLottery1 = 20,

@@ -1,7 +1,4 @@
-/**
- * Kinds of unlock conditions: what must reach the condition's threshold, such as the player's chapter. A condition of
- * type -1 is never met.
- */
+/** What must reach the threshold of an unlock condition. */
 export enum ModuleOpenConditionType {
   MainTask = 1,
   Chapter = 2,

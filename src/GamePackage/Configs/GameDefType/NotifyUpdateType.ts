@@ -1,4 +1,4 @@
-/** How a push message changes a list of friends or other relationships. */
+/** How a push message changes a list of relationships. */
 export enum NotifyUpdateType {
   Add = 1,
   Delete = 2,

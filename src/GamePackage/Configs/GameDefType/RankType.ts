@@ -1,4 +1,3 @@
-/** The leaderboards. */
 export enum RankType {
   GuildCopyDamage = 1,
   RunChampionship = 2,

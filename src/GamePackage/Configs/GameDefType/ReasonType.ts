@@ -1,4 +1,4 @@
-/** Reasons that the server gives for its actions, such as closing a connection. */
+/** Why the server did something, such as closing a connection. */
 export enum ReasonType {
   UseItem = 0,
   MasterDown = 1,

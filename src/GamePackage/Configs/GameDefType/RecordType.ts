@@ -4,7 +4,7 @@ export enum RecordType {
   SummonCount = 2,
   CopyLevel = 3,
   MonsterCount = 4,
-  /** Won chapters. The target of these progress records is a chapter id, not a count. */
+  /** The target is a chapter id, not a count. */
   ChapterPass = 5,
   MineResearch = 6,
   MineCount = 7,

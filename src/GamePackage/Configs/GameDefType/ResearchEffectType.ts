@@ -1,4 +1,3 @@
-/** Effects that the player's research can have, such as higher attributes. */
 export enum ResearchEffectType {
   Attr = 1,
   IronAxeSpeed = 2,

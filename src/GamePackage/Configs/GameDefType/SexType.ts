@@ -1,5 +1,5 @@
 export enum SexType {
-  /** The player hasn't chosen a sex yet. */
+  /** Not chosen yet. */
   No = 0,
   Male = 1,
   Female = 2,

@@ -1,4 +1,4 @@
-/** Features that use the player's payment statistics. */
+/** Features that use the payment statistics. */
 export enum StatFuncType {
   SFT_WeekGift = 1,
 }

@@ -1,10 +1,10 @@
-/** The player's payment statistics. */
+/** Payment statistics. */
 export enum StatType {
   ChargeEmoney = 1,
   ChargeRmb = 2,
   ConsumeEmoney = 3,
   ChargeItem = 4,
   FirstRmb = 5,
-  /** Real money that the player has paid, in hundredths, such as cents. */
+  /** Real money, in hundredths. */
   ChargeRmbReal = 6,
 }

@@ -1,4 +1,4 @@
-/** Ids of the batches in which the player can summon things. `SummonTimesNeed` says how many things a batch has. */
+/** Ids of the batches. `SummonTimesNeed` says how many things each has. */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

@@ -1,4 +1,4 @@
-/** Things that the player can summon (draw by lot), each from its own pool. */
+/** What is drawn by lot, each from its own pool. */
 export enum SummonType {
   Equip = 1,
   Skill = 2,

@@ -1,4 +1,4 @@
-/** The server's test commands. `TestTypeDict` has their descriptions and parameters. */
+/** The server's test commands, described in `TestTypeDict`. */
 export enum TestType {
   AddRas = 1,
   Mail = 2,

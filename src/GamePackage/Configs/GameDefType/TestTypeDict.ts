@@ -1,9 +1,9 @@
 import { TestType } from "./TestType";
 
-/** Label (may be empty) and default value of a test command's parameter. */
+/** The name may be empty; the value is the default. */
 type Field = [name: string, value: number | string];
 
-/** A test command as the test window shows it: title, help text and up to five parameters. */
+/** `desc` is the title, `text` the help. */
 export type TestCommand = { desc: string; text: string } & {
   [Key in `parme${1 | 2 | 3 | 4 | 5}`]?: { name: string; value: number | string };
 };
@@ -13,7 +13,7 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
   return { desc, text, ...Object.fromEntries(parameters) };
 }
 
-/** Returns `count` parameters without labels for a test command: numbers, except for the last one, which is a text. */
+/** All are numbers except for the last, which is a text. */
 const unlabelled = (count: number) =>
   Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 

@@ -1,4 +1,4 @@
-/** Reasons for which the server has changed currencies or items. */
+/** Why the server has changed currencies or items. */
 export enum UpdateCode {
   Test_Panel = 1,
   Bag_UseItem = 11,

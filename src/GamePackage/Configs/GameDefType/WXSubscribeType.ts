@@ -1,4 +1,4 @@
-/** WeChat notifications that a player can subscribe to. */
+/** WeChat notifications. */
 export enum WXSubscribeType {
   ChapterOfflineHang = 1,
   MineItemMax = 2,

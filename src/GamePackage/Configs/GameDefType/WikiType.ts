@@ -1,4 +1,4 @@
-/** Kinds of sets in the handbook, where sets of skills or pets give a bonus. */
+/** Kinds of sets in the handbook. */
 export enum WikiType {
   Equip = 1,
   Skill = 2,

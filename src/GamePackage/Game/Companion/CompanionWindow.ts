@@ -5,16 +5,14 @@ import { tabbedWindowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/**
- * Tabbed window for mounts, hidden weapons or back decorations. It shows background and name; its pages show the rest.
- */
+/** Shows background and name; the pages show the rest. */
 export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/HiddenWeaponsView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly closeEvent: "PlayerRoleView_updateMount" | "PlayerRoleView_BackDecoration";
 
   abstract getModel(): MountBaseModel;
-  /** Returns the beginning of the text keys for the companion window's help. The tab's number is appended. */
+  /** Beginning of the help's text keys. The tab's number is appended. */
   abstract getHelpType(): string;
   abstract getTabNames(): string[];
 

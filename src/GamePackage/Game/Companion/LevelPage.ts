@@ -12,13 +12,10 @@ import { showComplete, showProgress } from "../UI/progressBars";
 import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 
-/** Seconds after which a held button feeds the companions twice as fast. */
+/** A held button then feeds twice as fast. */
 const SPEED_UP_AFTER_SECONDS = 3;
 
-/**
- * First tab of mounts, hidden weapons and back decorations: raises their common level by feeding, and shows the
- * ordinary ones that this level unlocks.
- */
+/** First tab: raises the common level by feeding, and shows the ordinary companions that it unlocks. */
 export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUpgradeView") {
   curSelectIndex = 0;
   private hold?: HoldToRepeat;
@@ -26,11 +23,11 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   private readonly playFedEffect = throttleEffect(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
-  /** Red-dot key that is lit while the player can afford to raise the companions' level. */
+  /** Lit while the player can afford the next level. */
   protected abstract get levelRedKey(): RedKey;
-  /** Red-dot key that is lit while the player could wear a companion, but wears none, not even a senior one. */
+  /** Lit while a companion could be worn but none is, not even a senior one. */
   protected abstract get wearRedKey(): RedKey;
-  /** Returns a text that says at which level the companions' special attribute grows next. */
+  /** Says at which level the special attribute grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];
   protected abstract announceName(name: string): void;
@@ -78,8 +75,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   }
 
   /**
-   * Feeds the companions one item, or with `auto` as many as the player has and the next level still needs.
-   * Returns whether feeding can continue.
+   * One item, or with `auto` as many as the player has and the next level still needs. Returns whether feeding can
+   * continue.
    */
   protected feed(auto?: boolean) {
     const model = this.getModel();
@@ -102,7 +99,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     return this.items[this.curSelectIndex];
   }
 
-  /** Index of the first companion that isn't unlocked yet. */
+  /** Of the first locked companion; -1 if there is none. */
   private get nextIndex() {
     return this.items.findIndex(({ lock }) => lock > this.getModel().level);
   }
@@ -112,9 +109,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const model = this.getModel();
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
-    // Play the effect for feeding companions, except at a new level, which has a pop-up of its own.
+    // A new level has a pop-up instead of this effect.
     if (level === this.shown.level && exp > this.shown.exp) this.playFedEffect();
-    // Selects the companion that the new level has unlocked, so that the player can wear it.
+    // Select the newly unlocked companion, so that the player can wear it.
     const unlocked = this.items.findIndex(({ lock }) => lock === level);
     if (this.shown.level > 0 && level > this.shown.level && unlocked >= 0) this.curSelectIndex = unlocked;
     this.shown = { level, exp };

@@ -6,16 +6,13 @@ import { attributeText } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
 /**
- * Pop-up that compares the companions' new level with the previous one. When it has closed, the companion that the new
- * level has unlocked is presented.
+ * Compares the new level with the previous one. When it has closed, the companion that the new level has unlocked is
+ * presented.
  */
 export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
-  /** `level` is the companions' previous level, before the increase. */
+  /** The previous level. */
   declare _args: { level: number };
-  /**
-   * This pop-up is on the alert layer, so that the companions' window stays visible behind it: of two windows on the
-   * layer for ordinary pop-ups only one is shown.
-   */
+  /** The companions' window stays visible behind this one: of two windows on `PopWindow` only one is shown. */
   override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;
@@ -39,8 +36,7 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // Show the best companion that was already unlocked at the previous level. The one that the new level unlocks is
-    // presented when this pop-up has closed.
+    // Without the newly unlocked one, which is presented later.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
@@ -50,8 +46,8 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // Present the new companion one frame later: if a restart of the game has closed this pop-up, the restart also
-    // cancels the timer, so nothing is presented.
+    // One frame later: if a restart of the game has closed this pop-up, the restart also cancels the timer, so nothing
+    // is presented.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

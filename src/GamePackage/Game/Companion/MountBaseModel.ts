@@ -17,19 +17,13 @@ declare global {
   }
 }
 
-/**
- * The two places where a companion's figure is shown: a window and the home screen. Each has its own scale and position
- * for the figure.
- */
+/** Figures have their own scale and position in windows and on the home screen. */
 export enum BackModelPosType {
   ui = 1,
   mainUi = 2,
 }
 
-/**
- * Ordinary companions are unlocked by the level that all ordinary companions share. Senior ones are gained one by one
- * and have stars.
- */
+/** Ordinary companions are unlocked by their common level. Senior ones are gained one by one and have stars. */
 export enum CompanionTier {
   Ordinary = 1,
   Senior = 2,
@@ -42,23 +36,21 @@ export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; 
 export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
 export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
-/**
- * The worn companion: its tier, its id (0 if none is worn) and, for a senior companion, the skills of its star level.
- */
+/** The id is 0 if none is worn. Only senior companions have skills, by star. */
 export type WearRecord = [tier: CompanionTier, id: number, skills: readonly number[] | false];
 
-/** Beginning of the red-dot keys of each kind of companion. */
+/** Beginnings of red-dot keys. */
 export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
 
-/** Reward entry shown for a new companion that doesn't come from an item. */
+/** Shown for a new companion that doesn't come from an item. */
 export const NEW_COMPANION = { code: 60_006, type: GameResType.Item, amount: 1 };
 
-/** Seconds after login until red dots are first checked. */
+/** Seconds after login. */
 const FIRST_RED_CHECK = 1;
 
 /**
- * Base class of the models of mounts, hidden weapons and back decorations. Each kind has one common level, senior
- * companions with stars, and one companion that is worn.
+ * Mounts, hidden weapons and back decorations. Each kind has one common level, senior companions with stars, and one
+ * companion that is worn.
  */
 export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends BaseModel {
   level = 1;
@@ -68,33 +60,30 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   private readonly lists: { [Sort in CompanionTier]?: CompanionRow[] } = {};
   private idsByCode?: Map<number, number>;
 
-  // What each kind must define
-
   abstract getModelConfigs(): RowsById<CompanionRow>;
   abstract getLevelConfigs(): RowsById<Level>;
-  /** Table rows of senior companions, by companion id and star level. */
+  /** By companion id and star. */
   abstract getSeniorAttrConfigs(): RowsById<RowsById<SeniorStar>>;
-  /** Returns the code of the item that is fed to the companions for experience. */
+  /** Of the item that is fed for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
-  /** Name of the landscape behind this kind of companion. */
+  /** The landscape in the background. */
   abstract readonly place: "mount" | "hiddenWeapon" | "backDecoration";
   abstract getModelId(): number;
-  /** Returns the beginning of this kind of companion's red-dot keys. */
   abstract getRedType(): CompanionRed;
-  /** Shows the player a new companion. */
+  /** Presents a new companion. */
   abstract setShowReward(id: number, reward: RewardEntry): void;
-  /** Lets a hero wear a companion, or takes the worn companion off if there is no id. */
+  /** Without an id, the worn companion is taken off. */
   abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
   abstract reqLevelUp(auto?: boolean): void;
-  /** Buys a senior companion's next star. The first star unlocks the companion. */
+  /** The first star unlocks the companion. */
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
   protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
-  /** Called when the player's amount of an item that companions of this kind cost has changed. */
+  /** Called when the player has more or fewer of an item that feeding or stars cost. */
   protected abstract costChanged(isForStar: boolean): void;
 
-  /** Returns scale, x and y of a companion's figure in a window or on the home screen; empty if the table has none. */
+  /** Scale, x and y; empty if the table has none. */
   getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
     return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
   }
@@ -121,7 +110,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   // Tables
 
-  /** Returns the id of the senior companion that an item unlocks; 0 if there is none. */
+  /** Of the senior companion that an item unlocks; 0 if there is none. */
   getId(code?: number) {
     this.idsByCode ??= new Map(
       Object.values(this.getSeniorAttrConfigs()).flatMap(({ 1: first }) =>
@@ -137,10 +126,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
       .sort((a, b) => a.sort - b.sort));
   }
 
-  /**
-   * Returns the next level that raises the companions' special attribute (`highAtt`), such as dodge for mounts;
-   * undefined if none does.
-   */
+  /** The next level that raises the special attribute (`highAtt`), such as dodge for mounts. */
   nextTraitLevel(level: number) {
     let best = 0;
     for (const [key, row] of Object.entries(this.getLevelConfigs())) {
@@ -159,7 +145,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   // Reading
 
-  /** The worn companion. It doesn't matter which hero wears it. */
+  /** It doesn't matter which hero wears it. */
   get wearRecord(): WearRecord {
     const [worn] = Object.values(this.equipData);
     const id = worn?.id ?? 0;
@@ -171,13 +157,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.wearRecord[1];
   }
 
-  /** Table row of the worn senior companion's star level; undefined for an ordinary companion. */
+  /** Undefined for an ordinary companion. */
   get wornStarRow() {
     const [worn] = Object.values(this.equipData);
     return worn && this.senior[worn.id] && this.starRow(worn.id);
   }
 
-  /** Returns a senior companion's star level; 0 if the player doesn't own it. */
+  /** 0 if not owned. */
   starOf(id: number) {
     return this.senior[id]?.star ?? 0;
   }
@@ -186,7 +172,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.getSeniorAttrConfigs()[id]?.[star];
   }
 
-  /** Returns the cost of a senior companion's next star; undefined if it has all stars. */
+  /** Of the next star; undefined if it has all. */
   starCost(id: number) {
     return this.starRow(id, this.starOf(id) + 1)?.itemId[0];
   }
@@ -201,9 +187,8 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   }
 
   /**
-   * Whether another feeding request may be sent. Single feedings don't wait for replies, but stop when the pending
-   * requests use up the player's items or reach the next level. Feeding up to the next level at once (`auto`)
-   * isn't possible while a request is pending.
+   * Single feedings don't wait for replies, but stop when the pending requests use up the player's items or reach the
+   * next level. Feeding up to the next level at once (`auto`) waits for all replies.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);
@@ -234,16 +219,12 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
   }
 
-  /** Stores which companion is worn. `toasts`: for the first companion put on, and for a replacement. */
   protected setWorn(equipData: this["equipData"] = {}, toasts?: [first: string, replaced: string]) {
     if (toasts) RollTips.show(toasts[this.wornId ? 1 : 0]);
     this.equipData = equipData;
   }
 
-  /**
-   * Stores the level that all companions of this kind share, and its experience. Returns whether the level has
-   * increased.
-   */
+  /** Returns whether the level has increased. */
   protected setLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;

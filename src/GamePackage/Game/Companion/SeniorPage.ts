@@ -5,16 +5,10 @@ import { playLevelUpGlow } from "../UI/effectsAndFigures";
 import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 
-/**
- * Numbers of the slots that show a senior companion's stars. Further stars are shown in purple, starting again from the
- * left.
- */
+/** Further stars are shown in purple, starting again from the left. */
 const STAR_SLOTS = [1, 2, 3, 4, 5];
 
-/**
- * Second tab of mounts, hidden weapons and back decorations: unlocks senior ones, buys stars, and lets the player wear
- * them.
- */
+/** Second tab: unlocks senior companions, buys stars, and lets the player wear them. */
 export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsSeniorView") {
   curSelectIndex = 0;
 
@@ -52,7 +46,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : playGlow()));
   }
 
-  /** Selects a senior companion by its index. The list wraps around at both ends. */
+  /** The list wraps around at both ends. */
   private select(index: number) {
     this.curSelectIndex = (index + this.items.length) % this.items.length;
     this.redraw();

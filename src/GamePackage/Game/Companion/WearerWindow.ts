@@ -9,15 +9,12 @@ import { RollTips } from "../UI/RollTips";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** Scales at which a hero's figure fits its cell, on foot and mounted. */
+/** At which a hero's figure fits its cell. */
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
 /** Lets the player choose which hero wears a companion. */
 export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
-  /**
-   * `mountId` is the companion's id, also for hidden weapons and back decorations. `eqType` only chooses the button's
-   * text: 1 for "wear", otherwise "change".
-   */
+  /** `mountId` is any companion's id. */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;
   cur_selectRoleId = 0;

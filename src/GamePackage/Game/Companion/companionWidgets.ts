@@ -1,5 +1,3 @@
-// Parts shared by the screens of mounts, hidden weapons and back decorations.
-
 import { type SpineObj, ViewManager } from "#core";
 import type { Part, UIButton } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -14,19 +12,18 @@ import { playEffect, showFigure } from "../UI/effectsAndFigures";
 import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
-/** Default scales of the figures of hidden weapons and back decorations, for table rows without one. */
+/** For table rows without a scale. */
 const DEFAULT_SCALE = { weapon: 1.1, back: 0.5 };
 
-/** Returns the text for an attribute and its value, such as "攻击+12". */
+/** Such as "攻击+12". */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
   AttrbuteConfiger.getGainStr(id, value);
 
-/** Shows how many of an item the player has. */
 export function showOwnedCount(place: Part<"HiddenWeapons/Held">, code: number) {
   BindManager.bindCostItem(place).setData(GameResType.Item, code, 1, false, true);
 }
 
-/** Shows a companion in a cell of a list. The caller adds the cell's click listener. */
+/** The caller adds the click listener. */
 export function showCompanionCell(
   { ui }: Part<"HiddenWeapons/CompanionCell">,
   { icon, color }: CompanionRow,
@@ -76,7 +73,7 @@ export class Stone extends binderOf("HiddenWeapons/Stone") {
   }
 }
 
-/** Shows the attributes of a senior companion at its current and its next star, and its skill. */
+/** A senior companion's attributes at its current and its next star, and its skill. */
 export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
   private preview?: Views["AttrNextPreView"]["_args"];
 
@@ -86,10 +83,7 @@ export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
     btn_preview.addClickListener(() => this.preview && ViewManager.open("AttrNextPreView", this.preview));
   }
 
-  /**
-   * Shows a companion's attributes and skill. Returns its table row for this star level, or for the first star if the
-   * player doesn't own it.
-   */
+  /** Returns the table row for this star, or for the first one if the companion isn't owned. */
   setData(model: MountBaseModel, id: number, star: number) {
     const { ui } = this;
     const [current, next] = [model.starRow(id, star), model.starRow(id, star + 1)];

@@ -1,19 +1,18 @@
-// The small slots beside the equipment, on the home screen and in other players' profiles. They show companions, a
-// treasure and a spirit.
+// Small slots beside the equipment, on the home screen and in other players' profiles.
 
 import type { Part } from "#uikit";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { showFigure } from "../UI/effectsAndFigures";
 
-/** A worn treasure or spirit, which is shown by its item's icon. */
+/** A treasure or spirit, shown by its icon. */
 export interface WornItem {
   itemId: number;
-  /** Picture of the frame around the worn treasure or spirit, instead of the one for its quality. */
+  /** Instead of the one for its quality. */
   frame?: string;
 }
 
-/** A worn mount, hidden weapon or back decoration, which is shown as an animated figure that is scaled to the slot. */
+/** A companion, shown by its animated figure. */
 export interface WornFigure {
   folder: string;
   model?: string;
@@ -24,10 +23,7 @@ export interface WornFigure {
 
 export type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
 
-/**
- * Numbers of the placeholder pictures for an empty treasure slot and an empty spirit slot. They follow those of the ten
- * equipment slots.
- */
+/** Numbers of the placeholder pictures. They follow those of the ten equipment slots. */
 export const PLACEHOLDER = { treasure: 11, spirit: 12 };
 
 export function showFigureInSlot({ ui }: FigureSlot, worn: WornFigure | undefined) {

@@ -5,7 +5,7 @@ import { MathUtil } from "../Utils/MathUtil";
 
 type Amount = number | string;
 
-/** How the value of an attribute is stored: the column `numType` of `t_AttEnum`. */
+/** How a value is stored: the column `numType` of `t_AttEnum`. */
 enum NumberKind {
   Amount = 1,
   PerTenThousand = 2,
@@ -19,13 +19,12 @@ export interface AttributeValue<Value = Amount> {
   value: Value;
 }
 
-/** Formats the names and values of attributes for the player. */
 export class AttrbuteConfiger {
   static getAttrName(attribute: FightAttrType): string {
     return describe(attribute).name ?? "";
   }
 
-  /** Returns the text for a gain of an attribute, such as "攻击加成+3%". */
+  /** Such as "攻击加成+3%". */
   static getGainStr(attribute: FightAttrType, value: number | string) {
     return `${AttrbuteConfiger.getAttrName(attribute)}+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
   }
@@ -34,21 +33,18 @@ export class AttrbuteConfiger {
     return describe(attribute).numType ?? 0;
   }
 
-  /** Returns the table row for training an attribute at this level. */
+  /** The row for training at this level. */
   static getConfigByIdAndLv(attribute: FightAttrType, level: number) {
     return trainingRowsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
   }
 
-  /** Returns the level at which the training of an attribute is complete. */
+  /** At which the training is complete. */
   static getMaxLvById(attribute: FightAttrType): number {
     const last = trainingRowsOf(attribute).at(-1);
     return last ? last.maxLevel + 1 : 0;
   }
 
-  /**
-   * Formats the value of an attribute: small values in full, large ones in the short form. If there is only one
-   * argument, it is a plain amount to format, not an attribute.
-   */
+  /** Small values in full, large ones in the short form. A single argument is a plain amount, not an attribute. */
   static getAttrShowStr(attribute: FightAttrType, value?: Amount): string {
     if (value === undefined) return MathUtil.toShortBigStr(attribute);
     const whole = Math.trunc(Number(value));
@@ -69,7 +65,7 @@ export class AttrbuteConfiger {
     }
   }
 
-  /** Formats the value of an attribute with as many decimals as its table row says. */
+  /** With as many decimals as its table row says. */
   static getAttrShowStr2(attribute: FightAttrType, value: number): string {
     const whole = Math.trunc(value);
     const decimals = describe(attribute).decimal ?? 0;
@@ -93,14 +89,14 @@ export class AttrbuteConfiger {
     return AttrbuteConfiger.getAttrShowStr(attribute, value);
   }
 
-  /** Adds up the values of each attribute. */
+  /** Per attribute. */
   static sum(attributes: readonly AttributeValue<number>[]) {
     const sums = new Map<FightAttrType, number>();
     for (const { id, value } of attributes) sums.set(id, (sums.get(id) ?? 0) + value);
     return [...sums].map(([id, value]) => ({ id, value }));
   }
 
-  /** Sorts attributes by the column `sort` of `t_AttEnum`. */
+  /** By the column `sort` of `t_AttEnum`. */
   static sort<Value>(attributes: AttributeValue<Value>[]) {
     return attributes
       .map(({ id, value }) => ({ sort: (describe(id).sort ?? 0) as number, id, value }))
@@ -116,12 +112,12 @@ function trainingRowsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 
-/** Rounds a number to this many decimals; halves are rounded away from zero. */
+/** Halves are rounded away from zero. */
 function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** Drops the last `digits` digits of a value, and formats the rest in the short form. */
+/** In the short form, without the last `digits` digits. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

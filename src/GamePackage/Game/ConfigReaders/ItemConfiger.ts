@@ -13,11 +13,10 @@ type Code = number | string;
 type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
-/** Currencies have item codes up to this one. The items in `itemsWithMoneyPicture` have a currency icon, too. */
+/** Currencies have codes up to this one. */
 const lastMoney = 100;
 const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
 
-/** Returns names, icons and qualities for the codes of rewards, costs and items. */
 export class ItemConfiger {
   private static voucher?: ResEntry;
 
@@ -48,13 +47,13 @@ export class ItemConfiger {
     return ItemConfiger.getInfoByCode(code)?.color ?? 1;
   }
 
-  /** Returns an item's name as markup text in the colour of its quality. */
+  /** Markup in the colour of its quality. */
   static getItemColorNameByCode(code: Code, type?: Kind) {
     const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
     return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;
   }
 
-  /** Returns an item's icon. With `asMoney`, currencies and similar items get their small plain icon. */
+  /** `asMoney`: currencies and similar items get their small plain icon. */
   static getItemIconByCode(code?: Code, type: Kind = CodeType.ITEM, asMoney = false) {
     if (!code) return "";
     const number = Number(code);
@@ -77,7 +76,7 @@ export class ItemConfiger {
     return DynamicConfigData.t_Equip?.[code];
   }
 
-  /** Returns an equipment icon. Some equipment has a different icon for each career. */
+  /** Some equipment has a different icon for each career. */
   static getEquipItemIconByCode(code: Code, career = 0) {
     const icon = ItemConfiger.getEquipInfoByItemCode(code)?.icon ?? code;
     return PathConfiger.getBaseItemIcon(career > 0 ? `${icon}_${career}` : icon);
@@ -107,7 +106,7 @@ export class ItemConfiger {
     return PathConfiger.getApperanceIcon(code);
   }
 
-  /** Returns the cost "one voucher". Vouchers are items that pay for purchases instead of real money. */
+  /** Vouchers are items that pay for purchases instead of real money. */
   static getTicketItemInfo() {
     return (ItemConfiger.voucher ??= {
       type: GameResType.Item,
@@ -123,7 +122,7 @@ function reviewPicture(code: number) {
 
 const rowsByItem = new WeakMap<object, Map<number, any>>();
 
-/** Returns the row of a table whose `itemId` is this item; the last one if there are several. */
+/** The last one, if several have this `itemId`. */
 function rowOfItem<Row extends { itemId: Code }>(table: Readonly<Record<Code, Row>> | undefined, code: Code) {
   if (!table) return undefined;
   let rows: Map<number, Row> | undefined = rowsByItem.get(table);
