@@ -1,2 +1,1 @@
-/** Slots for magic equipment: the same as for normal equipment. */
 export { EquipType as MagicEquipType } from "./EquipType";

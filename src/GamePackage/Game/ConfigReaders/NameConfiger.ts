@@ -1,9 +1,8 @@
 import { SexType } from "../../Configs/GameDefType/SexType";
 import { NickNameLib } from "../../Configs/NickNameLib";
 
-/** Generates random names for new players. A name is empty if there are no words for it. */
+/** A name is empty if there are no words for it. */
 export class NameConfiger {
-  /** Returns a random sex: male in one of four cases, otherwise female. */
   static randomSex() {
     return oneOf([SexType.Male, SexType.Female, SexType.Female, SexType.Female]);
   }
@@ -42,7 +41,7 @@ export class NameConfiger {
   }
 }
 
-/** Joins two random words. The second never begins with the character with which the first ends. */
+/** The second word never begins with the character with which the first ends. */
 function join(first: string[], second: string[]) {
   const beginning = oneOf(first);
   const end = beginning && oneOf(second.filter((word) => word[0] !== beginning.at(-1)));

@@ -2,12 +2,12 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 
 export interface PackInfo {
   type: BagType;
-  /** Number of slots in the player's bag of this type; 0: the server decides. */
+  /** Number of slots; 0: the server decides. */
   capacity: number;
   maxCapacity: number;
 }
 
-/** Client-side settings of the bags. There are none yet: the server sends the capacity. */
+/** Settings on the client's side. There are none yet: the server sends the capacity. */
 export class PackConfiger {
   static getDict: Partial<Record<BagType, PackInfo>> = {};
 

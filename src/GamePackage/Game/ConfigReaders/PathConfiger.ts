@@ -2,19 +2,18 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 
 type Name = string | number;
 
-/** Returns the paths of pictures, by quality, slot or icon name. */
 export class PathConfiger {
-  /** Returns the path of the frame around an item's icon. `size` is "S" for small cells. */
+  /** `size` is "S" for small cells. */
   static getItemFrame(quality: number, size = "") {
     return `Icon/itemFrame/itemFrame${size}_${quality}.png`;
   }
 
-  /** Returns the frame around a piece of equipment. All sizes use the same one; quality 0 is the empty frame. */
+  /** Quality 0 is the empty frame. */
   static getEquipItemFrame(quality: number, _size = "") {
     return `Icon/equipItemFrame/colorBg${quality}.png`;
   }
 
-  /** Returns the picture of an empty slot: 1 to 10 for equipment, 11 for a treasure, 12 for a spirit. */
+  /** 1 to 10 for equipment, 11 for a treasure, 12 for a spirit. */
   static getEquipItemDefIcon(slot: number) {
     return `Icon/equipItemFrame/def${slot}.png`;
   }
@@ -35,7 +34,6 @@ export class PathConfiger {
     return `Icon/collectionFrame/frame${frame}.png`;
   }
 
-  /** Returns the icon of an item, given by its code. */
   static getItemIcon(code: Name) {
     return code ? PathConfiger.getBaseItemIcon(DynamicConfigData.t_item?.[code]?.icon ?? code) : "";
   }
@@ -69,7 +67,7 @@ export class PathConfiger {
     return `Icon/recharge/recharge${icon}.png`;
   }
 
-  /** Returns the path of a background image. `file` is its file name with the extension. */
+  /** `file` includes the extension. */
   static getBg(file: string) {
     return `Bg/${file}`;
   }

@@ -2,7 +2,6 @@ import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RecordType } from "../../Configs/GameDefType/RecordType";
 
-/** Formats the text of a task, whose placeholder is replaced by the target. */
 export class TaskConfiger {
   static getTaskDesc(task: { recordType: RecordType; count: number }, text: string) {
     const target =

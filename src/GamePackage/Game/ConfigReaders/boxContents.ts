@@ -2,13 +2,12 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType";
 import type { ItemRow } from "../Types/ItemBase";
 
-/** Returns the rewards that a choice box offers, each with the number by which the server knows it. */
+/** `index` is the number by which the server knows the reward. */
 export function choiceBoxOptions(key = 0) {
   const options = Object.values(DynamicConfigData.t_ChoiceBoxReward[key] ?? {});
   return options.map(({ index, reward: [entry] }) => ({ index, entry }));
 }
 
-/** Returns everything that a gift box contains, or that a choice box offers. */
 export function boxContents({ type, effect = 0 }: Partial<ItemRow> = {}) {
   const { t_DropReward, t_ChoiceBoxReward } = DynamicConfigData;
   if (type === ItemType.GiftBox) return t_DropReward[effect]?.item2 ?? [];

@@ -1,4 +1,4 @@
-/** Kinds of links and other elements in a chat text, written between "<MsgObj>" and "</MsgObj>". */
+/** Links and other elements in a chat text, written between "<MsgObj>" and "</MsgObj>". */
 export enum ChatObjType {
   ITEM = "ITEM",
   ITEMLIST = "ITEMLIST",

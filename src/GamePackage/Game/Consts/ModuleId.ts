@@ -1,8 +1,7 @@
 export interface ModuleEntry {
   id: number;
-  /** Name of the module's view; empty if the module only locks or unlocks something. */
+  /** Empty if the module only locks or unlocks something. */
   view: string;
-  /** Arguments with which the module's view is opened. */
   args?: Record<string, unknown>;
 }
 
@@ -22,8 +21,7 @@ const modules = {
   Copy_2: { id: 21, view: "MainUICopyView", args: { copyId: 2 } },
   Copy_3: { id: 22, view: "MainUICopyView", args: { copyId: 3 } },
   Copy_5: { id: 83, view: "MainUICopyView", args: { copyId: 5 } },
-  // The hourly bounty boss must be listed before `Copy_6`, which has the same module id: a link to module 90 opens the
-  // view that is listed first.
+  // Must stand before `Copy_6`, which has the same id: a link to module 90 opens the first one.
   OfferEnterView: { id: 90, view: "OfferEnterView" },
   Copy_6: { id: 90, view: "MainUICopyView", args: { copyId: 6 } },
   Copy_7: { id: 23, view: "MainUICopyView", args: { copyId: 7 } },
@@ -156,8 +154,5 @@ const modules = {
 
 export type ModuleName = keyof typeof modules;
 
-/**
- * All features that can be locked, unlocked or opened by a link. If several share an id, looking up the id finds the
- * first one.
- */
+/** Features that can be locked, or opened by a link. If several share an id, looking it up finds the first one. */
 export const ModuleId: Record<ModuleName, ModuleEntry> = modules;

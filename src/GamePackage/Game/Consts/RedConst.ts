@@ -1,14 +1,11 @@
 import { ModuleId } from "./ModuleId";
 
 declare global {
-  /**
-   * Red-dot keys of the features. Each feature extends this interface in its own files, for example with `M_Set_1:
-   * true`.
-   */
+  /** Red-dot keys. Each feature adds its own, for example `M_Set_1: true`. */
   interface RedDots {}
 }
 
-/** Child keys of each red dot. A parent is lit if at least one of its children is. */
+/** Children by parent. A parent is lit if at least one of its children is. */
 const tipsMapList = {
   V_TASK_ACTIVATION: ["V_TASK_DAILY", "V_TASK_WEEK", "V_TASK_MONTH"],
   M_BTN_TASK: ["V_TASK_ACTIVATION", "V_TASK_MAIN", "V_RETRIEVERED", "V_TASK_Achievement"],
@@ -164,20 +161,19 @@ type Parents = typeof tipsMapList;
 
 export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof RedDots & string);
 
-/** The tree of red dots at the game's start, and the modules that they need. Models can change the tree later. */
+/** Models can change the tree later. */
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
-  /** Id of the module that must be unlocked for a red dot to be lit, by red-dot key. */
+  /** Modules that must be unlocked for a red dot to be lit. */
   midMap: {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // The red dots for friend requests and for calls for teammates stay off until the player has unlocked these
-    // features: other players can send both before that.
+    // Other players can send friend requests and calls for teammates before the player has unlocked these features.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // These red dots are on tabs. They stay off until their module is unlocked: otherwise a locked tab would also light
-    // the button in the bottom bar that opens its window.
+    // These red dots are on tabs. A locked tab would otherwise also light the button in the bottom bar that opens its
+    // window.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

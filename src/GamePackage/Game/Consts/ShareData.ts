@@ -2,12 +2,8 @@ import { settings } from "../../../settings";
 
 const entry = (page: string) => ["Share/fb_share.jpg", page] as [picture: string, page: string];
 
-/** Pictures and links for sharing the game. */
 export const ShareData = {
-  /**
-   * Picture and link with which players share the game, by store channel; `defaultAgent` is used for channels without
-   * an entry.
-   */
+  /** By store channel; `defaultAgent` is for channels without an entry. */
   shareUrl: {
     defaultAgent: entry(settings.sharedPage),
     ...Object.fromEntries(
@@ -15,7 +11,7 @@ export const ShareData = {
     ),
   } as Record<string, [picture: string, page: string]>,
 
-  /** The game's page on a social network, by store channel; `defaultAgent` is used for channels without an entry. */
+  /** The game's page on a social network, by store channel as above. */
   fackbookUrl: {
     defaultAgent: settings.sharedPage,
     ...settings.agentSharedPages,

@@ -1,6 +1,4 @@
-/**
- * The features that reward the player for watching a video. The numbers also appear in `t_ViewMark`.
- */
+/** What the player is rewarded with for watching a video. The numbers also appear in `t_ViewMark`. */
 export enum VideoPurpose {
   Summon = 1,
   Research = 2,

@@ -5,22 +5,21 @@ import { addSkeleton } from "../UI/effectsAndFigures";
 import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
-/** Distances of the digger's figure from the edges of the cell that is dug, in UI units. */
+/** Distances of the figure from the edges of the cell that is dug, in UI units. */
 const [ABOVE, ASIDE, FOOT] = [6, 26, 8];
 
-/** Seconds that the digger takes to fall into a dug cell. */
-const FALL = 0.12;
+const FALL_SECONDS = 0.12;
 
-/** The side of a cell on which the digger stands to dig it. */
+/** The side of the cell on which the digger stands. */
 export type DigDirection = "above" | "left" | "right" | "below";
 
-/** The small character with the pickaxe. It moves to where the player digs. */
+/** The small character with the pickaxe. */
 export class Digger {
   private figure?: SpineObj;
 
   constructor(private readonly holder: UIObject) {}
 
-  /** Places the digger in a dug cell. */
+  /** `x` and `y` are the upper left corner of a cell, here and below. */
   stand(x: number, y: number) {
     this.figure ??= this.make();
     this.figure.setScale(SCALE, SCALE);
@@ -28,9 +27,8 @@ export class Digger {
     this.figure.setAnimation(0, "stand", true);
   }
 
-  /** Plays a blow of the digger at a cell. `x` and `y` are the cell's upper left corner. */
   strike(x: number, y: number, from: DigDirection) {
-    // In the leftmost column, the digger's figure only has room on the right side of the cell.
+    // The leftmost column only has room on the right side of the cell.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {
@@ -45,12 +43,11 @@ export class Digger {
     this.figure.setAnimation(0, "attack", false);
   }
 
-  /** Lets the digger fall into the cell that was dug. */
   fall(x: number, y: number) {
     if (!this.figure) return;
     const floor = -(y + CELL_SIZE - FOOT);
     tween(this.figure)
-      .to(FALL, { x: x + CELL_SIZE / 2, y: floor }, "quadIn")
+      .to(FALL_SECONDS, { x: x + CELL_SIZE / 2, y: floor }, "quadIn")
       .start();
   }
 

@@ -2,19 +2,19 @@ import { BaseModel, Dispatcher } from "#core";
 import { toolCount, toolRow } from "./diggingTools";
 import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./groundRules";
 
-/** What the use of a digging tool has changed, for the code that animates it. */
+/** What the use of a tool has changed, for the code that animates it. */
 export interface ToolUse {
   cell: number;
   tool: MineItemType;
-  /** The visible part of the ground before the digging tool was used, and its depth. */
+  /** The visible part before the tool was used, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
 }
 
 /**
- * A prize found while digging. `pos` is its place in the visible part before the dig, counted from 1. `idx` is only set
- * if the prize was in a room (a group of cells that open together): the number of its slot there.
+ * `pos`: place in the visible part before the dig, counted from 1. `idx`: number of the slot, if the prize was in a
+ * room.
  */
 export interface DigPrize {
   pos?: number;
@@ -22,27 +22,20 @@ export interface DigPrize {
   type: number;
   code: number;
   amount: number;
-  /** Bonus amount of a dug-up prize, on top of `amount`. */
+  /** Bonus on top of `amount`. */
   amountEx?: number;
 }
 
-/**
- * A tap on the digging ground that waits to be sent. Cells are numbered from the surface down, so a number stays valid
- * when the ground scrolls.
- */
+/** Waits to be sent. */
 interface QueuedTap {
-  /** Number of the tapped cell; undefined if the request concerns the whole digging ground. */
+  /** Undefined if the request concerns the whole ground. */
   cell?: number;
-  /** Digging tool that the tap will use up. */
+  /** Will be used up. */
   tool?: MineItemType;
-  /**
-   * Sends the request for the tap, unless earlier taps have made it pointless, for example by digging the cell. `place`
-   * is the cell's current index in the visible part of the ground.
-   */
+  /** Does nothing if earlier taps have made this one pointless, for example by digging the cell. */
   send(place: number): void;
 }
 
-/** The server's data of a digging ground: its depth, the visible cells, and the time of the next shovel. */
 interface GroundRecord {
   depth: number;
   grids: Ground;
@@ -51,22 +44,21 @@ interface GroundRecord {
 }
 
 /**
- * Base class of the models of digging games: the ground and the number of tools. Replies are applied at once, and
- * animated afterwards. Only one request is sent at a time; further taps are queued.
+ * Replies are applied at once, and animated afterwards. Only one request is sent at a time; further taps are queued.
  */
 export abstract class DiggingModel extends BaseModel {
-  /** Depth of the digging ground's top visible row, in metres. */
+  /** Of the top visible row, in metres. */
   depth = 0;
-  /** The visible cells of the digging ground, top row first. */
+  /** The visible cells, top row first. */
   grids: Ground = [];
   /** Server time in seconds at which the player gets the next shovel. */
   itemSec = 0;
   adTimes: Required<GroundRecord>["adTimes"] = {};
   protected queuedTaps: QueuedTap[] = [];
 
-  /** Whether a request about the digging ground is pending. */
+  /** While a request about the ground is pending. */
   protected abstract isBusy(): boolean;
-  /** Returns how many of a digging tool the pending requests use up. */
+  /** Number that the pending requests use up. */
   protected abstract beingUsed(tool: MineItemType): number;
 
   protected setGround({ depth, grids }: GroundRecord) {
@@ -79,7 +71,7 @@ export abstract class DiggingModel extends BaseModel {
     this.adTimes = adTimes;
   }
 
-  /** Returns the index of a cell in the visible part of the digging ground; undefined if it has scrolled out. */
+  /** Undefined if the cell has scrolled out. */
   placeOf(cell = Number.NaN) {
     const place = cell - this.depth * GROUND_COLUMNS;
     return place >= 0 && place < GROUND_CELLS ? place : undefined;
@@ -90,7 +82,7 @@ export abstract class DiggingModel extends BaseModel {
     this.runQueue();
   }
 
-  /** Sends the next queued taps on the digging ground. Taps on cells that have scrolled out are dropped. */
+  /** Taps on cells that have scrolled out are dropped. */
   protected readonly runQueue = () => {
     while (!this.isBusy()) {
       const tap = this.queuedTaps.shift();
@@ -100,13 +92,13 @@ export abstract class DiggingModel extends BaseModel {
     }
   };
 
-  /** Drops all queued taps on the digging ground, because they relied on a request that was refused or lost. */
+  /** The queued taps relied on a request that was refused or lost. */
   protected readonly clearQueue = () => {
     this.queuedTaps = [];
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
-  /** Returns how many of a digging tool are left, without those needed for queued taps and pending requests. */
+  /** Without those needed for queued taps and pending requests. */
   left(tool: MineItemType) {
     const queued = this.queuedTaps.filter((tap) => tap.tool === tool).length;
     return toolCount(tool) - queued - this.beingUsed(tool);

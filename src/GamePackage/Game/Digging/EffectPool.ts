@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import type { UIObject } from "#uikit";
 import { addSkeleton } from "../UI/effectsAndFigures";
 
-/** Plays effects of one skeleton at several places at once. Finished ones are reused. */
+/** Plays effects of one skeleton at several places at once. */
 export class EffectPool {
   private readonly idle: SpineObj[] = [];
 
@@ -11,7 +11,7 @@ export class EffectPool {
     private readonly name: string,
   ) {}
 
-  /** Plays an effect. `x` and `y` are relative to the holder's upper left corner, with y downwards. */
+  /** Relative to the holder's upper left corner, with y downwards. */
   play(animation: string, x: number, y: number) {
     const effect = this.idle.pop() ?? this.make();
     effect.setPosition(x, -y);

@@ -25,28 +25,24 @@ import { ToolShelf } from "./ToolShelf";
 interface GroundPanelArgs {
   flights: PrizeFlights;
   offerVideo(tool: MineItemType): void;
-  /** Called when the digging ground starts to scroll from the depth `from`, and when it stops. */
+  /** Called when the ground starts to scroll from the depth `from`, and when it stops. */
   onRoll(isRolling: boolean, from: number): void;
 }
 
-/** Distance in UI units and duration in seconds of the shaking after an explosion. */
+/** After an explosion, in UI units and seconds. */
 const SHAKE = { distance: 4, time: 0.3 };
 /**
- * Seconds from the start of a blow until the cells of the digging ground break: for the shovel, for each row that the
- * rocket passes, for the bomb, and for each cell of distance from the bomb.
+ * Seconds from the start of a blow until the cells break: for the shovel, for each row that the rocket passes, for the
+ * bomb, and for each cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
-/** Distance below the digging ground's upper edge at which the rocket starts, in UI units. */
+/** Distance of the rocket's start below the ground's upper edge, in UI units. */
 const LAUNCH = 50;
-/**
- * Seconds after a blow of the digger during which taps on the same cell show no error, because the player couldn't see
- * the result yet.
- */
+/** After a blow, taps on the same cell show no error for this long: the player couldn't see the result yet. */
 const GRACE_SECONDS = 1;
-/** Seconds that the digger's lamp takes to move to where the player digs. */
-const LAMP_TIME = 0.25;
+const LAMP_SECONDS = 0.25;
 
-/** Base class of the digging grounds that the player taps, with the tools used there. */
+/** A ground that the player taps, with the tools used there. */
 export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   declare _args: GroundPanelArgs;
   shelf!: ToolShelf;
@@ -55,27 +51,23 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private digger!: Digger;
   private lastBlow = Number.NEGATIVE_INFINITY;
   private lastCell = Number.NaN;
-  /** Time of the last blow on each cell of the digging ground. */
+  /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** Number of digging animations that are still running. */
+  /** Number of animations that are still running. */
   private pending = 0;
   private mustReset = false;
-  /** The visible part to which the digging ground will scroll next. */
+  /** The part to which the ground will scroll next. */
   private next?: { depth: number; ground: Ground };
 
   protected abstract readonly model: DiggingModel;
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
   /**
-   * Whether the player can use a digging tool on a cell now. The cells that the tool would reach are highlighted as
-   * allowed or refused. Undefined if none are to be highlighted, for example where a tap takes a prize without any
-   * tool.
+   * The cells that the tool would reach are highlighted as allowed or refused. Undefined if none are to be highlighted,
+   * for example where a tap takes a prize without any tool.
    */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
-  /**
-   * Called when the player taps a cell of the digging ground. `across` is the position in the cell, from 0 (left) to 1
-   * (right).
-   */
+  /** Called when the player taps a cell. `across` is the position in it, from 0 (left) to 1 (right). */
   protected abstract act(cell: number, across: number): void;
 
   override _initOnce() {
@@ -101,14 +93,14 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Shows the current digging ground without animating the change. */
+  /** Without animating the change. */
   protected reset() {
     this.mustReset = false;
     this.renderer.reset(this.model.depth, this.model.grids);
     this.placeDigger();
   }
 
-  /** Like `reset`, but waits until all digging animations are over: they would scroll the ground back. */
+  /** Waits until all animations are over: they would scroll the ground back. */
   protected resetWhenIdle() {
     this.mustReset = true;
     this.settle();
@@ -120,10 +112,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
   }
 
-  /**
-   * Sets up touches on the digging ground. Several fingers may dig at once. A touch that the device cancels doesn't
-   * dig.
-   */
+  /** Several fingers may dig at once. A touch that the device cancels doesn't dig. */
   private listen() {
     const { clickArea } = this.ui;
     const hover = ({ pos }: UIEvent) => this.hover(this.cellUnder(pos)?.cell);
@@ -137,14 +126,11 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   clickGrid(cell: number, across = 0) {
-    // Ignore taps while the digging ground scrolls, because the player can't aim then.
+    // The player can't aim while the ground scrolls.
     if (!this.renderer.isRolling) this.act(cell, across);
   }
 
-  /**
-   * Highlights the cells of the ground that the selected digging tool would reach, and returns whether it can be used
-   * there.
-   */
+  /** Highlights the cells that the selected tool would reach. Returns whether it can be used there. */
   private hover(cell?: number) {
     this.clear();
     if (cell === undefined || this.renderer.isRolling) return false;
@@ -166,7 +152,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
-  /** Uses a digging tool, if the player has one, and animates it without waiting for the reply. */
+  /** Animates the tool without waiting for the reply. */
   protected spend(cell: number, tool: MineItemType, send: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.showShortage(tool);
@@ -177,9 +163,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     shelf.redraw();
   }
 
-  /**
-   * Tells the player that a digging tool is missing. While the player taps quickly it is only a toast, not a window.
-   */
+  /** While the player taps quickly it is only a toast, not a window. */
   protected showShortage(tool: MineItemType) {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }
@@ -195,8 +179,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /**
-   * Shows a digging tool's effect on each cell when the cell breaks. Cells that the tool doesn't reach itself, such as
-   * rooms that open, come last. Returns the total duration in seconds.
+   * Calls `show` for each cell when it breaks. Cells that the tool doesn't reach itself, such as rooms that open, come
+   * last. Returns the total duration in seconds.
    */
   protected showInSequence(
     cell: number,
@@ -226,7 +210,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.ui.list_grid.ui.ground.ui.lamplight;
   }
 
-  /** Places the digger's figure in the deepest open cell. */
+  /** In the deepest open cell. */
   protected placeDigger() {
     const { renderer, model } = this;
     const index = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
@@ -242,22 +226,20 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.lastCell = cell;
     this.lastBlow = Clock.now();
     this.blows.set(cell, this.lastBlow);
-    tween(this.lamp).to(LAMP_TIME, this.middleOf(cell), "quadOut").start();
+    tween(this.lamp).to(LAMP_SECONDS, this.middleOf(cell), "quadOut").start();
   }
 
-  /** Whether the player is tapping the digging ground quickly. */
   protected get isTappingQuickly() {
     return Clock.now() - this.lastBlow < GRACE_SECONDS;
   }
 
-  /** Moves the digger into a cell that was just dug. */
   protected stepInto(cell: number) {
     if (this.lastCell !== cell) return;
     const { x, y } = this.renderer.cornerOf(cell);
     this.digger.fall(x, y);
   }
 
-  /** Moves the digger to an open side of the cell and plays a blow with the pickaxe. */
+  /** From an open side of the cell. */
   protected swing(cell: number) {
     const sides = { above: -GROUND_COLUMNS, left: -1, right: 1, below: GROUND_COLUMNS };
     const beside = cellsBeside(cell);
@@ -268,17 +250,11 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger.strike(x, y, from);
   }
 
-  /**
-   * Whether the last blow on the cell was so recent that another tap on it shows no error: the player couldn't see the
-   * result yet.
-   */
   protected isInGracePeriod(cell: number) {
     return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < GRACE_SECONDS;
   }
 
-  /**
-   * Runs `show` this many seconds after the start of the digger's blow on a cell, or at once if that time has passed.
-   */
+  /** Runs `show` this many seconds after the start of the blow, or at once if that time has passed. */
   protected afterBlow(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;
@@ -295,7 +271,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
   }
 
-  /** Returns the middle of a digging ground's cell in screen coordinates. */
+  /** In screen coordinates. */
   protected pointOf(cell: number) {
     return this.ui.list_grid.ui.ground.localToGlobal(this.middleOf(cell));
   }
@@ -316,7 +292,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Scrolls the digging ground to the part that is visible after a blow. */
+  /** Scrolls to the part that is visible after a blow. */
   protected follow(depth: number, ground: Ground) {
     this.next = { depth, ground };
     this.rollOn();
@@ -339,7 +315,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     renderer.roll(next.depth, this.whileOpen(arrive));
   };
 
-  /** Once all digging animations are over, shows the ground exactly as the server has sent it. */
+  /** Once all animations are over, shows the ground exactly as the server has sent it. */
   private settle() {
     const { renderer, model, pending } = this;
     if (pending > 0 || renderer.isRolling) return;

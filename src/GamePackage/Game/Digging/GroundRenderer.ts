@@ -10,38 +10,33 @@ import {
   groundRowOf,
 } from "./groundRules";
 
-/** How bright a cell of the digging ground is. Dug cells light their neighbours, and dimly the next two cells. */
+/** Dug cells light their neighbours, and dimly the next two cells. */
 export enum LightLevel {
   Lit = 1,
   Dim = 2,
   Dark = 3,
 }
 
-/** The appearance of a digging game's ground. */
 export interface GroundStyle {
   /**
-   * Creates the picture of a digging ground's cell. Returns undefined if another cell's picture covers it: the cells of
-   * a room, which open together, share one picture. Pictures are aligned to the cell's lower right corner.
+   * Undefined if another cell's picture covers this one: the cells of a room share one picture. Pictures are aligned to
+   * the cell's lower right corner.
    */
   make(cell: number, record: Cell): UIComponent | undefined;
   draw(part: UIComponent, record: Cell, light: LightLevel, cell: number): void;
-  /** Creates the background behind a row of the digging ground. */
+  /** The background behind a row. */
   makeFloor(row: number): UIObject;
   /** Colour of the digger's lamp. */
   lamp: string;
 }
 
-/** Width and height of a digging ground's cell in UI units. */
+/** Width and height in UI units. */
 export const CELL_SIZE = 101;
-/** Distance that the shadow of a digging ground's cell extends into open neighbours, in UI units. */
+/** How far a cell's shadow extends into open neighbours, in UI units. */
 const SHADE = 20;
-/** Seconds that the digging ground takes to scroll to another depth. */
-const ROLL = 0.3;
+const SCROLL_SECONDS = 0.3;
 
-/**
- * Returns the neighbours of a cell of the digging ground. Cells are numbered from the surface down, so numbers stay
- * valid when the ground scrolls.
- */
+/** Also outside the visible part. */
 export const cellsBeside = (cell: number) => [
   ...(groundColumnOf(cell) > 0 ? [cell - 1] : []),
   ...(groundColumnOf(cell) < GROUND_COLUMNS - 1 ? [cell + 1] : []),
@@ -49,25 +44,23 @@ export const cellsBeside = (cell: number) => [
   cell + GROUND_COLUMNS,
 ];
 
-/** Draws a digging ground. Only changed cells are drawn again. */
+/** Only changed cells are drawn again. */
 export class GroundRenderer {
-  /**
-   * Depth of the digging ground's top visible row; while the ground scrolls, that of the row that will be at the top.
-   */
+  /** Depth of the top visible row; while the ground scrolls, of the row that will be at the top. */
   top = 0;
   isRolling = false;
   private readonly records = new Map<number, Cell>();
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
   private readonly shades = new Map<number, UIObject>();
-  /** Depth of the row of the digging ground that is drawn at y position 0 of the layers. */
+  /** Depth of the row that is drawn at y position 0 of the layers. */
   private base = 0;
 
   constructor(
     private readonly floorLayer: UIComponent,
     private readonly shadeLayer: UIComponent,
     private readonly cellLayer: UIComponent,
-    /** Components that scroll with the digging ground. */
+    /** Scroll with the ground. */
     private readonly rolling: readonly UIComponent[],
     private readonly style: GroundStyle,
   ) {}
@@ -80,12 +73,11 @@ export class GroundRenderer {
     return this.parts.get(cell);
   }
 
-  /** Returns the position of a digging ground's cell on the layers: its upper left corner. */
+  /** The upper left corner, on the layers. */
   cornerOf(cell: number) {
     return { x: groundColumnOf(cell) * CELL_SIZE, y: (groundRowOf(cell) - this.base) * CELL_SIZE };
   }
 
-  /** Removes all pictures of the digging ground, and draws another part of it. */
   reset(depth: number, ground: Ground) {
     const { parts, floors, shades } = this;
     for (const part of [parts, floors, shades].flatMap((all) => [...all.values()])) part.dispose();
@@ -95,7 +87,7 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Draws the cells of this part of the digging ground that aren't on the screen yet. */
+  /** Draws the cells that aren't on the screen yet. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, index) => {
       const cell = depth * GROUND_COLUMNS + index;
@@ -119,7 +111,7 @@ export class GroundRenderer {
     this.floors.set(row, floor);
   }
 
-  /** Draws changed cells of the digging ground again, and updates the brightness of the cells around them. */
+  /** Also updates the brightness of the cells around the changed ones. */
   show(changes: Iterable<readonly [cell: number, record: Cell]>) {
     const seen = new Set<number>();
     for (const [cell, record] of changes) {
@@ -142,9 +134,7 @@ export class GroundRenderer {
     if (shade) shade.visible = isHigher;
   }
 
-  /**
-   * Adds the shadow that a cell of the digging ground casts on dug neighbours. On dark cells the shadow isn't visible.
-   */
+  /** Invisible on dark cells. */
   private addShade(cell: number) {
     const shade = this.shadeLayer.addChild(new UILoader());
     const { x, y } = this.cornerOf(cell);
@@ -168,9 +158,7 @@ export class GroundRenderer {
     return isNear ? LightLevel.Dim : LightLevel.Dark;
   }
 
-  /**
-   * Scrolls the digging ground until a row is at the top. The row just above is kept, because it lights the ones below.
-   */
+  /** The row just above is kept, because it lights the ones below. */
   roll(depth: number, onEnd: () => void) {
     const distance = (depth - this.base) * CELL_SIZE;
     this.top = depth;
@@ -181,11 +169,11 @@ export class GroundRenderer {
       onEnd();
     };
     const [first, ...others] = this.rolling;
-    for (const layer of others) tween(layer).to(ROLL, { y: -distance }, "quadInOut").start();
-    tween(first).to(ROLL, { y: -distance }, "quadInOut").call(settle).start();
+    for (const layer of others) tween(layer).to(SCROLL_SECONDS, { y: -distance }, "quadInOut").start();
+    tween(first).to(SCROLL_SECONDS, { y: -distance }, "quadInOut").call(settle).start();
   }
 
-  /** Removes everything above this row of the digging ground, because it has scrolled out. */
+  /** Removes everything above this row. */
   private drop(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)
@@ -202,8 +190,8 @@ export class GroundRenderer {
   }
 
   /**
-   * Returns the digging ground's cell at a point, and the position in it as a fraction of its width. The point is
-   * relative to the upper left corner of the visible part.
+   * The point is relative to the upper left corner of the visible part. `across` is the position in the cell, from 0 to
+   * 1.
    */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];

@@ -6,38 +6,37 @@ import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
 import type { DigPrize } from "./DiggingModel";
 
-/**
- * `APART`: seconds between two icons that fly to the counter. `HOP`: seconds for which a dug-up prize jumps out of the
- * ground.
- */
+/** Seconds between two flying icons, and seconds for which a prize jumps out of the ground. */
 const [APART, HOP] = [0.02, 0.26];
 const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;
 const MAX_ICONS = 50;
 const [CLOSE, WIDE] = [10, 50];
-/** Quality whose colour is used for the bonus amount of a dug-up prize. */
+/** Its colour is used for the bonus amount. */
 const BONUS_QUALITY = 5;
 
 interface PrizeCounters {
-  /** Returns where the amount of a dug-up item is shown, and how many of the item one flying icon stands for. */
+  /** Where the item's amount is shown, and how many of the item one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
-  /** Changes the amount of an item whose icons are flying. Called with the negative amount when they land. */
+  /**
+   * Leaves this amount out of the counter while its icons are flying. Called with the negative amount when they land.
+   */
   expect(code: number, amount: number): void;
 }
 
-/** Animates a dug-up prize: it jumps out of its cell, shows its amount, and flies to where it is counted. */
+/** A dug-up prize jumps out of its cell, shows its amount, and flies to where it is counted. */
 export class PrizeFlights {
   constructor(
     private readonly layer: FlightLayer,
     private readonly counters: PrizeCounters,
   ) {}
 
-  /** Keeps the displayed amounts of dug-up items as they are until the flying icons have arrived. */
+  /** Keeps the displayed amounts as they are until the icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.counters.expect(code, amount + amountEx);
   }
 
-  /** Starts the animation of a dug-up prize at a screen position. `picture` shows the prize as it was in the ground. */
+  /** `from` is a screen position. `picture` shows the prize as it was in the ground. */
   fly(prize: DigPrize, from: Point, picture: string) {
     const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {

@@ -9,28 +9,24 @@ import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
 interface ToolShelfArgs {
   model: DiggingModel;
-  /** Called while a digging tool is dragged over the screen. Returns whether it can be used at this point. */
+  /** Called while a tool is dragged. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
-  /** Called when a dragged digging tool is released. Returns whether this happened over the digging ground. */
+  /** Called when a dragged tool is released. Returns whether this happened over the ground. */
   drop(tool: MineItemType, point: Point): boolean;
-  /** Called when the player stops dragging a digging tool, before `drop`. */
+  /** Called when dragging ends, before `drop`. */
   leave(): void;
   offerVideo(tool: MineItemType): void;
 }
 
-/** Seconds that a released digging tool takes to return to its place. */
-const RETURN = 0.2;
+const RETURN_SECONDS = 0.2;
 const IN_FRONT = 998;
 
-/**
- * The three digging tools, with how many of each the player has. A tap selects a tool; each can also be dragged to
- * where it is to be used.
- */
+/** A tap selects a tool; each can also be dragged to where it is to be used. */
 export class ToolShelf extends binderOf("Mine/ToolShelf") {
   declare _args: ToolShelfArgs;
   tool = SHOVEL;
   isDragging = false;
-  /** Digging tools won whose icons are still flying: their amounts by item code. */
+  /** Amounts won whose icons are still flying, by item code. */
   private readonly flying = new Map<number, number>();
 
   override _initOnce() {
@@ -74,7 +70,11 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
       inHand.sortingOrder = 0;
       if (isQuick) return inHand.setPosition(home.x, home.y);
       inHand.touchable = false;
-      TweenUtil.moveTo(inHand, { to: home, time: RETURN, onComplete: () => (inHand.touchable = true) });
+      TweenUtil.moveTo(inHand, {
+        to: home,
+        time: RETURN_SECONDS,
+        onComplete: () => (inHand.touchable = true),
+      });
     };
     inHand.draggable = true;
     inHand.on(KitEvent.DragStart, () => {
@@ -95,8 +95,8 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   // Amounts
 
   /**
-   * Leaves new digging tools out of the displayed number until their icon has flown there. Call it again with the
-   * negative amount when the icon arrives.
+   * Leaves new tools out of the displayed number until their icon has arrived. Then call it again with the negative
+   * amount.
    */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
@@ -115,10 +115,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.redraw();
   }
 
-  /**
-   * Updates the numbers of digging tools in the next frame, because the server sends the result of one blow in
-   * several messages.
-   */
+  /** In the next frame, because the server sends the result of one blow in several messages. */
   readonly redraw = () => this.scheduleOnce(this.draw);
 
   private readonly draw = () => {

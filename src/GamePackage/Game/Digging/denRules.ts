@@ -10,7 +10,7 @@ import {
   SHOVEL,
 } from "./groundRules";
 
-/** What a cell of the beasts' den contains. `Ground` stands for bricks and dug cells. */
+/** `Ground` stands for bricks and dug cells. */
 export enum DenKind {
   Ground = 1,
   Prize = 2,
@@ -22,24 +22,18 @@ export const denKindOf = (id = DUG_CELL) =>
   id >= MARTEN_ID ? DenKind.Beast : id > PLAIN_BRICK ? DenKind.Prize : DenKind.Ground;
 export const isBrick = (id = DUG_CELL) => id === HARD_BRICK || id === PLAIN_BRICK;
 const isPrize = (id?: number) => denKindOf(id) === DenKind.Prize;
-/** Whether a cell of the den contains a beast. The marten, which the player looks for in the den, counts too. */
+/** The marten, which the player looks for, counts too. */
 export const isDenBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
 const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);
 
-/**
- * Whether a brick can't be dug because a beast is beside it. Beasts that are still hidden don't count: their cells have
- * the id of a brick.
- */
+/** Beasts that are still hidden don't count: their cells have the id of a brick. */
 export const isGuarded = (ground: Ground, place: number) =>
   isBrick(ground[place].id) && neighboursOf(place).some((near) => isDenBeast(ground[near].id));
 
 export type DenRefusal = "dug" | "notDug" | "dark" | "guarded";
 
-/**
- * Returns why a digging tool can't be used on a cell of the beasts' den; undefined if it can. Prizes and the marten can
- * be taken with any tool.
- */
+/** Undefined if the tool can be used. Prizes and the marten can be taken with any tool. */
 export function denRefusal(ground: Ground, place: number, tool: MineItemType): DenRefusal | undefined {
   const { id, flag } = ground[place];
   const isCollectable = isPrize(id) || id === MARTEN_ID;

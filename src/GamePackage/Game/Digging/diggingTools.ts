@@ -3,7 +3,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
-// The digging tools, and how many of them the player has. All digging games use the same tools.
+// All digging games use the same tools.
 
 export const toolRow = (tool: MineItemType) => DynamicConfigData.t_MineItem[tool];
 export const toolEntry = (tool: MineItemType) => itemEntry(toolRow(tool).itemCode, 1);
@@ -12,7 +12,7 @@ export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).i
 export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
-/** Functions that add to `shovelCap`. Features add theirs in their `index.ts`. */
+/** Added to `shovelCap`. Features add theirs in their `index.ts`. */
 export const shovelBonuses: (() => number)[] = [];
 
 /** The player gets free shovels over time until they have this many. */

@@ -2,16 +2,15 @@ import { UILoader } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
 import { GROUND_COLUMNS } from "./groundRules";
 
-/** Returns the URL of a picture for a digging game. The pictures of all digging games are in one package. */
+/** The pictures of all digging games are in one package. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
-/** Number of different pictures of a brick. */
 const SHAPES = 4;
-/** Returns the number of a brick's picture, from 1. It seems random, but is always the same for a cell. */
+/** From 1. It seems random, but is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
-/** Creates the background behind a row of the digging ground. `count` different pictures repeat from top to bottom. */
+/** `count` different pictures repeat from top to bottom. */
 export function makeFloor(name: string, count: number, row: number) {
   const floor = new UILoader();
   floor.setSize(GROUND_COLUMNS * CELL_SIZE, CELL_SIZE);

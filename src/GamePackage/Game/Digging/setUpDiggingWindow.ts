@@ -12,7 +12,7 @@ import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
 
 const CRYSTALS_PER_ICON = 2;
-/** Position of the diamonds in the currency bar, counted from 0. */
+/** Position in the currency bar, from 0. */
 const DIAMOND_INDEX = 1;
 
 interface DiggingWindowOptions<Panel> {
@@ -37,10 +37,7 @@ type GroundWindow = Window & {
   };
 };
 
-/**
- * Sets up what all digging windows share: the ground, the counters, and the prizes that fly from the ground to the
- * counters.
- */
+/** What all digging windows share: the ground, the counters, and the prizes that fly from one to the other. */
 export function setUpDiggingWindow<Panel extends GroundPanel>(
   window: GroundWindow,
   options: DiggingWindowOptions<Panel>,

@@ -2,7 +2,7 @@ import type { Part } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
 import { groundColumnOf, groundRowOf } from "./groundRules";
 
-/** For tests: returns the middle of a cell of the digging ground, in screen coordinates. */
+/** The middle of a cell, in screen coordinates. */
 export const pointOn = (panel: Part<"Mine/MineGridPanel">, place: number) =>
   panel.ui.clickArea.localToGlobal(
     (groundColumnOf(place) + 0.5) * CELL_SIZE,

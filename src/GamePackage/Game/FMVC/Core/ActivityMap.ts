@@ -3,7 +3,7 @@ import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { RankType } from "../../../Configs/GameDefType/RankType";
 import type { LoginPopup } from "../../LiveEvents/BaseActModel";
 
-/** Model of an activity (a timed event). Its class may serve several activities; each has its own instance. */
+/** Its class may serve several activities; each has its own instance. */
 export type ActivityDataModel = BaseModel & {
   _initData(activity: ActivityEntry): void;
   upateActData?(push: Pushes["Activity_UpdateData"]): void;
@@ -12,32 +12,31 @@ export type ActivityDataModel = BaseModel & {
 };
 type ActivityModelClass = new () => ActivityDataModel;
 
-/** The view and the model of an activity (a timed event). */
+/** An activity is a timed event. */
 export interface ActivityEntry {
   view: string;
-  /** Activity type; -1: the activity has no model of its own. */
+  /** -1: the activity has no model of its own. */
   actType: number;
   gamePlayType?: number;
   model?: ActivityModelClass;
   /** Window that announces the activity, instead of the usual one. */
   preview?: string;
-  /** Returns why the player can't open the activity at the moment. */
+  /** Why the player can't open the activity at the moment. */
   obstacle?(): string | undefined;
-  /** Id of the activity's module, set by `initConfig`. */
+  /** Set by `initConfig`. */
   moduleId?: number;
   [setting: string]: unknown;
 }
 
-/** Maps the server's activities to the client's views and models. Features register their activities here. */
+/** Features register their activities here. */
 export class ActivityMap {
-  /** Activities by module id. */
+  /** By module id. */
   static readonly actWinMap: Record<number, ActivityEntry> = {};
   static readonly actConfigByName: Record<string, ActivityEntry> = {};
   static readonly actConfigByActType: Record<number, ActivityEntry> = {};
-  /** The tabbed window that shows all activities of a group, by group number. */
+  /** Tabbed windows that show all activities of a group, by group number. */
   static readonly ActivityFrame: Record<number, string> = { 2: "ActivityFrame1View" };
 
-  /** The leaderboard of each ranking activity. */
   static readonly actRankType: { [Type in ActivityType]?: RankType } = {
     [ActivityType.RunChampionship]: RankType.RunChampionship,
     [ActivityType.ChapterRank]: RankType.ChapterRank,

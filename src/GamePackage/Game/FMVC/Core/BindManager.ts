@@ -3,17 +3,14 @@ import type { UIComponent } from "#uikit";
 import type { BindView } from "./BindView";
 
 declare global {
-  /**
-   * Widget classes by the name with which `BindManager` has a method for them: `TextInput` for
-   * `BindManager.bindTextInput`.
-   */
+  /** Widget classes. Each gets a method of `BindManager`: `TextInput` is bound by `BindManager.bindTextInput`. */
   interface Binders {}
 
   /** Methods of `BindManager` for widgets that are bound to a single picture, not to a component. */
   interface PictureBinders {}
 }
 
-/** The component type to which a widget class can be bound: the one of its design, if it names one. */
+/** The one of the widget's design, if it names one. */
 type ComponentOf<Kind extends BindView> = UIComponent & NonNullable<Kind["view"]>;
 
 type Shorthands = {
@@ -25,10 +22,7 @@ type Shorthands = {
 
 /** Attaches widget classes ("binders") to components. A component has at most one binder, which is reused. */
 class Binding {
-  /**
-   * Returns the component's binder of this class. If there is none, creates one, which replaces a binder of another
-   * class.
-   */
+  /** A binder of another class is replaced. */
   static addBind<Kind extends BindView>(
     Binder: (new () => Kind) & ValidHandlers<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,
@@ -43,7 +37,7 @@ class Binding {
     return binder;
   }
 
-  /** Adds a shorthand method to `BindManager` for each class, such as `bindItemCell`. */
+  /** Adds a method for each class, such as `bindItemCell`. */
   static register(binders: Record<string, new () => BindView>) {
     for (const [name, Binder] of Object.entries(binders)) {
       const bind = (component: UIComponent, args?: unknown) => Binding.addBind(Binder, component, args);

@@ -7,14 +7,14 @@ import { GlobalUtil } from "../../Utils/GlobalUtil";
 export type TimerOwner = Pick<BindView, "scheduleOnce">;
 
 /**
- * Base class of widgets: behaviour for a component of a design, such as a cell or a cost button. Methods that are named
- * after events handle these events. The widget ends with its component.
+ * A widget: behaviour for a component of a design, such as a cell or a cost button. Methods that are named after events
+ * handle these events. The widget ends with its component.
  */
 export class BindView {
-  /** Id by which the event bus recognises the widget as the owner of its event handlers. */
+  /** The event bus recognises the widget by it. */
   readonly uuid = GlobalUtil.getNewUuid();
   view?: UIComponent;
-  /** Arguments with which the widget was last bound. Subclasses declare their type. */
+  /** From the last binding. Subclasses declare their type. */
   _args: unknown;
   _parent: UIComponent | null = null;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -23,21 +23,21 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // For subclasses to override. Those from `_enter` to `_addRed` are called in this order when the widget is bound,
-  // `_exit` when it ends.
+  // For subclasses. Those from `_enter` to `_addRed` are called in this order when the widget is bound, `_exit` when it
+  // ends.
 
   _enter() {}
   init(_args?: this["_args"]) {}
-  /** Called only when the widget is bound for the first time. */
+  /** Only when the widget is bound for the first time. */
   _initOnce() {}
   _initUI() {}
   _initEvent() {}
   _addRed() {}
   _exit() {}
-  /** Called when the widget's component is returned to a pool. */
+  /** Called when the component is returned to a pool. */
   clearByPool() {}
 
-  /** Binds the widget to its component. Lists bind their items each time they render, with new arguments. */
+  /** Lists bind their items each time they render, with new arguments. */
   initObj(component: UIComponent, args?: unknown) {
     this._args = args;
     this.view = component;
@@ -67,9 +67,7 @@ export class BindView {
     this._eventListeners = {};
   }
 
-  /**
-   * Calls back every `interval` seconds until the widget ends. Scheduling the same callback again restarts its timer.
-   */
+  /** The interval is in seconds. Scheduling the same callback again restarts its timer. */
   schedule(callback: () => void, interval: number) {
     this.unschedule(callback);
     this.timers.set(callback, Scheduler.schedule(callback, interval));
@@ -89,7 +87,7 @@ export class BindView {
     this.timers.delete(callback);
   }
 
-  /** The component's children by name, as in `UIComponent.ui`. */
+  /** The component's children by name. */
   get ui(): object {
     return this.view?.ui ?? {};
   }
@@ -103,7 +101,7 @@ export class BindView {
     this.view?.play(transition, onEnd);
   }
 
-  /** Wraps a callback for a late reply or event, so that it does nothing once the component is gone. */
+  /** For late replies and events: does nothing once the component is gone. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this.__isExited) callback(...args);

@@ -1,7 +1,7 @@
 import type { Controller } from "#core";
 import { runSafely } from "#engine";
 
-/** The order in which controllers are created and receive events. */
+/** In which controllers are created and receive events. Others follow. */
 const order = [
   "ActivityController",
   "LoginController",
@@ -14,7 +14,7 @@ const order = [
   "StoveController",
 ];
 
-/** Holds the game's controllers from the game's start until its restart. */
+/** Controllers live from the game's start until its restart. */
 export class ControllerManager {
   static readonly _controllers = new Map<string, Controller>();
   private static readonly classes = new Map<string, new () => Controller>();
@@ -23,7 +23,6 @@ export class ControllerManager {
     for (const [name, Kind] of Object.entries(classes)) ControllerManager.classes.set(name, Kind);
   }
 
-  /** Creates the missing controllers: first those listed in `order`, then the rest. */
   static init() {
     const { classes, _controllers } = ControllerManager;
     for (const name of new Set([...order, ...classes.keys()])) {
@@ -38,7 +37,6 @@ export class ControllerManager {
     }
   }
 
-  /** Adds a controller, unless one with this name exists. */
   static register(name: string, controller: Controller) {
     if (ControllerManager._controllers.has(name)) console.log(`${name} already existed!`);
     else ControllerManager._controllers.set(name, controller);

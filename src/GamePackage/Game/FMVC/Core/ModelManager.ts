@@ -5,20 +5,19 @@ import type { ActivityTemplateRow } from "../../Utils/ActivityUtil";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {
-  /** The models of all features by name. Each feature adds its own beside the model's class. */
+  /** Models by name. Each feature adds its own beside the model's class. */
   interface Models {}
 }
 
-/** A model that receives the player's data at login. */
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
-  /** Called with the second push message of the login. Read no other model here: some may not have their data yet. */
+  /** Called with the login's second push message. Read no other model here: some may not have their data yet. */
   loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
   /** Called when all models have their data. Compute red dots and read other models here. */
   loginPlayerDataFinish?(): void;
 };
 
-/** The order in which models are created and receive the player's data. */
+/** The order in which models are created and receive the player's data. Others follow. */
 const ModelClassName = `
   LoginModel SettingModel PlayerModel ActivityModel ServerTimeModel ServiceCommitModel GuideModel RechargeModel
   PackModel EmailModel GuildModel PlayerRoleModel EquipModel EquipGemModel StoveModel TeamCopyModel SkillEquipModel
@@ -39,8 +38,8 @@ const ModelClassName = `
   .split(/\s+/);
 
 /**
- * Models of the events that have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing
- * tree and the lamp pond.
+ * Their events have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing tree and the
+ * lamp pond.
  */
 const modelsWithEventButton = [
   "ActTreasureModel",
@@ -49,21 +48,17 @@ const modelsWithEventButton = [
   "KoiModel",
 ] as const;
 
-/**
- * Holds the game's models from the game's start until its restart, for example `ModelManager.PlayerModel`. An error in
- * one model doesn't stop the others.
- */
+/** Models live from the game's start until its restart. An error in one doesn't stop the others. */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
-  /** Names of the models that `addModelDynamic` has added since the game's start. */
+  /** Added by `addModelDynamic`. */
   private static readonly addedNames = new Set<string>();
 
   static addClasses(classes: Record<string, new () => BaseModel>) {
     for (const [name, Model] of Object.entries(classes)) ModelRegistry.classes.set(name, Model);
   }
 
-  /** Creates the missing models: first those listed in `ModelClassName`, then the rest. */
   static init() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const Model = ModelRegistry.classes.get(name);
@@ -78,9 +73,8 @@ class ModelRegistry {
   }
 
   /**
-   * @published
-   * Adds a model for an event that shares its model class with other events. The event's template maps the shared
-   * names, such as those of tables, to the event's own.
+   * For an event that shares its model class with others. Its template maps the shared names, such as those of tables,
+   * to its own. @published
    */
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
@@ -101,10 +95,7 @@ class ModelRegistry {
     Object.assign(ModelRegistry, { [name]: model });
   }
 
-  /**
-   * Removes all models that features have registered or `ModelClassName` lists, and those of activities. So only
-   * `TransitionModel` stays, which belongs to the progress screen.
-   */
+  /** Only `TransitionModel` stays, which belongs to the progress screen. */
   static clear() {
     const { classes, addedNames } = ModelRegistry;
     for (const name of new Set([...ModelClassName, ...classes.keys(), ...addedNames])) {
@@ -139,7 +130,7 @@ class ModelRegistry {
       );
   }
 
-  /** Returns the model of an activity type and creates it at the first call; undefined if the type has no model. */
+  /** Created at the first call; undefined if the type has no model. */
   static getActModelByActType(type: number) {
     const known = ModelRegistry.actModelMap.get(type);
     const activity = ActivityMap.actConfigByActType[type];
@@ -152,17 +143,14 @@ class ModelRegistry {
     return model;
   }
 
-  /**
-   * Whether this module belongs to an event of `modelsWithEventButton`. Unlike `isDunHuangId`, this also works while an
-   * app store reviews the client.
-   */
+  /** Unlike `isDunHuangId`, this also works while an app store reviews the client. */
   static hasEventButton(moduleId: number) {
     return modelsWithEventButton.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
   }
 
   /**
-   * Returns the activity type of a module that belongs to an event of `modelsWithEventButton`. Returns 0 for other
-   * modules, and for all modules while an app store reviews the client on iOS.
+   * The activity type of an event of `modelsWithEventButton`; 0 for other modules, and for all while an app store
+   * reviews the client on iOS.
    */
   static isDunHuangId(moduleId: number): number {
     for (const name of modelsWithEventButton) {
@@ -173,7 +161,7 @@ class ModelRegistry {
   }
 }
 
-/** Returns all models except those of activities, in the order in which they were added. */
+/** Without those of activities, in the order in which they were added. */
 function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }
