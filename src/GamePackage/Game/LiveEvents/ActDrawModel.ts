@@ -9,46 +9,47 @@ import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
   interface EventNames {
-    /** Raised when the automatic drawing of prizes has started or stopped. */
+    /** Automatic drawing of prizes has started or stopped. */
     ActEggView_refreshBtnAuto: [type: number | undefined];
     ActPrayLotteryRewardView_update: [result: DrawResult];
     ActTreasureViwe_records: [winners: readonly Records["DrawRecord"][] | undefined];
   }
 }
 
-/** The prizes of a draw, with options for the automatic draws that may follow. */
+/** With options for the automatic draws that may follow. */
 export interface DrawResult {
   model?: ActDrawModel;
   rewards?: readonly ResEntry[];
-  /** Cost of the next automatic draw of prizes. */
+  /** Of the next automatic draw. */
   cost?: readonly ResEntry[];
   /** Seconds until the next automatic draw. */
   delaytime?: number;
-  /** Whether the window with a draw's results closes and opens again for each draw. */
+  /** The window with the results closes and opens again for each draw. */
   alwaysClose?: boolean;
   /**
-   * `autoDes`: text of the button that starts automatic draws. `titleType`: page of the controller `titleType` of that
-   * button.
+   * `autoDes`: text of the button that starts automatic draws. `titleType`: that button's page of the controller
+   * `titleType`.
    */
   autoDes?: string;
   titleType?: number;
-  /** Whether the player can start automatic draws from the window with the results. */
+  /** From the window with the results. */
   canStartAuto?: boolean;
 }
 
 type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_GetRecordList";
 
 /**
- * Holds back boxes won in a draw, which would otherwise open at once, until the last window with results has closed.
+ * Boxes won in a draw would open at once and cover the results. They wait until the last window with results has
+ * closed.
  */
 export const pauseBoxOpening = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActDrawModel");
 
-/** Base class of the models of events with draws (a lottery). */
+/** An event in which prizes are drawn by lot. */
 export abstract class ActDrawModel extends ActTaskModel {
   /**
-   * Automatic drawing of prizes: ten at a time, in some events as many as possible. Each window that shows the
-   * results calls `scheduleNextStep` for the next draw.
+   * Automatic draws: ten at a time, in some events as many as possible. Each window that shows the results calls
+   * `scheduleNextStep` for the next draw.
    */
   readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.canPay(this.getStepCost()),
@@ -58,8 +59,7 @@ export abstract class ActDrawModel extends ActTaskModel {
   protected drawsPerStep = 10;
 
   /**
-   * Whether automatic drawing of prizes is on. Setting it to true starts with a draw. It turns off after a failure, or
-   * when the window with the results closes.
+   * Setting it to true starts with a draw. It turns off after a failure, or when the window with the results closes.
    */
   get auto() {
     return this.run.isOn;
@@ -69,25 +69,24 @@ export abstract class ActDrawModel extends ActTaskModel {
   }
 
   /**
-   * Sends a request for one draw of prizes, or for ten. Some events ignore `isTen`, and draw as many as possible.
-   * `failed` must be called if the request is refused or lost.
+   * Some events ignore `isTen`, and draw as many as possible. `failed` must be called if the request is refused or
+   * lost.
    */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 
-  /** Returns the cost of this many draws of the event. */
   abstract getCostList(draws: number): ResEntry[];
 
-  /** Returns the cost of one step of automatic drawing: ten draws, unless a subclass changes `drawsPerStep`. */
+  /** Of one step of automatic drawing. */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** Called when the player has tapped a draw button of the event: draws one prize, or ten. */
+  /** By hand. */
   drawReward(isTen: boolean) {
     if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** Whether the player may draw a prize by hand. Shows a toast if automatic drawing is on. */
+  /** Not by hand while automatic drawing is on. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

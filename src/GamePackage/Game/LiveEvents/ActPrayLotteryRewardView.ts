@@ -13,27 +13,24 @@ import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 /** Seconds between the result of an automatic draw and the next draw. */
 const PAUSE = 0.4;
 /**
- * Drawn prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE`
- * ordinary ones take.
+ * Prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE` ordinary ones
+ * take.
  */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** If a draw brings up to `FEW` prizes, they are shown enlarged, at the scale `LARGE`. */
+/** Up to `FEW` prizes are shown enlarged, at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
-/**
- * Shows the result of a draw. The player can start automatic draws here; the event's model makes them, pays for them
- * and stops them.
- */
+/** The player can start automatic draws here; the event's model makes them, pays for them and stops them. */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
   override _rootDepth = LayerDepth.PopWindow;
   override showsPrizes = true;
   protected override isReplacedByNext = false;
-  /** Kind of the draw's result: 0 for a normal draw, 1 for a grand prize. */
+  /** 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;
-  /** Whether the window with a draw's result closes only to open again with the next result. */
+  /** The window closes only to open again with the next result. */
   private reopens = false;
 
   override _initUI() {
@@ -52,7 +49,6 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.setAutoTitle();
   }
 
-  /** Shows the result of another draw while the window is open. */
   ActPrayLotteryRewardView_update(_event: string, result: DrawResult) {
     if (this.rewardType) return;
     this._args = result;
@@ -63,12 +59,11 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return this.getData().model?.activityType;
   }
 
-  /** Called when automatic drawing has started or stopped. */
   ActEggView_refreshBtnAuto(_event: string, type?: number) {
     if (type === this.eventType) this.refreshAuto();
   }
 
-  // For subclasses to override
+  // For subclasses
 
   getData() {
     return this._args;
@@ -94,10 +89,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.canPay(this.getData().cost);
   }
 
-  /**
-   * Reveals the prizes one after the other: rare ones last, each after a delay. During automatic drawing all are shown
-   * at once.
-   */
+  /** Rare prizes come last, each after a delay. During automatic drawing all are shown at once. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
@@ -132,7 +124,6 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (model?.auto && alwaysClose) this.closeForNext();
   };
 
-  /** Closes the window with the result of an automatic draw. The next result opens it again. */
   private closeForNext() {
     this.reopens = true;
     this.closeView();
@@ -160,13 +151,11 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this.reopens) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
-    // Reward boxes stay closed while a window with draw results is open, because their contents would cover it. When
-    // the last such window closes, they may open again.
     if (others.length === 0) pauseBoxOpening(false);
   }
 }
 
-/** Shows the grand prize of a draw, alone and in a ring of light. */
+/** Shows the grand prize alone, in a ring of light. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
 
@@ -177,7 +166,7 @@ export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
     for (const { ui } of list_reward.getRows()) ui.txt_name.visible = false;
   }
 
-  /** Shows another grand prize that was won before this window was closed. */
+  /** Another grand prize was won before this window was closed. */
   override _onUIShowAgain(result: DrawResult) {
     this._args = result;
     this.refreshReward();

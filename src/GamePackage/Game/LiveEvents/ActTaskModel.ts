@@ -10,13 +10,12 @@ type Payload = Record<string, unknown>;
 const STEPS_PER_NUMBER = 32;
 const UNKNOWN = -1;
 
-/** Base class of the models of activities with tasks, or with anything else that is counted by id. */
+/** An activity with tasks, or with anything else that is counted by id. */
 export class ActTaskModel extends BaseActModel {
-  /** Key of this activity's rows in the design tables. */
+  /** Key of the activity's rows in the design tables. */
   moduleId = UNKNOWN;
-  /** The server's data about the activity's claimed rewards. Its structure depends on the activity. */
+  /** The server's data about claimed rewards. Its structure depends on the activity. */
   getReward?: Payload;
-  /** The player's progress in the activity's tasks. */
   records = new TaskProgress(0, () => {});
 
   override _initData(entry: ActivityEntry) {
@@ -30,14 +29,14 @@ export class ActTaskModel extends BaseActModel {
     return this.moduleId;
   }
 
-  /** Updates the activity's red dots. Called whenever something has changed while the activity is running. */
+  /** Called whenever something has changed while the activity is running. */
   updateRed() {}
 
   getRecord(id?: number): TaskRecord | null {
     return (id && this.records.getTaskRecordsData(id)) || null;
   }
 
-  /** Returns the progress record of one of the activity's tasks. @published */
+  /** @published */
   getTaskRecordsData(recordId: number) {
     return this.records.getTaskRecordsData(recordId);
   }
@@ -69,7 +68,7 @@ export class ActTaskModel extends BaseActModel {
     Dispatcher.dispatchEvent("activity_update", type);
   }
 
-  // Tasks with several steps. The record has one bit per step, counted from 1, for a finished step, and another for its
+  // Tasks with several steps, counted from 1. The record has one bit for each finished step, and another for its
   // claimed reward.
 
   static GetArryFlag(words: readonly number[], step: number) {
@@ -87,7 +86,7 @@ export class ActTaskModel extends BaseActModel {
     return step > 0 && ActTaskModel.GetArryFlag(record?.finish ?? [], step);
   }
 
-  /** Whether a task with a single step is finished. @published */
+  /** For a task with a single step. @published */
   static GetFinishState(record?: Partial<TaskRecord> | null) {
     return record?.finish?.[0] === 1;
   }

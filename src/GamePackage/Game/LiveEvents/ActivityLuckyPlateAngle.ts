@@ -1,20 +1,16 @@
 import { Scheduler } from "#core";
 
-/** Callbacks of a rotation, such as that of a wheel of fortune: one for each new angle, and one for its end. */
 export interface RotationCallbacks {
   onAngleChange(angle: number): void;
   onRotationEnd(): void;
 }
 
-/**
- * Returns the angle of a rotating object at a point in time; `share` is the elapsed fraction of the duration, from 0 to
- * 1.
- */
+/** `share` is the elapsed fraction of the duration, from 0 to 1. */
 export type Easing = (from: number, to: number, share: number) => number;
 
 export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);
 
-/** Animates a rotation until it stops at a given angle. */
+/** Animates a rotation, such as that of a wheel of fortune, until it stops at a given angle. */
 export class ActivityLuckyPlateAngle {
   private duration = 0;
   private elapsed = 0;
@@ -50,7 +46,7 @@ export class ActivityLuckyPlateAngle {
 
   private readonly turn = (seconds: number) => {
     this.elapsed += seconds;
-    // Limit the elapsed part of the rotation to 1, so that it stops at the right angle even after a long frame.
+    // The rotation must stop at the right angle even after a long frame.
     const share = Math.min(1, this.elapsed / this.duration);
     this.curAngle = this.ease(this.from, this.to, share);
     if (share < 1) return;

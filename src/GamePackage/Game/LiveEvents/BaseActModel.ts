@@ -12,24 +12,23 @@ import type { EventFigure } from "./lotteryWidgets";
 
 declare global {
   interface RedDots {
-    /** Red-dot key of an activity, by its type. */
+    /** By activity type. */
     [activity: `V_ACTIVITY_${number}`]: true;
   }
 }
 
-/** Minimum seconds between two log entries of an activity's display settings (`showContent`). */
+/** Minimum seconds between two log entries. */
 const PRINT_PAUSE = 10;
 
 /**
- * Base class of the models of activities (timed events). Each instance keeps the data of one activity type; similar
- * types share a class. An instance without a type, such as `ModelManager.ActTreasureModel`, only tells which activities
- * its class serves and which of them are open.
+ * Each instance keeps the data of one activity type; similar types share a class. An instance without a type, such as
+ * `ModelManager.ActTreasureModel`, only tells which activities its class serves and which of them are open.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;
   _args?: ActivityEntry;
   activityType?: number;
-  /** The `GamePlayType` of the activity's progress records. */
+  /** Of the activity's progress records. */
   gamePlayType?: number;
   /** Prefix of the names of the activity's tables. */
   configEx = "";
@@ -40,16 +39,16 @@ export class BaseActModel extends BaseModel {
     this.activityType = entry.actType;
     this.gamePlayType = entry.gamePlayType;
     this.configEx = String(entry.configEx ?? "");
-    // The event bus identifies listeners by name, so each instance of this class needs its own.
+    // The event bus identifies listeners by name, so each instance needs its own.
     this.name = `${this.constructor.name}_${entry.actType}`;
   }
 
-  /** Whether the activity's display settings (`showContent`) are logged when message logging is on. */
+  /** Whether `showContent` is logged when message logging is on. */
   getIsPrint() {
     return false;
   }
 
-  /** Returns the server's display settings of an activity type; undefined if that activity doesn't exist. */
+  /** The server's display settings; undefined if the activity doesn't exist. */
   getShowContent(type = this.activityType) {
     const activity = type !== undefined && ModelManager.ActivityModel.getActityByType(type);
     const content = activity ? activity.showContent : undefined;
@@ -75,9 +74,8 @@ export class BaseActModel extends BaseModel {
   }
 
   /**
-   * @published
-   * Returns the time until an activity ends, such as 1天1小时. After the end, returns an empty text until the
-   * server has removed the activity, and then 0分钟0秒.
+   * Until the activity's end, such as 1天1小时. After it, the text is empty until the server has removed the activity, and
+   * then 0分钟0秒. @published
    */
   getLeftTimeStr(type = this.activityType) {
     const left = type ? ModelManager.ActivityModel.getLeftTimeSec(type) : -1;
@@ -93,20 +91,20 @@ export class BaseActModel extends BaseModel {
     if (red) RedManager.updateValue(red, isLit);
   }
 
-  // Activity types
+  // Activity types that this class serves
 
   getActList(): number[] {
     return [];
   }
 
-  /** Returns the module ids of the activity types that this class serves, in the order of `getActList`. */
+  /** In the order of `getActList`. */
   getActModuleIdList(): number[] {
     return [];
   }
 
   /**
-   * Returns the module id of an activity type if it is running and unlocked; otherwise 0. While an app store reviews
-   * the client on iOS, it is always 0.
+   * The module id if the activity is running and unlocked; otherwise 0. Always 0 while an app store reviews the client
+   * on iOS.
    */
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
@@ -114,28 +112,21 @@ export class BaseActModel extends BaseModel {
     return module && ModuleUtil.isOpen(module) ? module : 0;
   }
 
-  /**
-   * Returns the activity type that belongs to a module; 0 for other modules. While an app store reviews the client on
-   * iOS, it is always 0.
-   */
+  /** The module's activity type; 0 for other modules. Always 0 while an app store reviews the client on iOS. */
   isActModuleId(module: number) {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /** Returns the module ids of this model's activity types that are running and unlocked. @published */
+  /** Module ids of the activities that are running and unlocked. @published */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }
 
-  /** Returns the window that announces the event after login, once a day; null if there is none. */
   getLoginInfo(): LoginPopup | null {
     return null;
   }
 
-  /**
-   * Returns the popup that announces the event after login, for `getLoginInfo`; null if it was already shown today, or
-   * the event isn't available.
-   */
+  /** For `getLoginInfo`. Null if it was already shown today, or the event isn't available. */
   protected loginPopup(
     getContent: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">,
   ): LoginPopup | null {
@@ -151,8 +142,8 @@ export class BaseActModel extends BaseModel {
 }
 
 /**
- * A window that announces an event after login, once a day. `actKey` is the key under which the browser stores that it
- * was shown today.
+ * Announces an event after login, once a day. `actKey` is the key under which the browser stores that it was shown
+ * today.
  */
 export interface LoginPopup {
   view: string;
@@ -160,15 +151,14 @@ export interface LoginPopup {
   actKey: string;
 }
 
-/** Arguments of the window that announces an event: its background image and content. */
+/** For `ActLoginView`. */
 export interface LoginPopupArgs extends EventFigure {
   title: string;
   bg: string;
   actType: ActivityType;
-  /** Key under which the browser stores that the announcement was shown today. */
   actKey: string;
-  /** Id of the module that the announcement's button opens. */
+  /** Id of the module that the button opens. */
   modelId: number;
-  /** Kind of event: 0 for a festival, 1 for a wishing event. */
+  /** 0 for a festival, 1 for a wishing event. */
   actTypeIndex?: number;
 }

@@ -7,33 +7,24 @@ import { Window } from "../FMVC/Core/Window";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import { TimeLib } from "../Utils/TimeLib";
 
-/** Arguments of an event's window. */
 export interface EventWindowArgs {
-  /**
-   * The activity that the window shows, as an entry of the activity list. It is needed because several activities may
-   * share a window.
-   */
+  /** Needed because several activities may share a window. */
   activityConfig?: ActivityEntry;
-  /**
-   * Type of another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one.
-   */
+  /** Another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one. */
   subAct?: number;
 }
 
-/**
- * Base class of event windows. It knows the activity's type and model, counts down the remaining time, and closes when
- * the event ends.
- */
+/** Counts down the event's remaining time, and closes when it ends. */
 export class BaseActView extends Window {
   declare _args: EventWindowArgs;
-  /** Name of another window whose entry in `ActivityMap` is used instead of this window's own. */
+  /** Another window whose entry in `ActivityMap` is used instead of this one's. */
   actConfigViewName?: string;
   activityConfig?: ActivityEntry;
   activityType?: number;
   gamePlayType?: number;
   configEx = "";
   viewEx = "";
-  /** Key of this activity's rows in the design tables. */
+  /** Key of the activity's rows in the design tables. */
   moduleId = 1;
   model?: ActivityDataModel;
   private countdown?: () => void;
@@ -51,15 +42,12 @@ export class BaseActView extends Window {
     this.model = ModelManager.getActModelByActType(this.activityType);
   }
 
-  /**
-   * Whether the window can look up its activity's configuration by its own name. If false, its arguments must contain
-   * the configuration.
-   */
+  /** If false, the arguments must contain the activity's configuration. */
   getUseConfig() {
     return true;
   }
 
-  /** The activity type whose remaining time the window shows. */
+  /** The activity whose remaining time is shown. */
   get shownType() {
     return this._args.subAct ?? this.activityType ?? 0;
   }
@@ -73,17 +61,14 @@ export class BaseActView extends Window {
     return activity ? (activity.name ?? "") : "";
   }
 
-  /**
-   * Returns the remaining seconds to show: until the activity's end, or until midnight for activities that restart
-   * every day.
-   */
+  /** Until midnight for activities that restart every day. */
   private secondsToShow(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     const isDaily = activity ? activity.showContent.crossDayReset : false;
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Shows the event's remaining time on a label, and updates it every second. */
+  /** Updated every second. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
@@ -99,7 +84,7 @@ export class BaseActView extends Window {
     show();
   }
 
-  /** Shows how long the event still lasts, in the form "剩余6天12小时". */
+  /** In the form "剩余6天12小时". */
   showRemaining(label: UIObject) {
     const { eventParts_left } = DynamicConfigData.Desc;
     this.showTimeLeft(label, (seconds) =>
@@ -107,19 +92,14 @@ export class BaseActView extends Window {
     );
   }
 
-  /** Called every second while the event window counts down the remaining time. */
+  /** Called every second during `showTimeLeft`. */
   _onSecond(_left: number) {}
 
-  /**
-   * Shows the player's figure slightly later than the rest of the window, so that a single frame doesn't have to build
-   * everything.
-   */
+  /** Slightly later than the rest of the window, so that a single frame doesn't have to build everything. */
   protected showOwnFigure(place: UIObject) {
     this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);
   }
 }
 
-/**
- * Base class of an event window with this design: `class ActShopView extends eventWindowOf("ActFestival/ActShopView")`
- */
+/** `class ActShopView extends eventWindowOf("ActFestival/ActShopView")` */
 export const eventWindowOf = <A extends DesignPath>(address: A) => withDesign(BaseActView, address);

@@ -8,21 +8,20 @@ import { KEEP_OPENER_VISIBLE } from "../FMVC/Core/Window";
 import type { ResEntry } from "../Types/ResEntry";
 import { afterPendingOrders } from "../UI/ShownPriceGuard";
 
-/** An article in a shop. */
 export interface Goods {
   name: string;
   item: ResEntry;
-  /** Price of one piece of the article on sale. */
+  /** Of one piece. */
   price: ResEntry;
-  /** The activity that sells the article, and the article's id in that activity. */
+  /** The activity that sells the article, and the article's id there. */
   offer?: { type: ActivityType; id: number };
   /** How often the player can buy the article; 0 means no limit. */
   limit?: number;
-  /** Returns how often the player has bought the article. */
+  /** How often. */
   bought?(): number;
-  /** Text below the article's price, such as how many are left. */
+  /** Below the price, such as how many are left. */
   note?: string;
-  /** Text that says why the article can't be bought yet. */
+  /** Says why the article can't be bought yet. */
   locked?: string;
   buy(count: number): void;
 }
@@ -30,12 +29,9 @@ export interface Goods {
 const TAP_KEY = 33;
 export const GOODS_PER_ROW = 3;
 
-/** A cell for an article in a shop. A tap lets the player choose how many to buy. */
+/** A tap lets the player choose how many to buy. */
 export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
-  /**
-   * Shows an article. The first cell of a row also draws the whole shelf, so that the shelf is complete even with fewer
-   * articles.
-   */
+  /** The first cell of a row also draws the whole shelf, so that the shelf is complete even with fewer articles. */
   setData(goods: Goods, place: number) {
     const { item, price, limit = 0, bought = () => 0, locked } = goods;
     const isSoldOut = () => limit > 0 && bought() >= limit;

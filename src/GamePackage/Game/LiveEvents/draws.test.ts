@@ -17,9 +17,9 @@ import { expectSameDotsAfterLogin } from "../../../../tests/driver/expectSameDot
 
 const client = playing("everything");
 
-/** Seconds in which automatic drawing would draw prizes several times if it wasn't stopped. */
+/** If automatic drawing isn't stopped, it draws several times in this time. */
 const AUTO_DRAW_SECONDS = 3;
-/** Seconds until the client has noticed a dead connection and reconnected. */
+/** Until the client has noticed that the connection is dead, and reconnected. */
 const RECONNECT_SECONDS = 14;
 
 const hunt = {

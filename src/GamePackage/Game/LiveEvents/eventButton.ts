@@ -4,9 +4,8 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
 /**
- * Returns the home-screen button of a timed event. It is shown while the event is running, with the remaining time. All
- * main events share one position on the home screen, which shows one of them at a time. Side events share another: they
- * set `place` to "passing" in `more`.
+ * Shown while the event is running, with the remaining time. All main events share one position on the home screen,
+ * which shows one of them at a time. Side events share another: they set `place` to "passing".
  */
 export const eventButton = (module: number, type: ActivityType, more?: Partial<HomeButton>): HomeButton => ({
   id: module,

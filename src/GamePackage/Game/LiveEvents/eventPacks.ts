@@ -1,4 +1,3 @@
-// Packs of an event: which ones are sold, how many can still be bought, and how they are shown in a list.
 import { StringUtil } from "#core";
 import type { ListOf, Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -8,7 +7,7 @@ import type { ResEntry } from "../Types/ResEntry";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 
-/** A pack of an event. It is free, or costs items or money. */
+/** Free, or costs items or money. */
 export interface EventPack {
   id: number;
   name: string;
@@ -17,28 +16,25 @@ export interface EventPack {
   cost?: readonly ResEntry[];
   limit: number;
   reward: readonly ResEntry[];
-  /** Id of the subscription card without which the player can't take a free pack. */
+  /** Id of the subscription card that a free pack requires. */
   privilege?: number;
   showName1?: string;
 }
 
 export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
 
-/** Whether a pack is only free with a subscription card that the player doesn't have. */
 export const lacksCard = ({ privilege = 0 }: EventPack) =>
   privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
 
-/** A function that returns how often the player has bought a pack. */
 type TimesBought = (id: number) => number;
 
 export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: TimesBought) =>
   Math.max(0, limit - timesBought(id));
 
-/** Returns a text that says how many of a pack can still be bought. */
 export const purchaseLimitText = (left: number, limit: number) =>
   StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
 
-/** Sorts packs; those that can still be bought come first. */
+/** Those that can still be bought come first. */
 export const sortPacks = <Pack extends EventPack & { sort: number }>(
   packs: readonly Pack[],
   timesBought: TimesBought,
@@ -47,15 +43,14 @@ export const sortPacks = <Pack extends EventPack & { sort: number }>(
   return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
 };
 
-/** Returns the packs of an event. An event can have other packs each time it is held: `edition` says which. */
+/** An event can have other packs each time it is held: `edition` says which. */
 export const packsOnSale = (type: number, edition: number, timesBought: TimesBought) =>
   sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
 
-/** Whether the player can take a free pack now. */
 export const hasFreePack = (packs: readonly EventPack[], timesBought: TimesBought) =>
   packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
 
-/** Shows a pack in a row. `take` is called when a free one is tapped. */
+/** `take` is called when a free one is tapped. */
 export function showEventPack(
   row: Part<"UIPublic/EventPack">,
   pack: EventPack,
@@ -88,11 +83,7 @@ const HEAPS = [
   { price: 6, heap: 3 },
 ];
 
-/**
- * Shows the picture of a pack: a pile of the first item that it contains, and a golden background if it is one of the
- * most expensive. `isFirst`: the pack is at the top of the list; if the player can take it for free, its button is
- * highlighted.
- */
+/** `isFirst`: the pack is at the top of the list; if the player can take it for free, its button is highlighted. */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;
   const { btn_free, pic_gold, pic_heap } = row.ui;
@@ -104,7 +95,6 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
   btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 
-/** Fills a list with an event's packs from the gift tables. A tap on a pack's button buys it. */
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,
   packs: readonly Tables["t_ActivityGift"][number][number][],

@@ -1,4 +1,4 @@
-// Tabs that lead from an event to related activities.
+// Leads from an event to a related activity.
 import { ViewManager } from "#core";
 import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -9,9 +9,9 @@ import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 
 export interface EventTab {
-  /** Type of the related activity; undefined if the tab is only decoration. */
+  /** Undefined if the tab is only decoration. */
   activityType?: ActivityType;
-  /** Name of the picture on the tab. */
+  /** Name of the tab's picture. */
   tabSrc: string;
   tabName: string;
 }
@@ -26,14 +26,9 @@ interface EventTabOptions {
   open(type: ActivityType): void;
 }
 
-/** Returns the red-dot keys of the tabs' activities. */
 export const redKeysOfTabs = (tabs: readonly EventTab[]) =>
   tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : []));
 
-/**
- * Shows the tabs of related activities on the buttons, each with its activity's red dot. Buttons without a tab are
- * hidden.
- */
 export function showEventTabs(
   buttons: readonly TabButton[],
   tabs: readonly EventTab[],
@@ -52,10 +47,7 @@ export function showEventTabs(
   }
 }
 
-/**
- * Opens the window of an activity that is related to an event, such as its tasks or shop. `host` is the event's entry
- * of `ActivityMap`, for windows that also need the event's own data.
- */
+/** `host` is the event's entry of `ActivityMap`, for windows that also need the event's own data. */
 export function openRelatedActivity(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];
   if (!entry) return;

@@ -39,14 +39,13 @@ test("the announcement waits until the player has taken the offline rewards", as
 test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // Open the chat once now, so that its files are loaded: later in this test it must open faster than the event's
-  // announcement, which still loads over the slow connection.
+  // Load the chat's files: later it must open faster than the announcement, which still loads over the slow connection.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the announcement of the event");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  // Open the chat directly. A tap takes longer, and the event's announcement might be shown before the chat opens.
+  // A tap takes longer, and the announcement might be shown before the chat opens.
   await client.open("ChatView");
   await client.wait(5);
   expect(client.visibleViews()).toEqual(["MainUIView", "ChatView"]);

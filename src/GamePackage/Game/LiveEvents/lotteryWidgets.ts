@@ -1,4 +1,3 @@
-// Widgets for the windows of draw events.
 import { StringUtil } from "#core";
 import { runSafely } from "#engine";
 import type { Part, UILoader, UIObject } from "#uikit";
@@ -13,7 +12,7 @@ import { displayName } from "../UI/players";
 
 const SECONDS_PER_WINNER = 1.5;
 
-/** Shows the latest winners of grand prizes one after the other, newest first. */
+/** The latest winners of grand prizes, newest first. */
 export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
   private shownText = "";
@@ -28,7 +27,7 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
     );
   }
 
-  /** Sets the lines of the winners' ticker. If they are unchanged, the ticker continues where it is. */
+  /** If they are unchanged, the ticker continues where it is. */
   setLines(lines: readonly string[]) {
     const shownText = lines.join("\n");
     if (shownText === this.shownText) return;
@@ -56,10 +55,7 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   };
 }
 
-/**
- * How a window shows a grand prize: as a picture (`pic`, its path without extension) or as a skeleton from the folder
- * "Spine" (`model`).
- */
+/** A grand prize: a picture (`pic`, its path without extension) or a skeleton from the folder "Spine" (`model`). */
 export interface EventFigure {
   pic?: string;
   model?: string;
@@ -71,10 +67,7 @@ export interface EventFigure {
 
 const designPositions = new WeakMap<UIObject, { x: number; y: number }>();
 
-/**
- * Shows a picture or a skeleton. `pos` is relative to the picture's position in the design, or to the skeleton's
- * `holder`, where y points up.
- */
+/** `pos` is relative to the picture's position in the design, or to the skeleton's `holder`, where y points up. */
 export function showEventFigure(holder: UIObject, picture: UILoader, figure: EventFigure = {}) {
   const { pic, model, animation = "stand", skin, pos: { x = 0, y = 0 } = {}, scale = 1 } = figure;
   picture.visible = Boolean(pic);
@@ -92,42 +85,40 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   if (skin) runSafely(`there is no skin ${skin}`, () => shown?.setSkin(skin));
 }
 
-/** Returns a prize's name. If there are several, the amount is added, because the prize's figure doesn't show it. */
+/** With the amount if there are several, because the prize's figure doesn't show it. */
 export function prizeName({ code, type, amount }: ResEntry) {
   const name = ItemConfiger.getItemNameByCode(code, type);
   return amount > 1 ? `${name} ×${amount}` : name;
 }
 
-/** A reward that the player gets for reaching a number of draws. */
+/** Reward for a number of draws. */
 export interface DrawMilestone {
   time: number;
   reward: readonly ResEntry[];
   isGot: boolean;
 }
 
-/** The milestones of an event along a progress bar. */
+/** Milestones along a progress bar. */
 export class StageBar extends binderOf("UIPublic/StageBar") {
   setData(stages: readonly DrawMilestone[], drawCount: number, claim: () => void) {
     const { bar, list_reward } = this.ui;
     list_reward.isAsyncInit = false;
-    // Convert the number of draws to the progress bar's length: milestones are evenly spaced, whatever number of draws
-    // they need.
+    // Milestones are evenly spaced, whatever number of draws they need.
     const reached = stages.filter(({ time }) => time <= drawCount).length;
     const [last, next] = [stages[reached - 1]?.time ?? 0, stages[reached]?.time];
     bar.max = stages.length;
     bar.value =
       reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(drawCount, last, next, reached);
     const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, drawCount, claim));
-    // The first time, fill the list one frame later, so that a single frame doesn't have to build the whole window.
+    // The first time one frame later, so that a single frame doesn't have to build the whole window.
     if (list_reward.numItems > 0) fill();
     else this.scheduleOnce(fill, 0);
   }
 }
 
 /**
- * Returns how far the progress bar is filled beyond the last milestone reached, as a fraction of the distance between
- * two milestones. The bar begins half that distance before the first milestone, and ends half that distance after the
- * last.
+ * How far the bar is filled beyond the last milestone reached, as a fraction of the distance between two. The bar
+ * begins half that distance before the first milestone, and ends half that distance after the last.
  */
 function partWay(drawCount: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;

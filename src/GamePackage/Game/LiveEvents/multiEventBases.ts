@@ -1,5 +1,5 @@
-// Base classes of models and windows that serve several events. For each event, a template maps the shared names of
-// messages and tables to the event's own.
+// For models and windows that serve several events. For each event, a template maps the shared names of messages and
+// tables to the event's own.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "../Utils/ActivityUtil";
@@ -20,10 +20,7 @@ const reprinted = <Base extends ListenerClass>(Base: Base) =>
       this.moduleOpenId = template.moduleOpenId;
     }
 
-    /**
-     * In the code that several events share, handlers are named after shared messages. Lets these handlers receive this
-     * event's own messages instead.
-     */
+    /** Handlers are named after the shared messages. Lets them receive this event's own messages instead. */
     changeListeners() {
       for (const [shared, own] of Object.entries(this.templateData?.proto ?? {}))
         if (own !== shared) this.changeListenerKey(shared, own);
@@ -33,10 +30,7 @@ const reprinted = <Base extends ListenerClass>(Base: Base) =>
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 
-    /**
-     * Dispatches a client event under exactly this name. Unlike the names of messages, it isn't replaced by the one in
-     * the activity's template (`templateData.proto`).
-     */
+    /** Under exactly this name: unlike a message's, it isn't replaced by the template's. */
     sendEvent(name: string, ...args: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...args);
     }

@@ -17,25 +17,24 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { ViewGroup } from "./ViewGroup";
 import { Window } from "./Window";
 
-/** A tab of a tabbed window, as described in the window's argument `viewData`. */
 export interface Tab {
-  /** Name or number of the page that the tab shows; by default the tab's own number. */
+  /** By default the tab's own number. */
   page?: string | number;
   title?: keyof Texts;
-  /** Id of the module that must be unlocked; until then the tab's controller "lock" is on. */
+  /** Id of the module that must be unlocked. */
   mid?: number;
   red?: RedKey | "";
   /** Texts and pictures for the tab's children, by child name. */
   btData?: Record<string, string>;
-  /** Background image that the page shows instead of the window's. */
+  /** Background image that replaces the window's. */
   activeBg?: string;
   [setting: string]: unknown;
 }
 
-/** Arguments of a tabbed window. The window may also set them itself in `init`. Each page gets a copy. */
+/** The window may also set them itself in `init`. Each page gets a copy. */
 export interface TabArgs {
   viewData?: readonly Tab[];
-  /** The page that the tabbed window shows first, by name or number. */
+  /** Shown first. */
   page?: string | number;
 }
 
@@ -46,36 +45,32 @@ const TAB_CLICK = 88;
 const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
 
 /**
- * A window with tabs. Each tab selects a page of the design's page controller. A page that has a view's name is a
- * window of its own: it is created at the first visit and kept until the tabbed window closes.
+ * Each tab selects a page of the design's page controller. A page that has a view's name is a window of its own: it is
+ * created at the first visit and kept until the tabbed window closes.
  */
 export class MutiWindow extends Window {
-  /** Tabbed windows with more arguments declare `TabArgs & { … }`. */
+  /** Windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
-  /** Names of the tab list and of the page controller in the tabbed window's design. */
+  /** Names of the tab list and of the page controller in the design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
   viewCtrl: UIController | null = null;
   /**
-   * Parent of the tabbed window's pages. By default the frame's "contentNode", or else the root component; `_initUI`
-   * may set another.
+   * Parent of the pages. By default the frame's "contentNode", or else the root component; `_initUI` may set another.
    */
   _pageNode: UIComponent | null = null;
   _tabBarData: readonly Tab[] = [];
-  /** The tabbed window's pages created so far, by name. */
+  /** Pages created so far, by name. */
   ctlView: Record<string, Page> = {};
   _preIndex = 0;
   _prePage = "0";
-  /**
-   * True until the tabbed window has shown a page. A window that chooses its first page itself sets this to false in
-   * its constructor.
-   */
+  /** True until a page was shown. A window that chooses its first page itself sets this to false in its constructor. */
   firstLoad = true;
-  /** Pages of the tabbed window that are still loading, by name. */
+  /** Pages that are still loading, by name. */
   incompleteView: Record<string, Page> = {};
 
-  // For subclasses to override
+  // For subclasses
 
   onTabBarItemRenderer(_index: number, _item: UIObject) {}
   _viewChangeCallBack(_index: number) {}
@@ -83,7 +78,7 @@ export class MutiWindow extends Window {
 
   // Building
 
-  /** Builds the tabbed window in steps, and also the page that will most likely be shown first. */
+  /** Also builds the page that will most likely be shown first. */
   protected override *prepare(parts: ScreenPrebuilder): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
@@ -149,7 +144,6 @@ export class MutiWindow extends Window {
     this.turnTo(page);
   }
 
-  /** Shows a page of the tabbed window, given by name or number, and selects its tab. */
   _setPage(page: string | number) {
     if (!this.view) return;
     this.turnTo(page);
@@ -163,7 +157,7 @@ export class MutiWindow extends Window {
 
   /**
    * If the window was opened without a page, selects the first unlocked tab with a red dot, or else the first unlocked
-   * tab. Tabs that belong to no module are ignored. If no tab is left, the selected page stays.
+   * one. Tabs that belong to no module are ignored. If none is left, the selected page stays.
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
@@ -175,10 +169,7 @@ export class MutiWindow extends Window {
     return false;
   }
 
-  /**
-   * Shows the page of the tabbed window that its page controller has selected. Called whenever the controller has
-   * changed, for any reason.
-   */
+  /** Called whenever the page controller has changed, for any reason. */
   onViewControllerChanged() {
     if (!this.view) return;
     this.currentPage?.setVisible(false);
@@ -197,7 +188,7 @@ export class MutiWindow extends Window {
     this._viewChangeCallBack(this._preIndex);
   }
 
-  /** The tabbed window's selected page; undefined if it is a plain part of the design, or still loading. */
+  /** Undefined if the page is a plain part of the design, or still loading. */
   private get currentPage(): Page | undefined {
     return this.ctlView[this._prePage];
   }
@@ -234,7 +225,7 @@ export class MutiWindow extends Window {
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;
     page._parentWin = this;
-    // Use the page's component from the tabbed window's design, if there is one.
+    // The design may already contain the page's component.
     const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
@@ -252,10 +243,7 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
-  /**
-   * Adapts the window and its pages to the screen's size. Pages that can also be opened as separate windows fill the
-   * whole screen, not only the space for pages.
-   */
+  /** Pages that can also be opened as separate windows fill the whole screen, not only the space for pages. */
   override __fitToScreen() {
     super.__fitToScreen();
     for (const page of Object.values(this.ctlView)) page.__fitToScreen();
@@ -277,7 +265,7 @@ export class MutiWindow extends Window {
     super.setBg(path, isFullPath);
   }
 
-  // Showing, hiding and closing the pages with the window
+  // Showing, hiding and closing
 
   override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {
@@ -313,7 +301,6 @@ function endPage(page: Page) {
   page.finishClosing();
 }
 
-/** Shows a value on a tab: as a picture if it is a picture's path, or else as text. */
 function showValue(child: UIObject | null, value: string) {
   if (!child || value === undefined) return;
   if (isPicture(value)) child.icon = value;

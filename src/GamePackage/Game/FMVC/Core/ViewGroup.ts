@@ -2,7 +2,7 @@ import { type View, ViewManager } from "#core";
 
 type ViewClass = (new () => View) & Pick<typeof View, "design">;
 
-/** Registry of the screens that can be opened by name or used as pages of tabbed windows. */
+/** Screens that can be opened by name or used as pages of tabbed windows. */
 export class ViewGroup {
   private static readonly classes = new Map<string, ViewClass>();
 
@@ -11,10 +11,7 @@ export class ViewGroup {
     ViewManager.register(classes);
   }
 
-  /**
-   * Returns information about a screen. Returns undefined for screens of the login and the framework, which are
-   * only registered in `ViewManager`.
-   */
+  /** Undefined for screens of the login and the framework, which are only registered in `ViewManager`. */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };
     console.log(`there is no view named ${name}`);

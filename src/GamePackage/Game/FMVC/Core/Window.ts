@@ -7,44 +7,40 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import type { MoneyBar, ShownMoney } from "../../UI/Global/MoneyBar";
 import { BindManager } from "./BindManager";
 
-/** Height above which a window uses the background made for tall screens. */
+/** Above this height, a window uses the background for tall screens. */
 const TALL = 1440;
 const MAX_POPUP_WIDTH = 660;
-/** Distance of the home screen's currency bar from the top of the screen. */
 const HOME_MONEY_BAR_TOP = 4;
 
-/** Arguments of pop-ups that may belong to a timed event. */
 export interface EventPopupArgs {
-  /** Type of the activity that the pop-up belongs to, if any. The pop-up closes when the activity ends. */
+  /** The pop-up closes when this activity ends. */
   eventType?: ActivityType;
 }
 
 /**
- * Base class of the game's windows and pop-ups. It handles what their designs share: the frame with its close button
- * and currency bar, the dark background that closes the window when tapped, and the background image.
+ * Handles what the designs of all windows share: the frame with its close button and currency bar, the dark background
+ * that closes the window when tapped, and the background image.
  */
 export class Window extends View {
-  /** Currencies in the currency bar. Set them before `_initUI`; later call `setMoneyType`. */
+  /** Set them before `_initUI`; later call `setMoneyType`. */
   showMoneyType: ShownMoney[] = [];
   readonly _commonMoneyType: ShownMoney[] = [
     { type: GameResType.Money, code: MoneyType.Gold },
     { type: GameResType.Money, code: MoneyType.Diamond },
   ];
-  /** Whether a tap beside the window closes it. */
+  /** A tap beside the window closes it. */
   _bgClose = true;
   isSkipCostBar = false;
-  /** Whether the window's background switches to its variant for tall screens. */
+  /** The background has a variant for tall screens. */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
-  /**
-   * Whether the window stays open when its event ends, until the player has read the message that the event is over.
-   */
+  /** Until the player has read the message that the event is over. */
   staysOpenAfterEvent = false;
-  /** Whether the window shows what the player has just won. Until it is closed, all windows of its event stay open. */
+  /** Until the window is closed, all windows of its event stay open. */
   showsPrizes = false;
   /**
-   * Whether a new window replaces this one when it is opened again about something else, such as the next fight or
-   * another item. Windows with a running fight or game, or with a text that the player is writing, aren't replaced.
+   * When it is opened again about something else, such as the next fight or another item. Windows with a running fight
+   * or game, or with a text that the player is writing, aren't replaced.
    */
   protected isReplacedByNext = true;
 
@@ -80,10 +76,7 @@ export class Window extends View {
     this.playOpeningAnimation();
   }
 
-  /**
-   * Opening animation of a window: a framed pop-up on a dark background grows to its size. Pages, tips and full screens
-   * have none.
-   */
+  /** Pages, tips and full screens have none. */
   protected playOpeningAnimation() {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
@@ -91,7 +84,7 @@ export class Window extends View {
       animateIn(root, blackBg, frame.width > MAX_POPUP_WIDTH ? "window" : "popup");
   }
 
-  /** Type of the activity that the window belongs to. The window closes when the activity ends. */
+  /** The window closes when this activity ends. */
   get eventType(): ActivityType | undefined {
     return (this._args as EventPopupArgs).eventType;
   }
@@ -112,8 +105,7 @@ export class Window extends View {
   }
 
   /**
-   * The home screen's currency bar shows through the dark background, so this window's own currency bar is placed
-   * exactly over that one.
+   * The home screen's currency bar shows through the dark background, so the window's own is placed exactly over it.
    */
   override __fitToScreen() {
     super.__fitToScreen();
@@ -122,7 +114,6 @@ export class Window extends View {
       moneyBar.view.y = HOME_MONEY_BAR_TOP - this._frame.localToObject({ x: 0, y: 0 }, root).y;
   }
 
-  /** Draws the bar at the bottom of the window above everything else. */
   private bringBottomBarToFront(root: UIComponent) {
     const bottom = this._frame.getChild<UIComponent>("winBottom");
     if (!bottom || this._frame === root) return;
@@ -140,15 +131,11 @@ export class Window extends View {
     this.moneyBar?.setData(currencies);
   }
 
-  /** Sets the window's default background, if the window's design has a place for a background. */
   override _initBg(_className: string) {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
 
-  /**
-   * Shows an image of the folder "Bg" behind the window, or with `isFullPath` any image. Without `path`, removes the
-   * background.
-   */
+  /** `path` is a file in the folder "Bg", or with `isFullPath` any path. Without it, the background is removed. */
   setBg(path?: string, isFullPath = false) {
     const place = this.backgroundPlace();
     if (!place) return console.warn("child named fullScreen is not find in frame");
@@ -178,5 +165,5 @@ export class Window extends View {
   }
 }
 
-/** Argument for pop-ups: keeps the screen that opened it visible behind it. */
+/** An argument of pop-ups. */
 export const KEEP_OPENER_VISIBLE = { noHideLast: true };

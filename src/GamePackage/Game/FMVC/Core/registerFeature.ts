@@ -8,17 +8,17 @@ import { ViewGroup } from "./ViewGroup";
 
 type Classes<Kind> = Record<string, new () => Kind>;
 
-/** What a feature adds to the game. Each class can then be found by its name. */
+/** Each class can then be found by its name. */
 export interface Feature {
-  /** Models. They are created at the game's start and available as, for example, `ModelManager.EmailModel`. */
+  /** Created at the game's start, and available as, for example, `ModelManager.EmailModel`. */
   models?: Classes<BaseModel>;
-  /** Controllers. They are created at the game's start, before the models. */
+  /** Created at the game's start, before the models. */
   controllers?: Classes<Controller>;
-  /** Screens, which are opened by name: `ViewManager.open("EmailView")`. */
+  /** Opened by name: `ViewManager.open("EmailView")`. */
   views?: Classes<View>;
-  /** Widgets. `BindManager` gets a method for each of them: `bindTextInput` for `TextInput`. */
+  /** Widgets. `BindManager` gets a method for each. */
   binders?: Classes<BindView>;
-  /** Activities by the id of their module. */
+  /** By module id. */
   activities?: Record<number, ActivityEntry>;
 }
 
@@ -32,7 +32,7 @@ type Checked<Given extends Feature> = {
   };
 };
 
-/** Adds a feature to the game. Each feature's `index.ts` calls it. */
+/** Called by each feature's `index.ts`. */
 export function registerFeature<Given extends Feature>(feature: Given & NoInfer<Checked<Given>>) {
   const { models = {}, controllers = {}, views = {}, binders = {}, activities = {} }: Feature = feature;
   ModelManager.addClasses(models);

@@ -7,10 +7,7 @@ import { ViewGroup } from "./ViewGroup";
 
 const client = playing("everything");
 
-/**
- * Whether the screen is a window with tabs. The guide view doesn't count, because it has no tabs until a guide sets
- * them.
- */
+/** The guide view has no tabs until a guide sets them. */
 const isTabbed = (name: string) =>
   name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
 

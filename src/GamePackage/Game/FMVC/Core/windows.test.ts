@@ -41,7 +41,6 @@ class TestWindow extends Window {
   }
 }
 
-/** A test page of a tabbed window. */
 class PageView extends Window {
   override isAutoSizeToParent = true;
   override showMoneyType = [{ type: 2, code: 1 }];
@@ -136,7 +135,7 @@ beforeEach(() => {
 
 const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
 
-/** Taps an object, by default in its middle. */
+/** By default in its middle. */
 function tap(object: UIObject | null, across = object!.width / 2, down = object!.height / 2) {
   const { x, y } = object!.localToGlobal(across, down);
   stage.touches.begin(1, x, stage.height - y);
@@ -276,7 +275,7 @@ test("the requested page is selected once, also if it is the first, and its tab 
   expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
-/** Locks the features with these module ids for the current test. */
+/** For the current test. */
 function lock(...modules: number[]) {
   const moduleOpen = vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !modules.includes(id));
   onTestFinished(() => moduleOpen.mockRestore());
@@ -321,7 +320,7 @@ test.each<[string, string[], number[], object, string, number]>([
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual([page, tab]);
 });
 
-/** Lets the UI package with the window's pages finish loading, and waits a frame until the pages are built. */
+/** Finishes loading the package with the pages, and waits a frame until they are built. */
 async function arrive(finishLoading: () => void) {
   addPackage("Late", { Page: component("0001", []) });
   onTestFinished(() => void UIPackage.remove("Late"));
