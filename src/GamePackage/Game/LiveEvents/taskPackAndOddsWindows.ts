@@ -1,4 +1,3 @@
-// Base classes of the windows that belong to an event: tasks, packs and odds.
 import { LayerDepth, StringUtil } from "#core";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -16,12 +15,12 @@ import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
 import { type EventPack, purchasesLeft, showEventPack, showPackPicture } from "./eventPacks";
 
-/** A row of a table with the tasks of an event. */
+/** A table row. */
 export interface EventTask {
   recordId: number;
   recordType: number;
   count: number;
-  /** Description of the event's task, with "%s" for the count. */
+  /** With "%s" for the count. */
   name: string;
   reward: readonly ResEntry[];
   sort: number;
@@ -30,14 +29,14 @@ export interface EventTask {
 /** Gap between a task's rewards and its text, in UI units. */
 const GAP = 16;
 
-/** Lists tasks whose rewards are needed to take part in the event. */
+/** Their rewards are needed to take part in the event. */
 export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/ActTreasure/banner_2.png";
 
   protected abstract get records(): TaskProgress;
   protected abstract tasks(): readonly EventTask[];
-  /** Claims the rewards of all finished tasks. */
+  /** The rewards of all finished tasks. */
   protected abstract claim(): void;
 
   override _initUI() {
@@ -74,7 +73,6 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
     progressBar.value = done;
   }
 
-  /** Shows a task's rewards and name, and sets up the tap that claims them. */
   private drawReward(row: Part<"ActTreasure/TaskSlip" | "ActTreasure/LoginStamp">, task: EventTask) {
     const { list_reward, txt_name } = row.ui;
     const state = this.records.stateOf(task);
@@ -91,7 +89,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** Lists the packs of an event. Those that can still be bought come first. */
+/** Those that can still be bought come first. */
 export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected banner = "UI/ActTreasure/banner_1.png";
@@ -126,29 +124,27 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
     ModelManager.GiftModel.buy({ ...pack, activityType: this.shownType, showName1 }, left);
   }
 
-  /** Takes one of the event's free packs. */
   protected take(pack: EventPack, left: number) {
     this.buy(pack, left);
   }
 }
 
-/** Several prizes of an event that have the same odds. */
+/** Prizes that have the same odds. */
 export interface PrizeOdds {
   name: string;
-  /** Chance of these prizes in percent, as text. */
+  /** Percent, as text. */
   chance: string;
   rewards: readonly ResEntry[];
 }
 
 const PER_LINE = 5;
 
-/** Window that lists an event's prizes with their odds. */
 export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasureRateView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   protected abstract odds(): readonly PrizeOdds[];
 
-  /** Text below the list of the prizes' odds. */
+  /** Below the list. */
   protected get note() {
     return DynamicConfigData.Desc.eventParts_certain;
   }
@@ -171,7 +167,7 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
   }
 }
 
-/** The odds of a single prize. */
+/** Of a single prize. */
 export interface OddsRow {
   itemName: string;
   odds: string;
@@ -183,7 +179,7 @@ export interface OddsRow {
 const ODDS_PER_LINE = 4;
 const SECTION_TITLE_HEIGHT = 44;
 
-/** Fills the list of a window that shows the odds of single prizes. */
+/** For single prizes. */
 export class OddsWin {
   constructor(
     private target: { getData(): readonly OddsRow[] } | undefined,

@@ -8,41 +8,39 @@ import { TimeLib } from "../Utils/TimeLib";
 const VIEW_OF_KIND = { default: "AlertView", cost: "AlertViewCost", input: "AlertInputComfirmView" };
 type Kind = keyof typeof VIEW_OF_KIND;
 
-/**
- * A question to the player. With `needCostBar` the alert shows a price, with `input` the player must type digits.
- */
+/** With `needCostBar` the alert shows a price, with `input` the player must type digits. */
 export interface Question extends AlertOptions {
   key?: Kind;
-  /** The screen that the question is about. When this screen closes, an alert with only text closes too. */
+  /** When this screen closes, an alert with only text closes too. */
   about?: View;
   checkTxt?: string;
-  /** Key under which "don't ask again today" is stored, when the player ticks the box and confirms. */
+  /** Under which "don't ask again today" is stored, if the player ticks the box and confirms. */
   alertType?: string;
   /** "no": touches outside the alert reach the screens behind it. Only for alerts with a price or an input field. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
-  /** Whether the alert shows the price `cost` below its text. */
+  /** Shows `cost` below the text. */
   needCostBar?: boolean;
   noHasNum?: boolean;
   onlyHasNum?: boolean;
-  /** Currencies whose amounts are shown above the alert's frame. */
+  /** Shown with their amounts above the frame. */
   costType?: readonly ShownMoney[];
-  /** Small extra text below the text of a cost alert. */
+  /** Small extra text below the text of an alert with a price. */
   hintEx?: string;
-  /** Asks the player to type digits to confirm; the text has a "%s" for them. */
+  /** The player types digits to confirm; the text has a "%s" for them. */
   input?: boolean;
 }
 
 export type AlertHandle = [view: View, viewName: string];
 
-/** Asks the player a question. Several alerts can be open at once, each with its own name. */
+/** Several alerts can be open at once, each with its own name. */
 export class Alert {
   private static readonly open = new Map<string, View>();
 
   /**
-   * Shows an alert. Returns its view and name. If an alert with this `id` is already open, returns only its view.
-   * Returns undefined if the player has muted the question for today. A caller that must do something in this case
-   * checks `shouldTodayAlert` first.
+   * Returns the alert's view and name; only the view if an alert with this `id` is already open; undefined if the
+   * player has muted the question for today. A caller that must do something in this case checks `shouldTodayAlert`
+   * first.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;
@@ -62,8 +60,8 @@ export class Alert {
   }
 
   /**
-   * Asks a question that the player can mute for the rest of the day. While it is muted, `onYes` is called at once, and
-   * no alert is returned.
+   * The player can mute the question for the rest of the day. While it is muted, `onYes` is called at once, and no
+   * alert is returned.
    */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
     if (Alert.shouldTodayAlert(alertType))
@@ -71,7 +69,7 @@ export class Alert {
     onYes();
   }
 
-  /** Closes an alert without calling any of its callbacks. */
+  /** Without calling any of its callbacks. */
   static close(viewName: string) {
     const view = Alert.open.get(viewName);
     if (view) ViewManager.close(viewName, false, view);
@@ -86,7 +84,7 @@ export class Alert {
     return Alert.open.size > 0;
   }
 
-  /** Removes an alert from the list of open alerts, without closing it. */
+  /** Doesn't close the alert. */
   static clearDict(viewName: string) {
     Alert.open.delete(viewName);
   }

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import { type PoolDescription, SinglePool } from "./SinglePool";
 import { SpineManager } from "./SpineManager";
 
-/** Unused skeletons, kept for reuse by name. When there are too many, the one returned first is destroyed. */
+/** Unused skeletons. When there are too many, the one returned first is destroyed. */
 export class SkeletonPool {
   private readonly names = new WeakMap<SpineObj, string>();
   private idle: SpineObj[] = [];
@@ -17,7 +17,6 @@ export class SkeletonPool {
     return this.idle.length;
   }
 
-  /** Returns an unused skeleton of this name, or a new one. */
   getObject(name: string): SpineObj {
     const waiting = this.idle.find((spine) => this.names.get(spine) === name);
     if (waiting) {
@@ -30,7 +29,7 @@ export class SkeletonPool {
     return spine;
   }
 
-  /** Takes a skeleton back. Ignores those that are not from this pool or were already returned. @published */
+  /** Ignores skeletons that are not from this pool or were already returned. @published */
   returnObject(spine: SpineObj) {
     if (!spine.isValid || !this.names.has(spine) || this.idle.includes(spine)) return;
     if (this.isCleared) return spine.destroy();
@@ -39,7 +38,7 @@ export class SkeletonPool {
     if (this.idle.length > this.limit) this.idle.shift()?.destroy();
   }
 
-  /** Destroys all unused skeletons of the pool. Skeletons that are returned to it later are destroyed at once. */
+  /** Skeletons that are returned later are destroyed at once. */
   clearPool() {
     this.isCleared = true;
     for (const spine of this.idle.splice(0)) spine.destroy();
@@ -54,7 +53,7 @@ const makers: Record<string, () => SkeletonPool> = {
   BoomEffectSpine: () => new SkeletonPool(120),
 };
 
-/** Pools of unused skeletons, from which any screen may take some. Each pool is created when it is first requested. */
+/** Any screen may take unused skeletons from these pools. */
 export class PoolManager {
   private static readonly pools = new Map<string, SkeletonPool>();
   private static readonly registered = new Map<string, SinglePool>();
@@ -65,10 +64,7 @@ export class PoolManager {
     return known;
   }
 
-  /**
-   * @published
-   * Registers a pool of UI objects, which is cleared together with all others.
-   */
+  /** The pool is cleared together with all others. @published */
   static registerPool(description: PoolDescription) {
     PoolManager.removePool(description);
     const pool = new SinglePool();

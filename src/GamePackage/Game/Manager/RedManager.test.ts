@@ -9,7 +9,7 @@ import { RedManager } from "./RedManager";
 
 declare global {
   interface RedDots {
-    /** Red-dot keys that only these tests use. */
+    /** Only for these tests. */
     [test: `test_${string}`]: true;
   }
 }
@@ -25,7 +25,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Registers a red-dot marker that counts how often it was shown or hidden. */
+/** Counts how often the red dot was shown or hidden. */
 function marker(key: RedKey, moduleId?: number) {
   const dot = {
     isDisposed: false,
@@ -247,8 +247,8 @@ test("the home screen shows its five most urgent red dots, and the next one when
   const shown = () => dots.map(({ visible }) => visible);
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
-  // The home screen reuses buttons, so the kind of a button's red dot can change: here the second button's dot becomes
-  // "ready", and the first one's "offer".
+  // The home screen reuses buttons, so the kind of a red dot can change: here the second one becomes "ready", and the
+  // first one "offer".
   withHomeDotLimit(dots[1], HomeDot.Ready);
   withHomeDotLimit(withHomeDotLimit(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
   expect(shown()).toEqual([false, true, true, true, true, true]);

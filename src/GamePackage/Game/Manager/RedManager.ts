@@ -7,18 +7,18 @@ import { RedUpdateManager } from "./RedUpdateManager";
 
 declare global {
   interface RedDots {
-    /** The red-dot key that `printDebug` logs by default. */
+    /** What `printDebug` logs by default. */
     V_CardCategory0: true;
   }
 }
 
-/** The UI object that shows a red dot, or a badge (`NEW_BADGE`) for something that is only new. */
+/** Shows a red dot, or a badge (`NEW_BADGE`) for something that is only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
 
 const DOT = "ui://UIPublic/badge";
 const NEW_BADGE = "ui://UIPublic/badgeNew";
 
-/** Number of changed red dots that are applied per tick: normally, and when many are waiting. */
+/** Changes that are applied per tick: normally, and when many are waiting. */
 const perTick = 50;
 const perBusyTick = 100;
 
@@ -32,12 +32,9 @@ const perBusyTick = 100;
  * unless something else lights them too.
  */
 export class RedManager {
-  /**
-   * For each red-dot key, whether it is set to lit: by its feature, or because a key below it is lit. Doesn't consider
-   * whether its module is unlocked.
-   */
+  /** Lit by the key's feature, or because a key below it is lit, even while the key's module is locked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
-  /** Whether a module is unlocked. The red dots of locked modules are never lit. Set at the game's start. */
+  /** The red dots of locked modules are never lit. Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
 
   private static children = new Map<RedKey, readonly RedKey[]>();
@@ -46,12 +43,12 @@ export class RedManager {
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keys = new WeakMap<RedMarker, RedKey>();
   /**
-   * Red-dot keys whose feature has last reported something new. While such a key is lit, its markers show the badge 新
-   * instead of a dot.
+   * Keys whose feature has last reported something new. While they are lit, their markers show the badge 新 instead of a
+   * dot.
    */
   private static news = new Set<RedKey>();
   private static onlyNew = new Set<RedKey>();
-  /** Changed red dots that haven't been applied yet, oldest first. */
+  /** Changes that haven't been applied yet, oldest first. */
   private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 
@@ -80,24 +77,20 @@ export class RedManager {
     RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
   }
 
-  /** Lights a red-dot key because something is new, until the player has looked at it. */
+  /** Lit until the player has looked at what is new. */
   static updateNews(key: RedKey, isNew: boolean) {
     const refresh = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
     RedManager.publish(key, isNew, refresh);
   }
 
-  /**
-   * Whether a red-dot key is lit. When one of its children changes, this key changes at once, but its red dot on
-   * the screen only a moment later.
-   */
+  /** When a child changes, this changes at once, but the red dot on the screen only a moment later. */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
 
   /**
-   * Makes a marker show the state of a red-dot key, instead of its previous key. An empty key only removes and hides
-   * the marker.
+   * The marker then shows the state of this key instead of its previous one. An empty key only removes and hides it.
    */
   static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
@@ -117,50 +110,49 @@ export class RedManager {
     RedManager.showMarkers(key);
   }
 
-  /** Returns the red-dot key that a marker is registered for. */
   static keyOf(marker: RedMarker) {
     return RedManager.keys.get(marker);
   }
 
-  /** Replaces the children of a red-dot key. */
+  /** Replaces the key's children. */
   static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
     RedManager.setChildren(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
-  /** Turns a red-dot key off and removes its children. The key remains a child of its own parents. */
+  /** Turns the key off and removes its children. It remains a child of its own parents. */
   static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
   }
 
-  /** Turns off a red-dot key and all keys below it. Called when their feature is no longer available. */
+  /** Also turns off all keys below. Called when their feature is no longer available. */
   static turnOff(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.turnOff(child);
   }
 
-  /** Ties a red-dot key to a module: it is never lit while the module is locked. */
+  /** The key is never lit while the module is locked. */
   static setModule(key: RedKey, moduleId: number) {
     RedManager.moduleOf.set(key, moduleId);
   }
 
-  /** Updates a module's red dots in the next frame. Call it when the module was unlocked or locked. */
+  /** Call it when a module was unlocked or locked. Its red dots are updated in the next frame. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        // If a changed red-dot flag is still queued, use that: it is newer than the applied one.
+        // A change that is still queued is newer than the applied one.
         RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }
     });
   }
 
-  /** Lights a red-dot key until its screen was opened today. The screen calls this with `clear`. */
+  /** Lit until the screen was opened today. The screen calls this with `clear`. */
   static checkDayRed(key: RedKey, clear = false) {
     const today = String(DateUtil.getOppostieDays());
     if (FileCacheManager.getStringForKey(key, "") === today) return;
@@ -169,14 +161,14 @@ export class RedManager {
   }
 
   /**
-   * Shows the badge 新 (new) at a red-dot key until its screen was opened for the first time. That screen must call
-   * `checkDayRed` with `clear`.
+   * Shows the badge 新 (new) until the screen was opened for the first time. That screen must call `checkDayRed` with
+   * `clear`.
    */
   static checkOnceRed(key: RedKey) {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
-  /** Logs the state of a red-dot key and of everything below it. */
+  /** With everything below the key. */
   static printDebug(key: RedKey = "V_CardCategory0", indent = "") {
     console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
@@ -192,13 +184,13 @@ export class RedManager {
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
   }
 
-  /** Whether the red-dot key is lit only by things that are new. */
+  /** Lit only by things that are new. */
   private static isOnlyNew(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
     return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);
   }
 
-  /** Queues a changed red-dot flag. With `refresh` it is queued even if it is unchanged. */
+  /** With `refresh`, even an unchanged value is queued. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

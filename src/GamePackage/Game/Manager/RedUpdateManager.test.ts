@@ -30,7 +30,7 @@ test("the check of a feature's red dots is queued only once for each owner", () 
   expect(ran).toEqual(["first", "second", "first"]);
 });
 
-/** Returns a red-dot check that takes `duration` milliseconds. */
+/** Takes `duration` milliseconds. */
 function check(name: string, duration = 0) {
   return () => {
     ran.push(name);

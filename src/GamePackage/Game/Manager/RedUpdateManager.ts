@@ -10,11 +10,10 @@ type Check = () => void;
  */
 export class RedUpdateManager {
   /**
-   * Milliseconds after which no further red-dot check starts in the same tick: the length of a frame. Changes with the
-   * player's frame rate setting.
+   * Milliseconds after which no further check starts in the same tick. Changes with the player's frame rate setting.
    */
   static frameTime = 33;
-  /** Queued red-dot checks by priority: 1 low, 2 middle, 3 high. */
+  /** By priority: 1 low, 2 middle, 3 high. */
   private static queues = newQueues();
   private static waiting = new Map<Check, Set<unknown>>();
   private static timer?: ScheduleHandle;

@@ -2,11 +2,11 @@ import { createObjectFromURL, type UIObject } from "#uikit";
 
 export interface PoolDescription {
   name: string;
-  /** URL of the UI component from which the pool's objects are created. */
+  /** Of the component from which the objects are created. */
   url: string;
 }
 
-/** Unused UI objects of one kind, kept for reuse. Their number isn't limited. */
+/** Unused UI objects of one kind. Their number isn't limited. */
 export class SinglePool {
   private idle: UIObject[] = [];
 
@@ -16,7 +16,7 @@ export class SinglePool {
     this.idle = Array.from({ length: count }, () => createObjectFromURL(url) ?? []).flat();
   }
 
-  /** Returns an unused object from the pool, the one that was put back first, or a new object. */
+  /** The one that was put back first, or a new object. */
   getObject(url: string) {
     return this.idle.shift() ?? createObjectFromURL(url);
   }

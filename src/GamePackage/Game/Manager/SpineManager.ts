@@ -6,11 +6,10 @@ import { SpinePool } from "./SpinePool";
 
 type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 
-/** Creates skeleton animations by folder and name, and finds the positions of their bones. */
 export class SpineManager {
   /**
-   * Creates a skeleton, or takes an unused one from the pool. Its atlas has the same name. `belong` is the screen
-   * that uses the skeleton; it is only set for a new one.
+   * Takes an unused skeleton from the pool if there is one. The atlas has the same name. `belong` is the screen that
+   * uses the skeleton; it is only set for a new one.
    */
   static createByPath(
     folder: string,
@@ -32,19 +31,19 @@ export class SpineManager {
     return spine;
   }
 
-  /** Creates a skeleton from its whole path. `belong` is the screen that uses it. @published */
+  /** `path` is the whole path. @published */
   static createSpineByName(path: string, belong?: string) {
     return SpineManager.createByPath("", path, path, undefined, belong, false);
   }
 
-  /** Creates a skeleton that belongs to no screen. @published */
+  /** @published */
   static createWithBinaryFile(folder: string, name: string) {
     return SpineManager.createSpineByName(`${folder}/${name}`);
   }
 
   /**
-   * Creates a skeleton from its path below "Spine", or else from the id of a hero or monster. Also returns the pool to
-   * return it to, if it came from one. Returns false if the tables don't contain the id.
+   * From a path below "Spine" (`name`), or else the id of a hero or monster. Also returns the pool to return the
+   * skeleton to, if it came from one. Returns false if the tables don't contain the id.
    */
   static createSprineById(
     id: number,
@@ -66,8 +65,7 @@ export class SpineManager {
   }
 
   /**
-   * Returns the skeleton name of a hero, or of the outfit they wear. An id above 100000 is a variant of hero `id /
-   * 1000`.
+   * The skeleton's name, also for the outfit that the hero wears. An id above 100000 is a variant of hero `id / 1000`.
    */
   static getHeroModel(id: number, outfit = 0): string | undefined {
     const { t_Hero, AppearanceActive } = DynamicConfigData;
@@ -77,8 +75,8 @@ export class SpineManager {
   }
 
   /**
-   * Returns a bone's position on its skeleton, with y downwards. Returns 0, 0 if there is no such bone, or the
-   * skeleton isn't loaded yet. `index` is only logged.
+   * On the skeleton, with y downwards. 0, 0 if there is no such bone, or the skeleton isn't loaded yet. `index` is only
+   * logged.
    */
   static getBonPosition(spine: SpineObj | null | undefined, name: string, index: unknown = ""): Point {
     if (!spine?.isValid || !spine.isLoadComplete()) return { x: 0, y: 0 };
@@ -92,7 +90,7 @@ export class SpineManager {
     return !!spine?.isValid && spine.findBone(name) !== null;
   }
 
-  /** Returns a bone's position on its skeleton. Rotations of its parent bones are ignored. */
+  /** On the skeleton. Rotations of parent bones are ignored. */
   static getBoneWorldPos(bone: Bone, yDown = false): Point {
     let { x, y } = bone;
     for (let above = bone.parent; above; above = above.parent) {
@@ -114,7 +112,7 @@ function monsterPath(id: number): string | undefined {
   return monster?.model;
 }
 
-/** Returns the path of a skeleton. Large portraits have a folder of their own. */
+/** Large portraits have a folder of their own. */
 function pathOf(folder: string, name: string) {
   const path = folder ? `${folder}/${name}` : name;
   return folder === "Spine" && name.includes("_lihui") ? path.replace("Spine", "lihui") : path;

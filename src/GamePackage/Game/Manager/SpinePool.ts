@@ -1,9 +1,7 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/**
- * Skeletons that are created very often (effects and one character). Of each, up to `MAX_POOLED` are kept for reuse.
- */
+/** Created very often. Of each, up to `MAX_POOLED` are kept. */
 const FREQUENT_PATHS = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",
@@ -12,24 +10,24 @@ const FREQUENT_PATHS = new Set([
 ]);
 const MAX_POOLED = 30;
 
-/** Keeps the skeleton animations of closed screens for reuse. */
+/** Keeps the skeletons of closed screens for reuse. */
 export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();
 
-  /** Returns an unused skeleton in its initial state, if the pool has one. */
+  /** In its initial state. */
   static take(path: string): SpineObj | undefined {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // skip a skeleton that was destroyed, or that other code still uses
+      if (!spine.isValid || spine.parent) continue; // destroyed, or still used by other code
       spine.reset();
       return spine;
     }
     return undefined;
   }
 
-  /** When the node is destroyed, keeps its skeleton animations for reuse, as far as the pool has room. */
+  /** When the node is destroyed, its skeletons go to the pool, as far as there is room. */
   static watch(holder: Node) {
     if (SpinePool.watched.has(holder)) return;
     SpinePool.watched.add(holder);
@@ -54,10 +52,7 @@ export class SpinePool {
   }
 }
 
-/**
- * Returns how many unused skeletons of this path are kept. More in WeChat, where players change screens often and
- * loading is slow.
- */
+/** More in WeChat, where players change screens often and loading is slow. */
 function capacityOf(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;

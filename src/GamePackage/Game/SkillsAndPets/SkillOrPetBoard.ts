@@ -21,20 +21,17 @@ import {
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
 /**
- * Shows the five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page
- * calls `refresh` when slots, levels or fragments have changed.
+ * The five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page calls
+ * `refresh` when slots, levels or fragments have changed.
  */
 export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
   declare _args: RosterArgs;
-  /** All skills or pets, in the order of the list. */
+  /** In the order of the list. */
   rows: RosterRow[] = [];
   private plans?: PlanComponent;
-  /**
-   * The skill or pet that the player wants to equip while no slot is free. The next tap chooses which slot it takes
-   * over.
-   */
+  /** To be equipped while no slot is free. The next tap chooses which slot it takes over. */
   private picked?: RosterRow;
-  /** Ids of the skills or pets last shown in the slots. Used to animate newly equipped ones. */
+  /** Last shown in the slots. Used to animate newly equipped ones. */
   private shownIds?: (number | undefined)[];
 
   override _initOnce() {
@@ -48,12 +45,12 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
-    // Update the fading lower edge of the list in every frame, because the list is filled row by row.
+    // The list is filled row by row, so its fading lower edge is updated in every frame.
     ui.list_all.setArrow({ bottomArrowp: ui.more, interval: 0 });
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 
-  /** Whether the player has enough fragments to upgrade any skill or pet, owned or not. */
+  /** Any skill or pet, owned or not. */
   private get canRaiseAny() {
     const { model } = this._args;
     return this.rows.some((row) => model.canLevelUp(row, model.levelOf(row.id) || 1));
@@ -79,7 +76,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     this.ui.panel_plan.visible = isShown;
   }
 
-  /** Called when the player equips a skill or pet while no slot is free: the next tap chooses which slot to replace. */
+  /** Called when no slot is free: the next tap chooses which one to replace. */
   select(index: number) {
     const row = this.rows[index];
     this.pick(row);
@@ -93,7 +90,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     this.pick(undefined);
   }
 
-  /** Starts or ends the choice of a slot for the skill or pet. Meanwhile the buttons that empty a slot are hidden. */
+  /** Starts or ends the choice of a slot. Meanwhile the buttons that empty a slot are hidden. */
   private pick(row: RosterRow | undefined) {
     this.picked = row;
     this.setPages({ state: row ? "selecting" : "normal" });
@@ -115,7 +112,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.setPages({ stateCtrl: slotState(model, model.slots, pos) });
-    // Ignore a quick second tap on a skill's or pet's slot, because the slot may have changed after the first one.
+    // A quick second tap is ignored, because the slot may have changed after the first one.
     slot.addSingleTapListener(() => this.tapSlot(pos));
     slot.ui.add.addSingleTapListener((event: UIEvent) => {
       if (this.picked) return;

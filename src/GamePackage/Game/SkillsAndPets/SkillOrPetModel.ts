@@ -6,13 +6,13 @@ import { RedUpdateManager } from "../Manager/RedUpdateManager";
 import { NEW_PLAN, planName, type SquadRecord } from "../Types/SquadRecord";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
-/** Table row of a skill or a pet. `itemId` is its fragment's item code. */
+/** `itemId` is the item code of the fragments. */
 export interface RosterRow {
   id: number;
   itemId: number;
   quality: number;
   sort: number;
-  /** Highest level of the skill or pet, if it is lower than the table of levels allows. */
+  /** Highest level, if it is lower than the table of levels allows. */
   maxLevel?: number;
 }
 
@@ -25,14 +25,13 @@ export interface LevelChange extends LevelRecord {
   oldLevel: number;
 }
 
-/** A skill or pet that was put into a slot or removed from it. */
 export interface SlotChange {
   id: number;
   pos: number;
   isEquip: boolean;
 }
 
-/** The bonus for owning a skill or pet. */
+/** For owning a skill or pet. */
 export type AttributeBonus = [attribute: number, value: number];
 
 export type PlanSlots = SquadRecord["squads"] & {};
@@ -41,38 +40,38 @@ export type RosterPlan = SquadRecord & { squads: PlanSlots };
 export const PLAN_IDS = [1, 2, 3] as const;
 export const SLOT_POSITIONS = [0, 1, 2, 3, 4];
 
-/** Differences between skills and pets: their messages and events. */
+/** Differences between skills and pets. */
 export interface RosterSettings {
-  /** Module id of the first slot for a skill or pet. Each slot is a module of its own, with consecutive ids. */
+  /** Each slot is a module of its own, with consecutive ids. */
   firstSlotModule: number;
   place: "Skill_SkillEquip" | "Pet_EquipPet";
   usePlan: "Skill_SkillSquadEquip" | "Pet_PetSquadEquip";
   updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
-  /** Event raised when the slots or loadouts of skills or pets have changed. */
+  /** Raised when slots or loadouts have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
-  /** Event raised when the levels of skills or pets have changed. */
+  /** Raised when levels have changed. */
   levelsChanged: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
 /**
- * Base class of the models of skills and pets. Both are upgraded with their fragments, and have three loadouts that say
- * which five are used in battle.
+ * Skills or pets. Both are upgraded with their fragments, and have three loadouts that say which five are used in
+ * battle.
  */
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
-  /** Number of the current loadout of skills or pets. */
+  /** Number of the current loadout. */
   planId = 1;
-  /** The skills or pets in the slots of the current loadout. This is the same object as in the loadout, not a copy. */
+  /** The slots of the current loadout. This is the same object as in the loadout, not a copy. */
   slots: PlanSlots = {};
   protected records: Record<number, LevelRecord | undefined> = {};
   protected allPlans: Record<number, RosterPlan | undefined> = {};
   protected abstract readonly settings: RosterSettings;
 
-  /** Table rows of all skills or pets, by id. */
+  /** By id. */
   abstract get rows(): Record<number, Row>;
-  /** Returns the number of fragments for the next level by the table of levels; undefined at its end. */
+  /** Number of fragments for the next level; undefined at the end of the table of levels. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
-  /** Upgrades all skills or pets that can be upgraded. Calls back with what was upgraded, ordered by id. */
+  /** Upgrades all that can be upgraded. Calls back with the changes, ordered by id. */
   abstract reqLevelUpBatch(onRaised?: (raised: LevelChange[]) => void): void;
   protected abstract checkRed(): void;
 
@@ -98,7 +97,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   // Owned ones
 
-  /** Returns the player's level of a skill or pet; 0 if it isn't owned. */
+  /** 0 if not owned. */
   levelOf(id: number) {
     return this.records[id]?.level ?? 0;
   }
@@ -114,12 +113,11 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** Returns the number of fragments that a skill or pet needs for its next level; undefined at the highest level. */
+  /** Number of fragments; undefined at the highest level. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
 
-  /** Whether the skill or pet has a next level and the player has the fragments for it. */
   canLevelUp(row: RosterRow, level: number) {
     const cost = this.nextCost(row, level);
     return cost !== undefined && this.fragmentsOf(row) >= cost;
@@ -129,14 +127,14 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return this.owned.some((row) => this.canLevelUp(row, row.level));
   }
 
-  /** Returns the total bonus for all owned skills or pets. All bonuses are for the same attribute. */
+  /** All bonuses are for the same attribute. */
   protected sumOf(bonusOf: (id: number, level: number) => AttributeBonus): AttributeBonus {
     const [attribute] = bonusOf(Object.values(this.rows)[0].id, 1);
     const counted = this.owned.filter(({ level }) => level > 0);
     return [attribute, counted.reduce((sum, { id, level }) => sum + bonusOf(id, level)[1], 0)];
   }
 
-  /** Handles the reply to `reqLevelUp`, which upgrades one skill or pet. */
+  /** Handles the reply to `reqLevelUp`. */
   protected takeLevel(record: LevelRecord | undefined, onRaised?: (record: LevelRecord) => void) {
     if (!record) return;
     this.records[record.id] = record;
@@ -144,7 +142,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     this.notifyLevelsChanged();
   }
 
-  /** Handles the reply to `reqLevelUpBatch`, which upgrades several skills or pets. */
+  /** Handles the reply to `reqLevelUpBatch`. */
   protected takeLevels(
     newLevels: Record<number, LevelRecord> | undefined,
     onRaised?: (raised: LevelChange[]) => void,
@@ -176,28 +174,26 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModuleUtil.isOpen(this.slotModule(pos));
   }
 
-  /** Returns the slot of a skill or pet in the current loadout; undefined if it isn't equipped. */
+  /** Undefined if it isn't equipped. */
   positionOf(id: number) {
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
 
-  /**
-   * Returns the first unlocked empty slot for a skill or pet, or -1. Pending requests count as if they had succeeded.
-   */
+  /** The first unlocked empty slot, or -1. Pending requests count as if they had succeeded. */
   get freePosition() {
     const pending = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
     const isTaken = (pos: number) => Boolean(pending.get(pos) ?? this.slots[pos]);
     return SLOT_POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
   }
 
-  /** Whether a pending request puts this skill or pet into a slot or removes it. */
+  /** A pending request equips or removes it. */
   isMoving(id: number) {
     return RPCReq.pendingBodies(this.settings.place).some((request) =>
       [request.id, this.slots[request.pos]?.id].includes(id),
     );
   }
 
-  /** Puts a skill or pet into a slot. Id 0 empties the slot; `onDone` then gets the id that was removed. */
+  /** Id 0 empties the slot; `onDone` then gets the id that was removed. */
   place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     const onReply = ({ id, pos }: Records["SquadEntry"]) => {
       // The server has created the loadout if it was missing.
@@ -209,23 +205,22 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // While the request is pending, the slot for a skill or pet already counts as changed. If the request fails, the
-    // red dot must be checked again.
+    // While the request is pending, the slot already counts as changed. If the request fails, the red dot must be
+    // checked again.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, onReply, () => this.RedCheck());
   }
 
-  /** Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. */
+  /** In all unlocked slots, unless the best five are equipped already. */
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
     if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
-    // Empty each slot for a skill or pet only when the server has confirmed it, as a request may be lost with the
-    // connection.
+    // Empty each slot only when the server has confirmed it, as a request may be lost with the connection.
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Called for each reply, also if the server refuses to fill a slot: after the last reply, the screen and the battle
-    // are told of the new line-up.
+    // Also called if the server refuses to fill a slot. After the last reply, the screen and the battle are told of the
+    // new line-up.
     const onReply = () => {
       if (--pending === 0) {
         onDone?.();
@@ -268,10 +263,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     });
   }
 
-  /**
-   * Changes the name or the skill delays of a loadout of skills or pets. Sends the whole loadout, as the server
-   * requires. The client's copy only changes once the server has agreed.
-   */
+  /** Sends the whole loadout, as the server requires. The client's copy only changes once the server has agreed. */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.predictedPlan(id), ...change }, () => {
       onChanged();
@@ -279,7 +271,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     });
   }
 
-  /** Returns a loadout of skills or pets as it will be when the server has handled the pending requests. */
+  /** As it will be when the server has handled the pending requests. */
   private predictedPlan(planId: number): RosterPlan {
     const plan = { id: planId, ...this.allPlans[planId], ...this.pendingUpdate(planId) };
     const squads = { ...plan.squads };

@@ -6,10 +6,7 @@ import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
 import type { PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/**
- * One of the skills or pets that the player can page through. `pos`: the slot that the skill or pet is in, if the
- * window was opened from a slot.
- */
+/** `pos` is only set if the window was opened from a slot. */
 interface Page {
   id: number;
   pos?: number;
@@ -17,16 +14,13 @@ interface Page {
 
 export type RosterList = readonly Page[] | PlanSlots;
 
-/**
- * Common arguments of the windows that show a single skill or pet. Each window adds the list to page through under a
- * name of its own.
- */
+/** Each window adds the list to page through under a name of its own. */
 export interface PagerArgs<Row> {
   index?: number;
   equipPos?: number;
   /** The only skill or pet to show, if there is no list to page through. */
   config?: Row;
-  /** Level to show for the skill or pet, instead of the player's own. */
+  /** Instead of the player's own. */
   level?: number;
   isTips?: boolean;
   isShare?: boolean;
@@ -41,7 +35,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     private readonly model: SkillOrPetModel<Row>,
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
-    /** Toasts that say that the player doesn't own the skill or pet, and that it was upgraded. */
+    /** When the player doesn't own the skill or pet, and when it was upgraded. */
     private readonly toasts: { missing: string; raised: string },
   ) {
     this.pages = list ? Object.values(list) : config ? [config] : [];
@@ -52,7 +46,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     return this.model.rows[this.pages[this.index].id];
   }
 
-  /** The player's level of the skill or pet shown; 0 if the player doesn't own it. */
+  /** 0 if not owned. */
   get level() {
     return this.model.levelOf(this.row.id);
   }
@@ -61,7 +55,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     return this.model.positionOf(this.row.id) !== undefined;
   }
 
-  /** Sets up the buttons that show the previous and the next skill or pet. The list wraps around at both ends. */
+  /** The list wraps around at both ends. */
   bindPageButtons({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
     const turnPage = (by: number) => () => {
       this.index = (this.index + by + this.pages.length) % this.pages.length;
@@ -81,8 +75,8 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips the skill or pet shown, or removes it if the window was opened from its slot. If no slot is free,
-   * dispatches the event `noSlotEvent`, so that the screen behind lets the player choose which slot to replace.
+   * Equips the skill or pet, or removes it if the window was opened from its slot. If no slot is free, dispatches
+   * `noSlotEvent`, so that the screen behind lets the player choose which one to replace.
    */
   equip(close: () => void, noSlotEvent: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

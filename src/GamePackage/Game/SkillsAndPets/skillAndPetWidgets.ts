@@ -9,47 +9,35 @@ import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import type { AttributeBonus, PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/** Settings for the parts that the page of skills and the page of pets share. Each page passes its own. */
+/** What differs between the page of skills and the page of pets. */
 export interface RosterArgs {
   model: SkillOrPetModel;
-  /** Toast for a tap on an empty slot for a skill or pet. */
+  /** Toast for a tap on an empty slot. */
   emptyTip: string;
   help: string;
-  /** Returns the attribute that all owned skills or pets raise, and by how much they raise it together. */
+  /** The attribute that all owned skills or pets raise, and by how much together. */
   bonus(): AttributeBonus;
-  /** Opens the details of a skill or pet in the list. */
+  /** Opens the details of one in the list. */
   showListed(index: number): void;
   showWorn(pos: number): void;
-  /** Returns the arguments with which the chat is opened to share a loadout of skills or pets. */
+  /** Arguments with which the chat is opened to share a loadout. */
   shareArgs(planId: number): Record<string, unknown>;
-  /** Key of the text that the chat's input field contains at first when the player shares a loadout. */
+  /** Text that the chat's input field contains at first. */
   shareText: keyof Texts;
-  /**
-   * The button that upgrades all skills or pets, the toast if nothing can be upgraded, and the name of the result
-   * window.
-   */
+  /** `refusal` is the toast if nothing can be upgraded, `view` the window with the result. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
-  /**
-   * Whether the player can still choose a slot for a skill or pet if the page is refreshed meanwhile. By default, a
-   * refresh cancels the choice.
-   */
+  /** By default, a refresh of the page cancels the player's choice of a slot. */
   keepsChoice?: boolean;
-  /**
-   * Only set if the slots for skills or pets don't show item cells: name of the UI component used for a slot, and the
-   * function that fills it.
-   */
+  /** Only if the slots don't show item cells: name of the component for a slot, and the function that fills it. */
   slots?: {
     item: string;
     show(slot: UIObject, pos: number, row: RosterRow | undefined, level: string): void;
   };
-  /** Opens the window in which the player sets the delays between skills. Missing if they can't be set. */
+  /** Opens the window for the delays between skills. Missing if they can't be set. */
   setDelays?: (planId: number) => void;
 }
 
-/**
- * Shows the picture of the skill or pet that a fragment belongs to, without glow, effects and amount. Taps go to the
- * parent.
- */
+/** The picture of the fragment's skill or pet, without glow, effects and amount. Taps go to the parent. */
 export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: number) {
   const cell = BindManager.addBind(ItemCell, component);
   cell.setColorEffectShow(false);
@@ -65,22 +53,19 @@ export function slotState(model: SkillOrPetModel, slots: PlanSlots | undefined, 
   return model.isSlotOpen(pos) ? "empty" : "locked";
 }
 
-/** Tells the player why a slot for a skill or pet is empty. */
+/** Tells the player why the slot is empty. */
 export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
   const missing = ModuleUtil.getModuleOpenTips(model.slotModule(pos));
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);
 }
 
-/** Opens the chat to share a loadout, with a prefilled text. */
+/** Opens the chat with a prefilled text. */
 export function sharePlan({ shareArgs, shareText }: RosterArgs, planId: number) {
   if (ViewManager.isShow(ModuleId.Chat.view)) return;
   ModuleUtil.openModule(ModuleId.Chat, true, { ...shareArgs(planId), text: textOf(shareText) });
 }
 
-/**
- * Shows how many of the fragments for the next level of a skill or pet the player has. `level` 0: the player doesn't
- * own it.
- */
+/** Fragments for the next level. `level` 0: not owned. */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
   model: SkillOrPetModel,

@@ -1,4 +1,4 @@
-/** Kind of thing in a cost or a reward. Currencies and items have the same numbers as in `GameResType`. */
+/** Kind of thing in a cost or a reward. */
 export enum CodeType {
   EXP = 1,
   MONEY = 2,

@@ -1,22 +1,22 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { EquipType } from "../../Configs/GameDefType/EquipType";
 
-/** A piece of equipment that a player owns. */
+/** Owned by a player. */
 export type EquipRecord = Records["EquipRecord"];
 
-/** A piece of equipment that is only displayed. It has no uuid if it was sold or was never owned. */
+/** Only displayed. Without a uuid if it was sold or was never owned. */
 export type ShownPiece = Omit<EquipRecord, "uuid"> & { uuid?: string };
 
 type SlotNumber = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10;
 
-/** The ten equipment slots in order. UI designs use these numbers in the names of their parts. */
+/** UI designs use these numbers in the names of their parts. */
 export const EQUIP_SLOTS: readonly SlotNumber[] = Object.values(EquipType).filter(
   (slot) => typeof slot === "number",
 );
 
 export const qualityOfPiece = ({ id }: Pick<ShownPiece, "id">) => DynamicConfigData.t_Equip[id]?.quality ?? 1;
 
-/** Returns the piece of the highest quality; the first one if several are equal. */
+/** Of the highest quality; the first one if several are equal. */
 export function finestPiece<Piece extends ShownPiece>(pieces: readonly Piece[]): Piece | undefined {
   const highest = Math.max(...pieces.map(qualityOfPiece));
   return pieces.find((piece) => qualityOfPiece(piece) === highest);

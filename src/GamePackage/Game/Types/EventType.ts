@@ -498,7 +498,7 @@ const names = [
 ] as const satisfies HandlerName[];
 
 export type EventName = (typeof names)[number];
-/** Events that are raised when the content of a bag has changed. */
+/** Raised when the content of a bag has changed. */
 export type BagEvent = Extract<EventName, `pack_${string}_change`>;
 
 declare global {
@@ -507,10 +507,7 @@ declare global {
       Record<BagEvent, [changes: BagChangeRecord[]]> {}
 }
 
-/**
- * Names of events, for patch scripts. The client dispatches most of them, and has other events that aren't listed
- * here.
- */
+/** For patch scripts. The client dispatches most of these events, and has others that aren't listed here. */
 export const EventType = Object.fromEntries(names.map((name) => [name, name])) as {
   readonly [Name in EventName]: Name;
 };

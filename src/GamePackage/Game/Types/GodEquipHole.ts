@@ -5,19 +5,19 @@ import { ItemBase } from "./ItemBase";
 
 /** A piece of magic equipment with its slot: the worn piece, or one that could be worn there. */
 export interface GodEquipHole {
-  /** Number of the slot for this piece of magic equipment, a `MagicEquipType`. */
+  /** The slot, a `MagicEquipType`. */
   type: number;
-  /** Level of the slot for magic equipment, which is kept when the piece is replaced. Only set for the worn piece. */
+  /** Level of the slot, which is kept when the piece is replaced. Only set for the worn piece. */
   strengthenLv?: number;
-  /** Item id of the magic equipment. Only set for the worn piece. */
+  /** Only set for the worn piece. */
   wearItemId?: number;
   itemData: ItemBase;
 }
 
-/** Converts a piece of magic equipment that isn't worn to a `GodEquipHole`, the type that describes worn pieces. */
+/** For a piece that isn't worn. */
 export const holeOf = (itemData: ItemBase): GodEquipHole => ({ type: itemData.geteEfect() ?? 0, itemData });
 
-/** Returns magic equipment with this item code, without random attributes; undefined if it is another kind of item. */
+/** Without random attributes; undefined if the item is no magic equipment. */
 export function magicPieceOf({ code }: { code: number }) {
   if (DynamicConfigData.t_item[code]?.type !== ItemType.GodEquip) return undefined;
   return holeOf(new ItemBase({ data: { type: GameResType.Item, code, amount: 1 } }));

@@ -3,19 +3,19 @@ import type { UpdateCode } from "../../Configs/GameDefType/UpdateCode";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "./ResEntry";
 
-/** A row of `t_item`, including columns that only some items have. */
+/** Includes columns that only some items have. */
 export type ItemRow = Tables["t_item"] & {
-  /** Position of the item in lists: items with higher values come first. */
+  /** Items with higher values come first in lists. */
   sortFirst?: number;
-  /** Short text on the item's icon. */
+  /** Short text on the icon. */
   iconDesc?: string;
-  /** 1: the item's cell shows the mark of a fragment. */
+  /** 1: the cell shows the mark of a fragment. */
   iconMark?: number;
-  /** 1: the item's icon has a sparkling effect. */
+  /** 1: the icon has a sparkling effect. */
   effect1?: number;
-  /** Base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
+  /** Base attributes of equipment: `type` is the attribute, `code` its value. */
   effectEx?: { type: number; code: number }[];
-  /** How the item is used. 3: it is opened as soon as it is received. */
+  /** 3: the item is opened as soon as it is received. */
   useType?: number;
   /** Contents of a treasure chest. */
   para?: ResEntry[];
@@ -23,17 +23,16 @@ export type ItemRow = Tables["t_item"] & {
   level?: number;
 };
 
-/** An item as sent by the server. An entry of a cost or a reward also fits. */
+/** As sent by the server. An entry of a cost or a reward also fits. */
 export type ItemData = Partial<Records["PItem_Item"]>;
 
-/** One change in one of the player's bags. The event for a changed bag contains all changes of one push message. */
+/** The event for a changed bag contains all changes of one push message. */
 export interface BagChangeRecord {
-  /** The item whose amount in the bag has changed. */
   itemData: ItemBase;
   bagType: BagType;
   itemCode: number;
   type: number;
-  /** Change of the item's amount; negative if items were removed. */
+  /** Negative if items were removed. */
   amountChange: number;
   itemId: number;
   updateCode?: UpdateCode;
@@ -45,7 +44,7 @@ const UNKNOWN = { color: 1 };
 /** A stack of an item: the server's data combined with its row of `t_item`. */
 export class ItemBase {
   private static made = 0;
-  /** Unique key of this item object. */
+  /** Unique key of this object. */
   readonly belong = `ItemBase_${++ItemBase.made}`;
   private data?: ItemData;
   private row?: ItemRow;
@@ -66,7 +65,7 @@ export class ItemBase {
     return this.data;
   }
 
-  /** Returns the item's table row. For an unknown item it only contains the lowest quality. */
+  /** For an unknown item it only contains the lowest quality. */
   getItemInfo(): Partial<ItemRow> & Pick<ItemRow, "color"> {
     return this.row ?? UNKNOWN;
   }
@@ -75,7 +74,7 @@ export class ItemBase {
     return this.data?.code ?? 0;
   }
 
-  /** Returns the item's id in its bag; 0 if the item is only displayed. */
+  /** In its bag; 0 if the item is only displayed. */
   getItemId() {
     return this.data?.id ?? 0;
   }
@@ -100,7 +99,7 @@ export class ItemBase {
     return this.row?.type ?? -1;
   }
 
-  /** Returns the type of the bag that the item belongs in. */
+  /** Type of the bag that the item belongs in. */
   getCategory() {
     return this.row?.category ?? -1;
   }
@@ -109,7 +108,7 @@ export class ItemBase {
     return this.row?.color ?? 0;
   }
 
-  /** Returns a number whose meaning depends on the item's type: a level, a slot, or the key of its contents. */
+  /** Its meaning depends on the item's type: a level, a slot, or the key of its contents. */
   geteEfect() {
     return this.row?.effect;
   }

@@ -1,17 +1,16 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import type { CodeType } from "./CodeType";
 
-/** One part of a cost or a reward: a currency or item, and its amount. */
+/** One part of a cost or a reward. */
 export interface ResEntry {
   type: GameResType | CodeType;
-  /** What the cost or reward consists of: a `MoneyType` or an item's code. */
+  /** A `MoneyType` or an item's code. */
   code: number;
   amount: number;
 }
 
 export const itemEntry = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 
-/** Returns a key that is equal for entries with the same item and amount. */
 export const entryKey = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
 /** Adds up the amounts of each item. The result is ordered by code. */

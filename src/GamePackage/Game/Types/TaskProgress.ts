@@ -2,35 +2,32 @@ import { byUrgency, doneCount, type TaskRecord, TaskState, taskStateOf } from ".
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
-/** A row of a task table. `recordId` is the id of the server's record that counts the task's progress. */
+/** A table row. `recordId` is the id of the server's record that counts the task's progress. */
 interface Task {
   recordId: number;
   count?: number;
 }
 
 /**
- * The player's progress in the tasks of one `GamePlayType`. The model that owns this object passes all record messages
- * to `take`: `readonly Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
+ * Tasks of one `GamePlayType`. The model that owns this object passes all record messages to `take`: `readonly
+ * Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
  */
 export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
-  /** Calls `onChange` with each task record that the server has changed. */
+  /** Calls `onChange` with each record that the server has changed. */
   constructor(
-    /** The `GamePlayType` of the tasks whose progress this object stores. */
+    /** The `GamePlayType`. */
     private readonly playType: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
-  /** Replaces all task records, as after a login or reconnect. Doesn't call `onChange`. */
+  /** After a login or reconnect. Doesn't call `onChange`. */
   reset(records: Record<number, TaskRecord> = {}) {
     this.records = records;
   }
 
-  /**
-   * Stores a changed task record in place of the old one. Once the reward is claimed, the record has no `finish` any
-   * more.
-   */
+  /** Once the reward is claimed, the record has no `finish` any more. */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.playType) return;
     this.records[record.recordId] = record;
@@ -45,17 +42,16 @@ export class TaskProgress {
     return taskStateOf(this.records[recordId]);
   }
 
-  /** Whether the reward of any of these tasks can be claimed. */
   hasReady(tasks: readonly Task[]) {
     return tasks.some((task) => this.stateOf(task) === TaskState.Ready);
   }
 
-  /** Returns the tasks sorted by state: claimable first, already claimed last. */
+  /** Claimable first, already claimed last. */
   inOrder<T extends Task & { sort: number }>(tasks: readonly T[]) {
     return tasks.toSorted((a, b) => byUrgency(this.stateOf(a), this.stateOf(b)) || a.sort - b.sort);
   }
 
-  /** Returns the player's progress in a task, at most the task's `count`. */
+  /** At most `count`. */
   doneOf({ recordId, count }: Required<Task>) {
     return doneCount(this.records[recordId], count);
   }

@@ -1,7 +1,6 @@
-/** The server's progress record of a task. */
 export type TaskRecord = Records["PRecord_Info"];
 
-/** State of a task, or of the reward for a task. */
+/** Of a task, or of the reward for a task. */
 export enum TaskState {
   Open = 0,
   Ready = 1,
@@ -10,10 +9,10 @@ export enum TaskState {
 
 const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
-/** Compares the states of two tasks for sorting: claimable first, already claimed last. */
+/** For sorting: claimable first, already claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
-/** Returns the state of a reward that must first be earned and then claimed. */
+/** For a reward that must first be earned and then claimed. */
 export function rewardState(isEarned: boolean, isClaimed: boolean) {
   if (isClaimed) return TaskState.Claimed;
   return isEarned ? TaskState.Ready : TaskState.Open;
@@ -21,6 +20,6 @@ export function rewardState(isEarned: boolean, isClaimed: boolean) {
 
 export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
-/** Returns the progress of a task, up to `count`. Finished tasks always have the full count. */
+/** Up to `count`. Finished tasks always have the full count. */
 export const doneCount = (record: TaskRecord | undefined, count: number) =>
   taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;

@@ -10,7 +10,7 @@ import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
 import { ShownPriceGuard } from "./ShownPriceGuard";
 
-/** Base class of windows in which the player chooses how many to buy. */
+/** The player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
@@ -18,13 +18,12 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   private getMax = () => 1;
   private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
 
-  /** Price of one piece. The player chooses how many to buy. */
+  /** Of one piece. */
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
   /**
-   * Sets up the controls with which the player chooses a count. `getMax` returns the highest possible count;
-   * it is called again whenever the player's currencies or items change.
+   * `getMax` returns the highest possible count; it is called again whenever the player's currencies or items change.
    */
   protected setUpControls(getMax: () => number) {
     const { ui } = this;
@@ -35,7 +34,6 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     ui.btn_ok.addClickListener(() => this.priceGuard.pay(() => this.buy()));
   }
 
-  /** Updates the highest count that the player can choose, because they may have got more currency. */
   money_change() {
     const { pgBar } = this.ui;
     this.max = Math.max(1, this.getMax());
@@ -48,7 +46,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.money_change();
   }
 
-  /** Number of purchases that the player can afford. */
+  /** Number that the player can pay for. */
   protected get affordable() {
     const { price } = this;
     const [held, each] = [ItemsUtil.spendableAmount(price), price.amount].map(

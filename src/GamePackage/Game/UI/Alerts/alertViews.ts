@@ -5,7 +5,7 @@ import { Alert, type Question } from "../../Manager/Alert";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 
-/** An alert with a question as plain text. Some questions can be muted for the rest of the day. */
+/** Only text. Some questions can be muted for the rest of the day. */
 export class AlertView extends PlainAlert {
   declare _args: Question;
 
@@ -31,10 +31,7 @@ export class AlertView extends PlainAlert {
   }
 }
 
-/**
- * Base class of the alerts that show more than text, such as a price. When their callbacks run, they have already
- * closed.
- */
+/** For alerts that show more than text. When their callbacks run, they have already closed. */
 class AlertWithContent extends AlertBase {
   declare _args: Question;
 
@@ -48,10 +45,10 @@ class AlertWithContent extends AlertBase {
   }
 }
 
-/** Distance between an alert's hint and the price or button below it. */
+/** Between the hint and the price or button below it. */
 const HINT_GAP = 16;
 
-/** A confirmation dialog that can show a price. */
+/** Can show a price. */
 export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
     const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;
@@ -71,7 +68,7 @@ export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window
 
 const CODE_DIGITS = 4;
 
-/** A question that is only confirmed if the player types the digits shown. */
+/** Only confirmed if the player types the digits shown. */
 export class AlertInputComfirmView extends withDesign(
   AlertWithContent,
   "UIPublic_Window/AlertInputComfirmView",
