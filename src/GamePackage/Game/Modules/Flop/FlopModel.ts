@@ -35,8 +35,6 @@ const CHOICE = "Activity_Flop_ChooseBigReward";
 export class FlopModel extends BaseModel {
   private taskData?: Game;
 
-  // Data from the server
-
   Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
     const { id = 0, layer = 1, times = 0, reward = 0, lottery = {}, bigRecord = {}, giftData = {} } = flop;
@@ -60,17 +58,14 @@ export class FlopModel extends BaseModel {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
   }
 
-  /** The card flip game's time left, as text. @published */
+  /** As text. @published */
   getLeftTime() {
     return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
   }
 
   // Grand prizes
 
-  /**
-   * Groups of grand prizes in the card flip game. Each group can be chosen from a certain layer on. The table may have
-   * a single row in place of a group.
-   */
+  /** Each group can be chosen from a certain layer on. The table may have a single row in place of a group. */
   get groups(): BigReward[][] {
     const groups = Object.values(DynamicConfigData.t_Flop[this.getModuleId()] ?? {});
     return groups.map((group) => {
@@ -83,21 +78,18 @@ export class FlopModel extends BaseModel {
     return this.taskData?.bigRecord[id]?.times ?? 0;
   }
 
-  /**
-   * The grand prize that the player has chosen for this layer of cards, even if the server hasn't confirmed the choice
-   * yet.
-   */
+  /** For this layer, even if the server hasn't confirmed it yet. */
   get chosen() {
     const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
-  /** Whether the player can still win a grand prize in the card flip game, on this layer or a later one. */
+  /** Whether one can still be won, on this layer or a later one. */
   getIsHaveBigRewards() {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
 
-  /** Whether the player has found the grand prize of the card flip game's current layer. */
+  /** Whether this layer's has been found. */
   getIsOpenBigRewards() {
     return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
   }
@@ -144,7 +136,7 @@ export class FlopModel extends BaseModel {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
   }
 
-  /** Returns the first unclaimed reward for the number of turned cards. */
+  /** First unclaimed one, reached or not. */
   get nextStage() {
     return this.stages.find(({ times }) => times > (this.taskData?.reward ?? 0));
   }
@@ -189,10 +181,6 @@ export class FlopModel extends BaseModel {
     this.checkDraws();
   }
 
-  /**
-   * Lights the card flip game's red dot if the player can pay for a card and one is left, on this layer or on a next
-   * one.
-   */
   private checkDraws() {
     const game = this.taskData;
     const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);

@@ -11,7 +11,7 @@ import {
 import type { Part } from "#uikit";
 import type { BigReward } from "./FlopModel";
 
-/** Window in which the player chooses the grand prize for a layer of the card flip game. */
+/** The player chooses the layer's grand prize here. */
 export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly flop = ModelManager.FlopModel;

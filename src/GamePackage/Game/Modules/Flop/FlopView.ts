@@ -21,27 +21,25 @@ import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 /**
- * In the card flip game: seconds from the server's reply until the card turns, and seconds for which it shows
- * a grand prize before its popup opens.
+ * Seconds from the server's reply until the card turns, and for which it shows a grand prize before the popup opens.
  */
 const [FLIP_TIME, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
-/** Screens of at least this height have room for a picture of a supper below the cards of the card flip game. */
+/** Screens of at least this height have room for a picture of a supper below the cards. */
 const TALL = 1440;
-/** Number of different pictures for the backs of the card flip game's cards. The layers use them in turn. */
+/** Different pictures of card backs. */
 const BACKS = 4;
 
-/** The card flip game's screen. */
 export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
-  /** Number of the card flip game's layer that was last shown. */
+  /** Last shown. */
   private layer = 0;
-  /** Whether a card of the card flip game is about to turn, or shows the grand prize before its popup opens. */
+  /** From the server's reply until the card has turned and shown a grand prize. */
   private isFlipping = false;
-  /** A grand prize of the card flip game whose popup hasn't been shown yet. */
+  /** Its popup hasn't been shown yet. */
   private pendingPrize?: ResEntry;
-  /** Prize pictures of the current layer's cards in the card flip game, kept while the screen is open. */
+  /** Prize pictures on this layer, by place. Lost when the screen closes. */
   private icons = new Map<number, string>();
   private readonly prizeEffects = new Set<UIComponent>();
 
@@ -127,7 +125,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     else turnCard();
   }
 
-  /** Opens the next layer of cards, once the player has found the grand prize of this one. */
+  /** Once this layer's grand prize is found. */
   private openNextLayer() {
     if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
@@ -135,8 +133,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private onDrawn(place: number, prize: ResEntry, isBig: boolean) {
     if (isBig) this.pendingPrize = prize;
-    // If the player has left the card flip game before the server's reply, show the popup of a grand prize all the
-    // same. If they have opened the game again, also turn the card.
+    // If the player has left before the reply, still show the popup of a grand prize. If they have opened the game
+    // again, also turn the card.
     if (this._isClosing) {
       Dispatcher.dispatchEvent("FlopView_updateGrid");
       return this.showPendingPrize();
@@ -150,7 +148,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
-    // If the player has already moved on to the next layer of cards, there is no card to turn.
+    // The player has already moved on to the next layer.
     if (!this.flop.getTaskData()?.lottery[place]) return this.onCardTurned();
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
@@ -174,7 +172,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.pendingPrize = undefined;
   }
 
-  /** Shows the prize rising from its card in the card flip game. */
+  /** The prize rises from its card. */
   private showPrizeEffect(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
     const effect = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
@@ -191,14 +189,14 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   // Grand prize of the layer
 
   FlopView_updateBigRewards() {
-    // Wait until the turned card has shown the grand prize.
+    // `onCardTurned` calls this again.
     if (this.isFlipping) return;
     const { rewardBtn } = this.ui;
     const { chosen } = this.flop;
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
     if (chosen) cell.setEntry(chosen.reward[0]);
-    // Once the grand prize of the card flip game is found, a tap on it opens the next layer instead of its description.
+    // Then a tap opens the next layer instead of the prize's description.
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }

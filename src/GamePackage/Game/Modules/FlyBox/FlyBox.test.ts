@@ -32,7 +32,7 @@ test("a flying chest comes after the waiting time, only on the home screen, and 
   await client.screen("FlyView");
   await client.open("TerritoryView");
   expect(client.isSeen("FlyView")).toBe(false);
-  // Returning to the home screen closes all windows. The flying chest's window then opens again.
+  // This closes all windows. The flying chest's then opens again.
   await client.goHome();
   await client.screen("FlyView");
   await client.until(() => !isFlying());

@@ -19,25 +19,22 @@ enum QueryResult {
   Due = 1,
 }
 
-/** Seconds between two checks whether the client should ask the server for a flying chest. */
+/** Seconds. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
-/**
- * While one of these windows is open, the client doesn't ask for a flying chest: one is visible or being opened,
- * or the player is watching a video (`AdView`).
- */
+/** While one of these is open, no chest is requested. `AdView` plays videos. */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
 /**
- * Flying chests: asks the server from time to time whether one is due, while the player is on the home screen and
- * hasn't claimed all of today's.
+ * Asks the server from time to time whether a flying chest is due, while the player is on the home screen and hasn't
+ * claimed all of today's.
  */
 export class FlyBoxModel extends BaseModel {
-  /** Number of flying chests that the player has claimed today, by kind. */
+  /** Claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
-  /** Server time in seconds at which the next flying chest can come at the earliest. */
+  /** Server time in seconds at which the next chest can come at the earliest. */
   netTime = 0;
-  /** The server's reply about the flying chest that can be claimed now; false if there is none. */
+  /** The chest that can be claimed now. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
   private schedulerId?: ScheduleHandle;
 
@@ -50,7 +47,7 @@ export class FlyBoxModel extends BaseModel {
     this.watch();
   }
 
-  /** Push: how many flying chests the player has claimed today. Sent when a new day begins. */
+  /** Sent when a new day begins. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
     this.flyBoxData = flyBox?.boxData ?? {};
     this.delayNextQuery();
@@ -61,10 +58,7 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
-  /**
-   * If the flying chest's window closes before the player has claimed or dismissed the chest, the server still offers
-   * it: request it again.
-   */
+  /** The server still offers a chest that was neither claimed nor dismissed: ask for it again. */
   view_close(_event: string, name: string) {
     if (this.rewardData && WINDOWS.includes(name)) this.watch();
   }
@@ -105,10 +99,7 @@ export class FlyBoxModel extends BaseModel {
     });
   }
 
-  /**
-   * Claims or dismisses the flying chest. `onFailed` is called if the request fails. A claim was earned with
-   * a video, so it is resent until it arrives.
-   */
+  /** A claim was earned with a video, so it is resent until it arrives. */
   reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, onFailed?: () => void) {
     const onReply = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;

@@ -16,16 +16,12 @@ import { FlyBoxOperation } from "./FlyBoxModel";
 
 const FLYING_DIAMONDS = 5;
 
-/** Window of a tapped flying chest: the player watches a video to open it, or dismisses it. */
+/** For a tapped chest: the player watches a video to open it, or dismisses it. */
 export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
-  /**
-   * State of the video that opens the flying chest. The close button dismisses the chest only while it is
-   * "offered". While the reward is being claimed ("claiming"), no second video starts.
-   */
   private state: "offered" | "watching" | "claiming" = "offered";
 
   override _initUI() {

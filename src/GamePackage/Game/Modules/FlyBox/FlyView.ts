@@ -4,8 +4,8 @@ import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
 /**
- * While a window in one of these layers is open, the flying chest is hidden, because it would cover the window. The
- * chat doesn't hide it: the chest fits beside it.
+ * The chest is hidden while a window in one of these layers is open, because it would cover the window. Only the chat
+ * leaves room beside it.
  */
 const HIDING_LAYERS = [
   LayerDepth.Window,
@@ -32,7 +32,6 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
     this.scheduleOnce(this.whileOpen(() => this.play("t0", () => this.flyAway())));
   }
 
-  /** Hides the flying chest while a popup is open, because the chest's layer is above all popups. */
   MainUIView_Show() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const isCovering = HIDING_LAYERS.some(

@@ -5,7 +5,6 @@ export const DIAMOND_CHEST = 1;
 
 const SKELETONS = ["yuanbaojuanzhou", "yuanbaojuanzhou", "juanzhoubaoxiang", "zhenqijuanzhou"];
 
-/** Shows a flying chest of this kind with flapping wings, in the middle of `holder`. */
 export function showChest(holder: UIObject, kind: number) {
   const name = SKELETONS[kind] ?? SKELETONS[2];
   addSkeleton(holder, `Spine/role/${name}`, { animation: "stand", isCentered: true });

@@ -11,7 +11,7 @@ const client = playing("oneHour1");
 const model = () => ModelManager.FriendModel;
 const { ApplyFriend, BeAppliedFriend, Friend, SendHeart, GotHeart, BlackList } = RelationshipType;
 
-/** Logs in another player. `deal` lets them add or remove a relationship with the player under test. */
+/** `deal` lets the other player add or remove a relationship with the player under test. */
 async function meet(account = "oneHour2") {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
@@ -64,7 +64,7 @@ test("an application leads to a friendship, a heart to gold, and a blocked playe
   await client.wait(1);
   expect([Friend, BlackList].map((kind) => model().checkReleasion(id, kind))).toEqual([false, true]);
   expect(client.text("FriendGameView")).toContain("暂无好友");
-  // The server ignores a blocked player's application without telling them, and no red dot is shown.
+  // The server ignores a blocked player's application without telling them.
   await deal(ApplyFriend);
   expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
 

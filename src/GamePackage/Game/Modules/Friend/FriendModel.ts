@@ -18,7 +18,7 @@ import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** One of the player's lists, such as friends, blocked players or chat contacts, has changed. */
+    /** A list of friends, applicants, blocked players or chat contacts has changed. */
     friend_updatList: [kind: RelationshipType];
     friend_recommendUpdate: [];
     friend_AddOrDelete: [];
@@ -31,48 +31,37 @@ declare global {
 
 type Entry = Records["PRelationshipPlayer"];
 export type FriendInfo = Records["FriendInfo"];
-/** The other player whom a request about a friendship, a block or a heart concerns. */
+/** Whom a request concerns. */
 type Target = Pick<FriendInfo, "playerId" | "serverId">;
 
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MAX_HEARTS = 30;
-/**
- * Number of days up to which the time since a friend's last logout is shown. Later it says "more than 30 days".
- */
+/** Since a friend's last logout. */
 const MAX_DAYS_SHOWN = 30;
 
-/**
- * Whether this kind of relationship is a heart, which friends send each other. Hearts have no list of their own: they
- * are stored in the list of friends.
- */
+/** Hearts have no list of their own: they are stored in the list of friends. */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
-/** Removes undefined fields from a player's data, so that an update doesn't overwrite known values with nothing. */
+/** So that an update doesn't overwrite known values with nothing. */
 const withoutUndefined = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 
 /** The player's friends, applicants, blocked players and chat contacts. */
 export class FriendModel extends BaseModel {
-  /** The lists of friends, applicants and others: by kind of relationship, then by player id. */
+  /** By kind, then by player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
-  /** All relationships with other players, by player id. Each kind is a bit of `flag`. Complete from the login on. */
+  /** All relationships, by player id. Each kind is a bit of `flag`. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
-  /**
-   * Kinds of lists that were already requested. Friends and blocked players are loaded once and then updated by pushes.
-   */
+  /** Friends and blocked players are loaded once and then updated by pushes. */
   private readonly requestedKinds = new Set<RelationshipType>();
-  /**
-   * Kinds of relationship whose list of players has been loaded completely. Before that, a list may only contain single
-   * players from push messages.
-   */
+  /** Other lists may contain single players from pushes. */
   private readonly loadedKinds = new Set<RelationshipType>();
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
 
-  /** Reads the player's relationships from the login data. */
   loginPlayerDataShare({ relationship }: Records["PlayerBaseData"]) {
     this.takeState(relationship);
   }
@@ -87,9 +76,6 @@ export class FriendModel extends BaseModel {
     return this.playerList[kind] ?? {};
   }
 
-  /**
-   * Whether the client has loaded this list (the player's friends, applicants or another kind), even if it is empty.
-   */
   isListLoaded(kind: RelationshipType) {
     return this.loadedKinds.has(kind);
   }
@@ -98,10 +84,7 @@ export class FriendModel extends BaseModel {
     return this.getPlayerDic(kind)[playerId];
   }
 
-  /**
-   * Returns the ids of the players in a list of friends, applicants or others. Friends are sorted: those who are online
-   * come first, then the strongest.
-   */
+  /** Player ids. Friends are sorted: those who are online first, then the strongest. */
   getPlayerKeyList(kind: RelationshipType) {
     const list = this.getPlayerDic(kind);
     const ids = Object.keys(list);
@@ -134,7 +117,7 @@ export class FriendModel extends BaseModel {
     return this.getBitByIndex(flag, ReceiveHeart);
   }
 
-  /** Returns a text that says whether a player is online, or how long ago they left the game. */
+  /** `ms`: when the player left the game. */
   getTimeFormat(ms: number | undefined, isOnline?: boolean) {
     const { guild_tips25, common_timejust, common_timeMoreThen } = DynamicConfigData.Desc;
     const { common_day1, common_hour, common_minuteFull } = DynamicConfigData.Desc;
@@ -147,7 +130,7 @@ export class FriendModel extends BaseModel {
     return hour >= 1 ? hour + common_hour : min + common_minuteFull;
   }
 
-  /** Maximum number of hearts that the player may collect per day. */
+  /** Hearts that the player may collect per day. */
   getTodayGotHeartMax() {
     const steps = Object.values(DynamicConfigData.RelationshipConfig[GotHeart] ?? {});
     return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MAX_HEARTS;
@@ -157,19 +140,19 @@ export class FriendModel extends BaseModel {
     return this.todayGotHeart;
   }
 
-  /** Seconds until the player can get new recommendations for friends. */
+  /** Seconds until the player can get new recommendations. */
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
     const wait = MINUTE * ConstConfiger.getValueByKey("RelationshipRecommendFreeCD");
     return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 
-  /** Returns the list that changes when the server pushes a relationship of this kind. */
+  /** Returns the kind whose list stores this one. */
   getFriendMap(kind: RelationshipType) {
     return isHeart(kind) ? Friend : kind;
   }
 
-  // The player's actions
+  // Requests
 
   reqFriendInfo(kind = Friend) {
     const isLasting = kind === Friend || kind === BlackList;
@@ -192,9 +175,7 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /**
-   * Adds or removes a relationship of this kind with another player. The lists change when the server's push arrives.
-   */
+  /** The lists change when the server's push arrives. */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
     RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
@@ -203,7 +184,6 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** Asks for confirmation, then unblocks another player. */
   askToUnblock(player: Target) {
     const onYes = () => this.reqAddOrDelete(false, BlackList, player);
     Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });
@@ -223,22 +203,18 @@ export class FriendModel extends BaseModel {
     return Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
   }
 
-  /** Whether there is a heart that the player can send or collect. */
+  /** To send or collect, even beyond today's maximum. */
   hasHearts() {
     return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
   }
 
-  /**
-   * Whether the player can send or collect hearts today. Once today's maximum is collected, further ones wait until
-   * tomorrow.
-   */
+  /** Once today's maximum is collected, further hearts wait until tomorrow. */
   canDealHearts() {
     return this.friendFlags.some(
       (flag) => this.checkFlagCanSend(flag) || (this.checkFlagCanGet(flag) && !this.isFull),
     );
   }
 
-  /** Whether today's maximum of hearts has been collected. */
   private get isFull() {
     return this.todayGotHeart >= this.getTodayGotHeartMax();
   }
@@ -250,15 +226,14 @@ export class FriendModel extends BaseModel {
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }
 
-  // Data from the server
+  // Pushes
 
-  /** Push: everybody with whom the player has a relationship. */
+  /** Everybody with whom the player has a relationship. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
     for (const entry of relationships) this.logoinPushList[entry.playerId] = entry;
     this.RedCheck();
   }
 
-  /** Push: players were added to the friend list or a similar one, removed from it, or changed. */
   Relationship_Notify(_event: string, { shipType, updateType, players = [] }: Pushes["Relationship_Notify"]) {
     for (const { playerId, flag } of players) this.logoinPushList[playerId] = { playerId, flag };
     const list = this.getFriendMap(shipType);
@@ -269,10 +244,7 @@ export class FriendModel extends BaseModel {
     else this.updatePlayerInfos(list, players);
   }
 
-  /**
-   * Push: one property of a player in the friend lists has changed. An open list shows the change when it is drawn
-   * next.
-   */
+  /** An open list shows the change when it is drawn next. */
   Relationship_UpdatePlayerInfo(
     _event: string,
     { playerId, type, val, valStr, miniPlayer }: Pushes["Relationship_UpdatePlayerInfo"],
@@ -294,7 +266,7 @@ export class FriendModel extends BaseModel {
     }
   }
 
-  /** Takes a player's current name and appearance from their chat message. */
+  /** From a chat message. */
   updateProfile({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
     for (const list of Object.values(this.playerList))
       Object.assign(
@@ -303,7 +275,6 @@ export class FriendModel extends BaseModel {
       );
   }
 
-  /** Push: when the player last got recommendations, and how many hearts they have collected today. */
   Relationship_UpdateRelationshipOdm(
     _event: string,
     { relationship }: Pushes["Relationship_UpdateRelationshipOdm"],
@@ -312,7 +283,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // Changing the lists, and red dots
+  // Lists and red dots
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});
@@ -338,7 +309,7 @@ export class FriendModel extends BaseModel {
 
   private updataPRelationshipPlayer(known: Entry, { flag, cTime, playerInfo }: Entry) {
     Object.assign(known, withoutUndefined({ flag, cTime }));
-    // Keep the player's known appearance: changes to it arrive in a separate push.
+    // Changes of the appearance arrive in a push of their own.
     const { useAppearance: _worn, ...info } = playerInfo ?? {};
     if (known.playerInfo) Object.assign(known.playerInfo, withoutUndefined(info));
   }
@@ -348,10 +319,7 @@ export class FriendModel extends BaseModel {
     if (kind === Friend || kind === BeAppliedFriend) this.RedCheck();
   }
 
-  /**
-   * Updates the friends' red dots. They are computed from `logoinPushList`, which is complete from the login on; the
-   * lists of friends are only loaded when they are opened.
-   */
+  /** Not computed from the lists: these are only loaded when they are opened. */
   RedCheck() {
     const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);
     const isFriend = (flag?: number) => this.getBitByIndex(flag, Friend);

@@ -41,20 +41,17 @@ const TABS = [
 ] as const;
 
 const PLACES = ["first", "second", "third"] as const;
-/** Duration of the animation in which a heart flies to the friend, or to the player's gold, in seconds. */
+/** Seconds. */
 const HEART_FLIGHT = 0.6;
 
-/** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
+/** Even with a high hat, the figures stay below the list's upper edge. */
 const FIGURE_SCALE = 0.154;
 
-/**
- * If a list of friends has at most this many players, there is room for the picture of a boat on the lake below them.
- */
+/** Up to this many players leave room for the picture of a boat below them. */
 const FEW = 2;
 
 const model = () => ModelManager.FriendModel;
 
-/** The window with four pages: friends, recommended players, applicants and blocked players. */
 export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -112,7 +109,6 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     if (isFree) this.unschedule(this.tick);
   };
 
-  /** Closes the friends window when the chat opens. */
   view_open(_event: string, view: { _viewName: string }) {
     this.closeForChat(view._viewName);
   }
@@ -126,13 +122,13 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 }
 
-/** A list of friends or other players. Subclasses define which players it shows and what their buttons do. */
+/** The player's friends. The pages with other players extend it. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;
   readonly listType: RelationshipType | undefined = RelationshipType.Friend;
   readonly emptyText: keyof Texts = "friend_str4";
-  /** How each friend's heart was last drawn: none, one to give, or one to collect. */
+  /** As last drawn, by player id. */
   private readonly hearts = new Map<number, "none" | "give" | "collect">();
 
   override _initUI() {
@@ -166,7 +162,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     if (kind === this.listType) this.refreshList();
   }
 
-  /** The players in a list of friends or others, in the order in which they are shown. */
+  /** In the order in which they are shown. */
   protected players(): FriendInfo[] {
     const kind = this.listType!;
     return model()
@@ -174,9 +170,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
-  /**
-   * Whether the list of friends or other players has been loaded. Until then the text for an empty list isn't shown.
-   */
+  /** Until then the text for an empty list isn't shown. */
   protected isListLoaded() {
     return model().isListLoaded(this.listType!);
   }
@@ -203,7 +197,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.bindRowButtons(row, player);
   }
 
-  /** Sets up the buttons beside a player in the list. Each page has its own. */
+  /** Each page has its own. */
   protected bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};
@@ -245,7 +239,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   }
 }
 
-/** The page with recommended players of similar strength. */
+/** Players of similar strength. */
 export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;
@@ -283,7 +277,6 @@ export class FriendRecommendView extends FriendGameView {
   }
 }
 
-/** The page with players who have applied for friendship. */
 export class FriendApplyView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Apply;
   override readonly listType = RelationshipType.BeAppliedFriend;
@@ -297,7 +290,6 @@ export class FriendApplyView extends FriendGameView {
   }
 }
 
-/** The page with players whose messages are blocked. */
 export class FriendBlacklistView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Blacklist;
   override readonly listType = RelationshipType.BlackList;

@@ -3,10 +3,7 @@ import { type ClientDriver, DAY, MINUTE } from "../../../../../tests/driver/Clie
 
 const { ApplyFriend } = RelationshipType;
 
-/**
- * Sends friend requests to all recommended players, and waits until some have accepted and sent their first heart, and
- * others have sent requests of their own.
- */
+/** By default, some have then accepted and sent their first heart, and others have applied themselves. */
 export async function makeFriends(client: ClientDriver, seconds = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: true });
   for (const { playerId, serverId } of playerDatas)
@@ -20,7 +17,7 @@ export async function makeFriends(client: ClientDriver, seconds = 7 * MINUTE) {
   await client.comeBack(1);
 }
 
-/** Makes friends, and lets a day pass, after which all friendly players have accepted. */
+/** After a day, all friendly players have accepted. */
 export const makeManyFriends = (client: ClientDriver) => makeFriends(client, DAY);
 
 export default {

@@ -23,7 +23,7 @@ export enum PreviewState {
 
 const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
-/** Kinds of unlock conditions that the client can check, each with a function that returns the player's progress. */
+/** Features with other conditions stay locked. */
 const progressFunctions: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
@@ -37,7 +37,7 @@ const progressFunctions: Partial<Record<Condition, () => number>> = {
 
 /** Features that will be unlocked, and the small reward for unlocking each. */
 export class FuncPreviewModel extends BaseModel {
-  /** For each announced feature, whether the player has collected the reward for its unlocking. */
+  /** Whether it was collected, by id of the preview. */
   private readonly reward = new Map<number, boolean>();
   /** Id of the current main task. */
   private task = 0;
@@ -46,7 +46,7 @@ export class FuncPreviewModel extends BaseModel {
     this.mark(preview?.reward);
   }
 
-  /** Updates the home button, which shows how many tasks are left until the next feature is unlocked. */
+  /** The home button shows how many tasks are left until the next feature. */
   MainTask_update() {
     const task = conditionProgress(Condition.MainTask);
     if (task === this.task) return;
@@ -60,16 +60,12 @@ export class FuncPreviewModel extends BaseModel {
     return this.getFuncState(preview) ? PreviewState.Due : PreviewState.Locked;
   }
 
-  /** Whether the player has met the condition for unlocking the announced feature. */
+  /** Whether the condition is met. */
   getFuncState({ condition: [first] }: Preview) {
     const getProgress = first && progressFunctions[first.type as Condition];
     return getProgress ? getProgress() >= first.value : false;
   }
 
-  /**
-   * Returns the announced features: first those with a reward to collect, then locked ones, then those whose reward was
-   * collected.
-   */
   getSortConfig() {
     const sortKey = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
     return Object.values(DynamicConfigData.t_Preview).sort((a, b) => sortKey(a) - sortKey(b) || a.id - b.id);
@@ -88,12 +84,12 @@ export class FuncPreviewModel extends BaseModel {
     return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
   }
 
-  /** Inserts the number of tasks that are left until the feature is unlocked into a text. */
+  /** Inserts the number of tasks that are left. */
   fillIn(text: string, { condition: [{ value }] }: Preview) {
     return StringUtil.format(text, value - conditionProgress(Condition.MainTask));
   }
 
-  /** Collects the rewards of all unlocked features at once, not only of the one that the player has tapped. */
+  /** Collects the rewards of all unlocked features, whatever the id. */
   reqGetReward(_id?: number, onDone?: () => void) {
     RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
       this.mark(state);

@@ -2,10 +2,10 @@ import { Dispatcher, LayerDepth } from "#core";
 import { BindManager, fitWindowToList, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
-/** Quality whose colour is used for the light around a reward that can be collected. */
+/** Quality whose colour the light around a due reward has. */
 const WAITING_LIGHT = 5;
 
-/** Shows all features that the game will unlock, as milestones on a road. Those with a reward to collect come first. */
+/** The features are milestones on a road. */
 export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -16,7 +16,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     this.funcPreview_updateFuncList();
   }
 
-  /** Updates the list, because the fight goes on behind the window and may unlock a feature. */
+  /** The fight goes on behind the window and may unlock a feature. */
   module_open() {
     this.funcPreview_updateFuncList();
   }

@@ -20,10 +20,7 @@ declare global {
 
 registerFeature({ models: { FuncPreviewModel }, views });
 
-/**
- * Returns the look of the feature preview's home button: it shows the next feature to be unlocked, or one whose reward
- * can be collected, with a red dot.
- */
+/** Look of the home button. Also updates its red dot. */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();

@@ -2,7 +2,7 @@ import { registerFeature, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { sheets } from "./widgetGalleryPages";
 
-/** Shows a page of the gallery as a window of the running game, with real currencies, bags and item descriptions. */
+/** Shows a page in the running game, with real currencies, bags and item descriptions. */
 function windowFor<Name extends keyof typeof sheets>(
   name: Name,
   fill: (sheet: Part<`Gallery/${Name}`>) => void,

@@ -1,4 +1,4 @@
-// Fills the pages of the widget gallery with the shared widgets in all their states. The game never imports this file.
+// The shared widgets in all their states. The game never imports this file.
 import {
   AppearanceType,
   AttrRow,

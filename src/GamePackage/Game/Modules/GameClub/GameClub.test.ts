@@ -10,19 +10,19 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 const VIEW = "GameClubView";
 const PLAYER = { openid: "somebody", session_key: Buffer.alloc(16, 7).toString("base64") };
 
-/** Simulated state of the platform's game club: what the player has done there, and whether the game may read it. */
+/** Simulated state of the platform's club. */
 const club = {
   values: {} as Record<number, number>,
   isAllowed: true,
   agreesWhenAsked: false,
   asked: 0,
   refused: 0,
-  /** Where the game has put the platform's latest button, in pixels of the window. */
+  /** Of the platform's latest button, in pixels of the window. */
   place: undefined as ClubButtonOptions["style"] | undefined,
 };
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
-/** What the game has asked the app to call when the player returns to the game. */
+/** Called when the player returns to the game. */
 const onReturn: (() => void)[] = [];
 
 const app: MiniGameAppApi = {
@@ -70,7 +70,7 @@ test("what a player does in the platform's game club is rewarded, and requested 
   await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
   expect(client.text()).toContain("请先完成任务");
 
-  // For the activity "join the club" (1), the platform sends the time of joining as the value, not a count.
+  // For joining the club (1), the platform sends the time, not a count.
   club.values = { 1: 1_700_000_000, 4: 3 };
   await visitClub();
   await visitClub();

@@ -29,21 +29,20 @@ declare global {
 
 type Task = Tables["t_GameCommunityTask"];
 type ClubTaskRecord = Partial<Records["GameCommunityTask"]>;
-/** How often the player has done each activity in the platform's game club, by the activity's number there. */
+/** How often the player has done each activity in the club, by its number there. */
 type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
 const JOINED = 1;
-/** Minimum version of the platform's app that provides the club's data. */
+/** Of the platform's app that provides the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
 /**
- * Minimum seconds between two requests to the platform for the player's club data. Retries, and requests when the
- * player returns to the game, don't wait.
+ * Seconds between two requests to the platform. Retries, and requests when the player returns to the game, don't wait.
  */
 const PAUSE = 5;
 
-/** Keys in the browser's storage that remember which of the club's news the player has already seen. */
+/** Keys in the browser's storage. */
 export const LAST_SEEN_KEY = {
   opened: "GameClubOpen",
   tasks: "GameClub_task_Day",
@@ -56,7 +55,7 @@ export const LAST_SEEN_KEY = {
 const seen = (key: string) => FileCacheManager.getIntForKey(key, 0);
 const today = () => DateUtil.getOppostieDays();
 
-/** The app that calls back when the player returns to the game. It can't forget a callback, so it gets only one. */
+/** It can't forget a callback, so it gets only one. */
 let listeningApp: typeof host.app;
 
 function listenForReturn() {
@@ -77,7 +76,7 @@ export class GameClubModel extends BaseModel {
     listenForReturn();
   }
 
-  /** Called when the player returns to the game: they may have been in the club. */
+  /** The player may have been in the club. */
   onReturn() {
     if (this.isOpen) this.getGameClubData(true);
   }
@@ -92,7 +91,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Called when the pictures and posts that the operators publish for the game club have been loaded. */
+  /** The operators' pictures and posts have been loaded. */
   gameclub_change() {
     this.redCheck();
   }
@@ -101,18 +100,12 @@ export class GameClubModel extends BaseModel {
     this.getGameClubData(true);
   }
 
-  /**
-   * Called when the game club's window opens or closes. Only while it is open, the player's club data are loaded again
-   * when the game returns from the background.
-   */
+  /** Called by the window. */
   setIsOpen(isOpen: boolean) {
     this.isOpen = isOpen;
   }
 
-  /**
-   * Returns the game club's window as a login popup if it is due: if the player's last visit was a multiple of
-   * `GamingCircles` days ago.
-   */
+  /** A login popup on every `GamingCircles`th day after the last visit. */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);
@@ -161,7 +154,7 @@ export class GameClubModel extends BaseModel {
     return settings.clubAppId;
   }
 
-  /** Asks the platform what the player has done in its game club, and reports it to the server. */
+  /** Reports them to the server. */
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayRequest(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];
@@ -179,11 +172,7 @@ export class GameClubModel extends BaseModel {
     }
   }
 
-  /**
-   * Calls back with 1 if the player has joined the club, otherwise with 0. Does nothing if the club's data was
-   * requested in the last few seconds.
-   * @published
-   */
+  /** Doesn't call back if the club's data was requested in the last few seconds. @published */
   isJoinGameClub(callback: (hasJoined: 0 | 1) => void) {
     if (this.mayRequest()) this.requestValues([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }
@@ -195,7 +184,6 @@ export class GameClubModel extends BaseModel {
     return true;
   }
 
-  /** Compares two version numbers. The result is positive if `a` is higher, 0 if they are equal. */
   compareVersion(a: string, b: string) {
     return a.localeCompare(b, undefined, { numeric: true });
   }
@@ -229,7 +217,7 @@ export class GameClubModel extends BaseModel {
     const countedTasks = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
     const reports = countedTasks.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
-      // For the task "join the club", the platform sends the time of joining instead of a count. Report it as 1.
+      // For joining, the platform sends the time instead of a count.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
     });
     if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));
@@ -240,9 +228,7 @@ export class GameClubModel extends BaseModel {
     host.app?.authorize?.({ scope: SCOPE, success: retry, fail: () => this.offerSettings() });
   }
 
-  /**
-   * A permission that was refused once can only be given in the app's settings, so the player is offered to open them.
-   */
+  /** A permission that was refused once can only be given in the app's settings. */
   private offerSettings() {
     if (this.hasShowFailedAlert) return;
     this.hasShowFailedAlert = true;

@@ -37,15 +37,12 @@ interface TabEntry<Kind> {
   isListed: boolean;
 }
 
-/** Maximum number of posts in the game club's window; more wouldn't fit. */
+/** More wouldn't fit. */
 const POSTS = 3;
-/**
- * Seconds until the opening animation of the game club's window is over. Only then the positions for the platform's
- * buttons are known.
- */
+/** Seconds. Only after the opening animation the positions for the platform's buttons are known. */
 const OPENING_TIME = 0.5;
 
-/** The window of the platform's game club: news, tasks with rewards, and buttons that open the club. */
+/** News, tasks with rewards, and buttons that open the club. */
 export class GameClubView extends windowOf("GameClub/GameClubView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GameClubModel;
@@ -53,10 +50,10 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   private readonly posts = Object.values(this.content.hotPost?.list ?? {}).slice(0, POSTS);
   private page = Page.Club;
   private tab = Tab.Tasks;
-  /** Buttons that the platform draws over the game: one opens the game club, the others its posts. */
+  /** Drawn over the game by the platform: one opens the club, the others its posts. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
-  /** Whether the platform's buttons are hidden because a question to the player covers their place. */
+  /** While a question to the player covers their place. */
   private hideGameClubBtn = false;
 
   private get panel() {
@@ -80,8 +77,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.refreshTaskList();
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
-    // Mark the news about the players' chat group as seen: this window has no page that shows them, so their red dot
-    // would never go out.
+    // No page shows the news about the players' chat group, so their red dot would never go out.
     this.markSeen(LAST_SEEN_KEY.qq, newsTimeOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), OPENING_TIME);
   }
@@ -201,7 +197,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     row.ui.loader_banner.url = pictureOf(image_name);
   }
 
-  // Buttons that the platform draws over the game
+  // The platform's buttons
 
   private layButtons() {
     this.clubButton = clubButtonOver(this.panel.btn_go);
@@ -221,7 +217,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     return button;
   }
 
-  /** The player opens the game club, so the news shown on this tab count as seen. */
+  /** Called when the player opens the club. */
   markShownNewsSeen() {
     if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
     if (this.tab === Tab.Activities)
@@ -246,7 +242,6 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /** On the tab for newcomers, hides the button that opens the game club once the player has joined it. */
   checkShowGameClubBtn() {
     const state = this.getJoinState();
     this.ui.win.ui.gameClubPanel.setPages({ stateCtrl: state });
@@ -255,8 +250,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   /**
-   * Shows the platform's buttons only while the game club's window is on top, because they cover everything that the
-   * game draws.
+   * The platform's buttons cover everything that the game draws, so they are only shown while this window is on top.
    */
   private updateGameClubState() {
     const isOnTop = ModelManager.GuideModel.getTopView()?.window === this && !this.hideGameClubBtn;
@@ -266,7 +260,6 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 }
 
-/** Fills a list of tabs in the game club's window. `open` is called when one is tapped. */
 function fillTabs<Kind>(
   list: ListOf<"UIPublic/Chip">,
   entries: TabEntry<Kind>[],

@@ -1,8 +1,6 @@
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
-/**
- * A picture that the operators publish. `time` changes with each new picture. With `red_dot` 1, a red dot announces it.
- */
+/** `time` changes with each new picture. With `red_dot` 1, a red dot announces it. */
 interface Banner {
   image_name?: string;
   red_dot?: number | string;
@@ -10,7 +8,7 @@ interface Banner {
 }
 
 export interface HotPost {
-  /** Title of a news post. Missing if its picture says enough. */
+  /** Missing if the picture says enough. */
   title?: string;
   head_image: string;
   author: string;
@@ -18,7 +16,7 @@ export interface HotPost {
   post_id: string;
 }
 
-/** The operators' content for the platform's game club. */
+/** Published by the operators. */
 interface ClubContent {
   gameCircleBanner?: Banner;
   officialAccountBanner?: Banner;
@@ -29,10 +27,7 @@ interface ClubContent {
 
 export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data ?? {};
 
-/**
- * Returns the time at which the operators have published a picture for the game club; `undefined` if no red dot should
- * announce it.
- */
+/** When the picture was published; `undefined` if no red dot should announce it. */
 export const newsTimeOf = (banner?: Banner) =>
   Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined;
 

@@ -1,6 +1,6 @@
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** A player who has joined the platform's game club and liked a post. */
+/** Has joined the club and liked a post. */
 const active = async (client: ClientDriver) => {
   const reports = Object.fromEntries([1, 2].map((taskId) => [taskId, { taskId, value: 1 }]));
   await client.request("Activity_GameCommunity_ReportValue", { activityType: 51, reports });

@@ -177,7 +177,7 @@ test("a surprise gift waits for the home screen, pops up once, and disappears wh
   await expect(
     client.request("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
   ).rejects.toThrow();
-  // A surprise gift that ends before the player is back on the home screen doesn't pop up.
+  // One that ends before the player is back on the home screen doesn't pop up.
   await client.open("BagView");
   await reportChapterWin(client, surpriseAt(3));
   const waiting = () => ModelManager.GiftModel.surpriseAutoOpenData.length;

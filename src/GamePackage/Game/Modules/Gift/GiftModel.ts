@@ -31,7 +31,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** The data about this activity type's gifts has changed, for example because the player has bought one. */
+    /** The gifts of this activity type have changed, for example by a purchase. */
     gift_change: [type: ActivityType];
     /**
      * The data of this activity type have changed; without a type, events may have begun or ended, or the home screen's
@@ -44,7 +44,7 @@ declare global {
   }
 }
 
-/** Table row of a gift that can be bought. A gift without price and cost is free. */
+/** Free without price and cost. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];
@@ -52,21 +52,20 @@ interface Offer extends OfferRow {
 
 export type Surprise = Records["SurpriseGift"];
 
-/** Storage key for the end time of a surprise gift that the player has already seen. */
+/** Stores the end time of a surprise gift that was seen. */
 const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
 /** The `giftType` of surprise gifts for tower floors. */
 export const TOWER_GIFT = 3;
 /**
- * Seconds until the next popup with an offer opens. `AFTER_NEWS`: after new surprise gifts have arrived or an event has
- * started. `AFTER_CLOSING`: after a screen was closed.
+ * Seconds until the next popup opens: after new surprise gifts or the start of an event, and after a screen was closed.
  */
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
 /**
- * Chains of gifts that pop up at login, by days since the server opened. If there is no chain for the day, or it has
- * nothing left to sell, the offer for the first purchase pops up instead.
+ * Pop up at login, by days since the server opened. On other days, or if nothing is left to sell, the first purchase is
+ * offered instead.
  */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
@@ -86,26 +85,23 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
 
 /** Gifts and their purchase counts, and the popups that offer them. */
 export class GiftModel extends GiftOffers {
-  /** Running surprise gifts, sorted by end time. */
+  /** Running ones, sorted by end time. */
   surpriseGiftIds: Surprise[] = [];
-  /** Surprise gifts that are still to pop up on the home screen, and (`surpriseAutoOpenData_tower`) in the tower. */
+  /** Still to pop up on the home screen, and (`_tower`) in the tower. */
   surpriseAutoOpenData: Surprise[] = [];
   surpriseAutoOpenData_tower: Surprise[] = [];
-  /**
-   * Number of the chapter whose gifts are only offered when the player has closed the first purchase window or the
-   * world map.
-   */
+  /** Chapter whose gifts are offered when the player closes the first purchase window or the world map. */
   closeFirstRechargeCheckGiftPanel = 0;
-  /** Numbers of the chapters whose gifts are only offered when the player is back on the home screen. */
+  /** Their gifts are offered when the player is back on the home screen. */
   private readonly missedChapters: number[] = [];
-  /** Other features add functions here that return their login popups. Events use `getLoginInfo` instead. */
+  /** Filled by other features. Events use `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
   /** False after a login until the window with the offline income has had its turn. */
   mayOpenLoginPopups = false;
-  /** Whether events and the first purchase offer may open windows by themselves. */
+  /** For events and the first purchase offer. */
   autoOpensWindows = true;
-  /** Whether the first purchase offer waits until the player is back on the home screen. */
+  /** The offer waits until the player is back on the home screen. */
   private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
   private readonly surpriseGiftExistIds = new Set<number>();
@@ -142,20 +138,16 @@ export class GiftModel extends GiftOffers {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
-      // The player has just seen the first purchase offer, so it needn't pop up any more.
+      // The player has just seen the offer.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
-      // Offers the gifts for the chapters in `missedChapters` one at a time: while a gift's window is open,
-      // `canAutoOpen` returns false and the other chapters stay in the list.
+      // An open gift window makes `canAutoOpen` false, so the gifts are offered one at a time.
       while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
   }
 
-  /**
-   * Lets owners of the ad-free card or the ad-free gift skip videos. `hasBuy` also returns true for everybody while the
-   * operators have switched videos off (`isRewardAd`).
-   */
+  /** `hasBuy` is true for everybody while the operators have switched videos off (`isRewardAd`). */
   private updateAdSkipping() {
     const hasCard = ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Ad);
     SDKUtil.ingoreAd = hasCard || !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;
@@ -171,7 +163,7 @@ export class GiftModel extends GiftOffers {
 
   // Buying
 
-  /** Buys any gift, whether free, for items or for money. `left` is how many can still be bought. */
+  /** Whether free, for items or for money. `left`: how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -180,7 +172,7 @@ export class GiftModel extends GiftOffers {
     else if (PlayerModel.isCostEnough(cost)) this.order({ activityType, id });
   }
 
-  /** Buys gifts that are free or cost items. */
+  /** Gifts that are free or cost items. */
   order(goods: Requests["Activity_BuyGift"]["request"]) {
     RPCReq.purchase("Activity_BuyGift", goods);
   }
@@ -191,12 +183,12 @@ export class GiftModel extends GiftOffers {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
   }
 
-  /** Seconds until the first of the running surprise gifts ends. */
+  /** Seconds until the first one ends. */
   getSurpriseGiftLeftTime() {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }
 
-  /** Reads the surprise gifts from the server's data. Unseen ones pop up, each at most once per start of the game. */
+  /** Unseen ones pop up, each at most once per start of the game. */
   initSurpriseGiftData() {
     const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
     const running = all.filter(({ endStamp }) => endStamp > serverTime());
@@ -208,7 +200,7 @@ export class GiftModel extends GiftOffers {
       if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
         this.surpriseAutoOpenData_tower.push(surprise);
     }
-    // Removes surprise gifts that have ended or were bought from the lists of waiting popups.
+    // Some may have ended or been bought.
     const isRunning = ({ id }: Surprise) => running.some((surprise) => surprise.id === id);
     this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isRunning);
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isRunning);
@@ -224,7 +216,7 @@ export class GiftModel extends GiftOffers {
     Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
   }
 
-  /** Remembers that these surprise gifts were shown, so that they don't pop up again. */
+  /** They don't pop up again. */
   markSurprisesShown(shown: Surprise[]) {
     for (const surprise of shown) FileCacheManager.setIntForKey(seenKey(surprise), surprise.endStamp);
     const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
@@ -232,13 +224,13 @@ export class GiftModel extends GiftOffers {
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isUnseen);
   }
 
-  /** Opens the next waiting popup with an offer, if the player is on the home screen. */
+  /** Opens the next waiting popup, not only for surprise gifts. */
   checkOpenSurpriseGiftView() {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // If automatic windows are switched off, drop login popups with an `actKey`, such as those of events. Those
-    // without one still open, such as surprise gifts, which the player has earned.
+    // Surprise gifts have no `actKey`: the player has earned them, so they open even if automatic windows are switched
+    // off.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
@@ -248,7 +240,7 @@ export class GiftModel extends GiftOffers {
       showSurprises(this.surpriseAutoOpenData_tower.splice(0));
   }
 
-  // Offers after certain chapters
+  // Offers after chapters
 
   getGiftChapterList = () => GIFT_CHAPTERS;
   getFirstRechargeChapterList = () => FIRST_RECHARGE_CHAPTERS;
@@ -278,10 +270,6 @@ export class GiftModel extends GiftOffers {
     return true;
   }
 
-  /**
-   * Offers the first purchase after certain chapters. If a window is open, the offer waits until the player is back on
-   * the home screen.
-   */
   offerFirstRecharge() {
     if (!this.autoOpensWindows) return;
     this.isFirstRechargeDue = !canAutoOpen();
@@ -289,17 +277,14 @@ export class GiftModel extends GiftOffers {
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
-  /** Claims one of the three daily rewards that follow the first purchase. */
+  /** One of the three daily rewards that follow the first purchase. */
   reqFirstRechargeDay(day: number, onClaimed: () => void) {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
   // Offers after login
 
-  /**
-   * Offers today's gifts or the first purchase if the table `t_const` says so, and collects the other popups that
-   * open after login. Called when the player has claimed or closed the offline income.
-   */
+  /** Called when the player has claimed or closed the offline income. */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
     if (
@@ -328,13 +313,13 @@ export class GiftModel extends GiftOffers {
     this.loginList.push(...this.getActList());
   }
 
-  /** Returns today's login popups of running events and other features. */
+  /** Today's login popups of events and other features. */
   getActList() {
     const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => loginPopupOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];
   }
 
-  /** An event that starts while the player is online also opens its login popup, on the home screen. */
+  /** An event that starts while the player is online also opens its login popup. */
   activity_open(_event: string, type: ActivityType) {
     const loginPopup = loginPopupOf(type);
     if (!loginPopup) return;
@@ -342,7 +327,7 @@ export class GiftModel extends GiftOffers {
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
-  /** Drops the waiting login popup of an event that has ended. */
+  /** The event has ended. */
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
     this.loginList = this.loginList.filter(({ actKey }) => actKey !== this.getActKey(type));
   }
@@ -355,7 +340,7 @@ export class GiftModel extends GiftOffers {
     return `${ModelManager.ServerTimeModel.getOpenDay() + 1}_${ModelManager.ActivityModel.getActOpenDay(type)}`;
   }
 
-  /** Remembers that an event's login popup was shown today. */
+  /** Remembers that the event's login popup was shown today. */
   setActKey(key: string, type: ActivityType) {
     FileCacheManager.setStringForKey(key, this.getActValue(type));
   }
@@ -367,10 +352,10 @@ export class GiftModel extends GiftOffers {
   }
 }
 
-/** Returns an event's login popup; none on a day on which an activity preview was shown. */
+/** None on a day on which an activity preview was shown. */
 function loginPopupOf(type: ActivityType) {
   const loginPopup = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-  // Check last whether an activity preview was shown today: that is slow, and few events have a login popup.
+  // `hasShownPreviewToday` comes last: it is slow, and few events have a login popup.
   return loginPopup && !ModelManager.ActivityModel.hasShownPreviewToday ? loginPopup : undefined;
 }
 

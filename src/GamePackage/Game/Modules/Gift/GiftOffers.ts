@@ -12,14 +12,12 @@ import {
 import { LoginUtil, SDKUtil } from "#login";
 
 export type Gift = Tables["t_ActivityGift"][number][number];
-/**
- * A gift as shown in a list. `isNew` is set for a gift without time limit, on the day on which it becomes available.
- */
+/** `isNew`: for a gift without time limit, on the day on which it becomes available. */
 export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
 
-/** For each activity type with gifts, the field of the push message `Activity_UpdateData` that holds its data. */
+/** Fields of `Activity_UpdateData` that hold the data. */
 export const activityDataNames = {
   [ActivityType.WishGift]: "wishGift",
   [ActivityType.FirstRecharge]: "firstRecharge",
@@ -46,8 +44,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Stored on the device for a resident gift (a gift without time limit) that is locked, sold out or not checked yet. For
- * an available gift, the day since which it is available is stored instead.
+ * Stored for a resident gift (one without time limit) that is locked, sold out or not checked yet. For others, the
+ * first day on which they were available is stored.
  */
 const NOT_AVAILABLE = -1;
 const FIRST_RECHARGE_DAYS = 3;
@@ -55,12 +53,12 @@ const FIRST_RECHARGE_DAYS = 3;
 const availableSince = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, NOT_AVAILABLE);
 const setAvailableSince = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
 
-/** The part of the gift model that knows which gifts are offered and how often each was bought. */
+/** Which gifts are offered, and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** Whether the page of the resident gifts (gifts without time limit) was opened since the game started. */
+  /** The page of the resident gifts, since the game started. */
   hadOpenGiftView = false;
-  /** Whether a new resident gift has become available since the game started. */
+  /** A resident one, since the game started. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {
@@ -69,7 +67,7 @@ export class GiftOffers extends BaseModel {
 
   // Tables
 
-  /** Returns the gifts of the running activity of this type, by id. Activities of one type can have different gifts. */
+  /** Those of the running activity, by id: activities of one type can have different gifts. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
     return DynamicConfigData.t_ActivityGift[type]?.[
       ModelManager.ActivityModel.getModuleIdByActivityType(type)
@@ -80,12 +78,12 @@ export class GiftOffers extends BaseModel {
     return DynamicConfigData.t_CouponShop[type]?.[ModelManager.ActivityModel.getModuleIdByActivityType(type)];
   }
 
-  /** All gifts of an activity type, sorted by id. */
+  /** Sorted by id. */
   giftsOf(type: ActivityType) {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
 
-  /** Returns the gifts whose conditions the player meets. */
+  /** Those whose conditions the player meets. */
   openGiftsOf(type: ActivityType) {
     return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
   }
@@ -118,9 +116,9 @@ export class GiftOffers extends BaseModel {
     return this.timesBought(activityType, id) >= limit;
   }
 
-  // Chains of gifts, offered one after the other
+  // Chains of gifts
 
-  /** Returns the gifts on offer. A chain of gifts offers only its next gift; when all are sold out, its last one. */
+  /** A chain offers only its next gift; when all are sold out, its last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
     const offered = this.currentGiftsOf(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
@@ -151,7 +149,7 @@ export class GiftOffers extends BaseModel {
     });
   }
 
-  /** Returns the gift that a chain of resident gifts (gifts without time limit) currently offers. */
+  /** What the chain `mark` of resident gifts offers now. */
   getGiftItem(mark: number) {
     if (SDKUtil.isIosReview()) return false;
     return this.getResidentGiftData().find(({ homologousMark }) => homologousMark === mark) ?? null;
@@ -169,7 +167,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // Whether a certain offer was bought
+  // Single offers
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;

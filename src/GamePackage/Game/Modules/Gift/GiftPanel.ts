@@ -11,15 +11,12 @@ declare global {
 const HOT = 1;
 const FIGURE = { x: 0, y: -66, scale: 0.5 };
 
-/** A gift that is sold for money, with its buy button. */
+/** A gift with its buy button. */
 export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
-  /** The activity type whose purchases count towards the gift's limit. */
+  /** Its purchases count towards the gift's limit. */
   actType?: ActivityType;
 
-  /**
-   * Shows a gift of this activity type: for privilege cards the one that sells the card with the number `grade`, for
-   * other types the last one in the list.
-   */
+  /** `grade`: number of the privilege card. */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;
     this.actType = type;
@@ -30,7 +27,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     if (gift) this.setData(gift);
   }
 
-  /** Offers the ad-free card beside a video button. Returns whether the card can be bought. */
+  /** Beside a video button. Returns whether the card can be bought. */
   offerAdCard() {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const card = PrivilegeModel.getAdType();
@@ -64,7 +61,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     this.setPages({ scaleCtrl });
   }
 
-  /** Hides the gift's panel, and shows it with an animation after `delay` seconds. */
+  /** `delay`: seconds. */
   playEffect(delay: number) {
     this.setVisible(false);
     this.scheduleOnce(this.enter, delay);

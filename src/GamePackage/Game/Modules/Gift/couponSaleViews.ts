@@ -15,7 +15,7 @@ import {
 import type { ListOf, UIObject } from "#uikit";
 import { RechargeModel } from "../Recharge/RechargeModel";
 
-/** Lists the coupon packs, which are always sold for real money. */
+/** They are always sold for real money. */
 function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine">; txt_time: UIObject }) {
   const packs = Object.values(
     ModelManager.GiftModel.getOnScaleGiftConfigByType(ActivityType.CouponShop) ?? {},
@@ -50,7 +50,7 @@ function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine
   );
 }
 
-/** The coupon shop, with the player's number of coupons. */
+/** With the player's number of coupons. */
 export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -65,7 +65,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** The coupon shop with a help button in place of the player's number of coupons. */
+/** With a help button in place of the player's number of coupons. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -70,7 +70,7 @@ test("the month card is tracked once, pays daily, adds dungeon tickets, and lose
 
 test("the life card offers its next grade after today's reward is claimed; a completed card is listed last, and one button claims all daily rewards", async () => {
   const { PrivilegeModel } = ModelManager;
-  // Open the life card's window while that of the month card is open.
+  // The life card replaces the month card in the open window.
   for (const id of [Card.k_Monthly, Card.k_Life]) await client.open("PrivilegeCardView", { id });
   await pay("PrivilegeCardView");
   expect(client.isSeen("PrivilegeCardView", "giftItem.btn_buy")).toBe(false);

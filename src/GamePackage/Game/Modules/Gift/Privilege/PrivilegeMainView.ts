@@ -14,17 +14,14 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** If there are more privilege cards than this, the sideboard is hidden, because the list would cover it. */
+/** With more cards, the list would cover the sideboard. */
 const MAX_CARDS_WITH_SIDEBOARD = 4;
-/** Number of effects that are listed on the first privilege card, which is shown large. */
+/** On the first card, which is shown large. */
 const SHOWN_EFFECTS = 2;
 
 const [FRONT, ROW] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
-/**
- * Lists all privilege cards that are sold, and claims all daily rewards with one tap. The first card that the player
- * doesn't own is shown large; permanent cards with nothing left to buy come last.
- */
+/** The first card that the player doesn't own is shown large; permanent cards with nothing left to buy come last. */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];
   private readonly seen = new Set<PrivilegeCardType>();
@@ -39,7 +36,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
     if (type === ActivityType.Privilege) this.updateUI();
   }
 
-  /** Privilege cards that were visible no longer count as new. */
+  /** Cards that were visible no longer count as new. */
   override _exit() {
     if (this.inited) this.markVisibleCards();
     for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);

@@ -30,7 +30,7 @@ declare global {
   }
 }
 
-/** The privilege cards in the list, each with the module that unlocks it. */
+/** The listed cards, each with the module that unlocks it. */
 const MODULES = new Map([
   [Card.k_Monthly, ModuleId.Privilege_Month.id],
   [Card.k_Life, ModuleId.Privilege_Forever.id],
@@ -46,7 +46,7 @@ const MODULES = new Map([
   [Card.k_SceneBoss, ModuleId.PrivilegeSceneBoss.id],
 ]);
 
-/** Purchases of these privilege cards are reported to the platform's analytics. */
+/** Reported to the platform's analytics. */
 const PURCHASE_EVENTS = new Map([
   [Card.k_Monthly, "complete_monthly_card"],
   [Card.k_Ad, "complete_forever_card"],
@@ -56,21 +56,14 @@ export const NO_END = -1;
 
 const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
 export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
-/**
- * Returns the name of a privilege card's "new" red dot. It is also the storage key that remembers that the player has
- * seen the card.
- */
+/** Also the storage key that remembers that the player has seen the card. */
 const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
 const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
-/**
- * The privilege cards: which the player owns, what they give, and which can be bought. A parameter `card` is a type of
- * card (`PrivilegeCardType`); an `id` is such a type or the id of one of the card's grades.
- */
+/** A parameter `card` is a type of card (`PrivilegeCardType`); an `id` can also be one of the card's grades. */
 export class PrivilegeModel extends BaseModel {
   /**
-   * Whether rewards of videos are granted without playing them. A reward card is then sold in place of the ad-free
-   * card.
+   * Rewards of videos are then granted without playing them, and a reward card is sold in place of the ad-free card.
    */
   static isRewardAd() {
     return SDKUtil.getAdSwitch() === AdSwitch.AdFree;
@@ -85,8 +78,8 @@ export class PrivilegeModel extends BaseModel {
   }
 
   /**
-   * Where no videos are played (`isRewardAd`), opens the offer of the privilege card that replaces them, if it can
-   * be bought. Most buttons for videos call this first, and only continue if it returns false.
+   * Where no videos are played, offers the card that replaces them. Most buttons for videos call this first, and only
+   * continue if it returns false.
    */
   static tryOpenBuyView(card = Card.k_Reward) {
     const model = ModelManager.PrivilegeModel;
@@ -95,19 +88,14 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  // These static methods are also on the instance, for features that don't import this class.
+  // Also on the instance, for features that don't import this class.
   readonly isRewardAd = PrivilegeModel.isRewardAd;
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
 
-  /**
-   * For cards with several grades: maps each grade's id to the ids of all grades of the card. Created when needed.
-   */
+  /** By the id of a grade: the ids of all grades of its card. */
   private chains?: Map<number, number[]>;
-  /**
-   * Privilege cards that the player didn't own at the last check, among those whose purchase is reported to the
-   * platform's analytics. Undefined before the first check.
-   */
+  /** Of the cards in `PURCHASE_EVENTS`, at the last check. Undefined before the first. */
   private unowned?: Card[];
 
   // Lists of cards
@@ -158,7 +146,7 @@ export class PrivilegeModel extends BaseModel {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** Returns the table row of the gift that sells the privilege card with this number. */
+  /** The gift that sells the card. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }
@@ -178,10 +166,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIdList(id).length > 0;
   }
 
-  /**
-   * Returns the effects of a privilege card's grade: for each line a list with a single text, in the same form as
-   * `getDes2`.
-   */
+  /** Effects of a grade. Each line is a list with a single text, as `getDes2` returns it. */
   getDes(id: number) {
     return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
   }
@@ -190,7 +175,7 @@ export class PrivilegeModel extends BaseModel {
     return Object.values(DynamicConfigData.t_PrivilegeText2[id] ?? {}).map(({ desc }) => desc);
   }
 
-  /** Returns what an upgrade to this grade of a privilege card changes; each line is a group of up to three texts. */
+  /** What an upgrade to this grade changes: up to three texts per line. */
   getDes2(id: number) {
     const rows = Object.values(DynamicConfigData.t_PrivilegeText3[id] ?? {});
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
@@ -212,7 +197,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(card)?.id ?? card;
   }
 
-  /** Returns the next grade of a privilege card; 0 if the card isn't owned or has no higher grade. */
+  /** 0 if the card isn't owned or has no higher grade. */
   getNextId(id: number) {
     const [owned, grades] = [this.getCurData(id), this.getTypeIdList(id)];
     return (owned && grades[grades.indexOf(owned.id) + 1]) ?? 0;
@@ -222,10 +207,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(id)?.sec || NO_END;
   }
 
-  /**
-   * Whether the player owns the privilege card and it hasn't expired. With `forPurchase`, a card that can still be
-   * upgraded to a higher grade doesn't count.
-   */
+  /** False once it has expired. With `forPurchase`, a card that can still be upgraded doesn't count. */
   checkBuy(id: number, forPurchase = false) {
     if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
     const end = this.getEndSec(id);
@@ -236,7 +218,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
   }
 
-  /** Sums up an effect over all privilege cards in the server's list, including expired ones. */
+  /** Sums up the effect over all cards in the server's list, even expired ones. */
   getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
     const { records } = this;
     let sum = 0;
@@ -259,10 +241,7 @@ export class PrivilegeModel extends BaseModel {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
   }
 
-  /**
-   * Shows a button only while it can sell the privilege card, and returns whether it is shown. With `lastDay` it is
-   * hidden after that day since the server's opening.
-   */
+  /** `lastDay`: since the server's opening. Returns whether the button is shown. */
   btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
     const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;
     const isShown = this.isCardOpen(card) && this.getIsCanBuy(card) && isInTime;
@@ -277,9 +256,7 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  /**
-   * The grade that a privilege card's window shows: the owned one until today's reward is claimed, then the next one.
-   */
+  /** The owned one until today's reward is claimed, then the next one. */
   getShownGrade(card: Card) {
     const [owned, next] = [this.getCurId(card), this.getNextId(card)];
     const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);
@@ -312,7 +289,7 @@ export class PrivilegeModel extends BaseModel {
 
   // Red dots
 
-  /** Remembers that the player has seen the privilege card, so that it isn't marked as new. */
+  /** The player has seen the card: it is no longer marked as new. */
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);

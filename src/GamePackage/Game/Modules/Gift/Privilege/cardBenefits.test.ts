@@ -19,7 +19,7 @@ const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
 const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 
-/** Buys a privilege card up to its highest grade. */
+/** Up to the highest grade. */
 const buyCard = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
   return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
@@ -54,8 +54,7 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // On the first day after the privilege card's end the player still has tickets from the card's last day, so this test
-  // checks the benefits a day later.
+  // On the first day after the card's end, the player still has tickets from its last day.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);

@@ -21,12 +21,12 @@ import type { ListOf, UIObject } from "#uikit";
 import { ArrivalGuard, giftPicture, showReturnRate } from "../giftDisplay";
 import { NO_END } from "./PrivilegeModel";
 
-/** Maximum number of effects that a privilege card's window lists without scrolling. */
+/** Without scrolling. */
 const MAX_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [PERMANENT_ICON, TIMED_ICON] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
-/** Lists a privilege card's effects, and fits the window's height to them. */
+/** Fits the window's height to them. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
   withSyncInit(list).fill(lines, (row, texts, i) => {
     row.setPages({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
@@ -43,11 +43,11 @@ function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) 
   return isUpgrade ? StringUtil.format(DynamicConfigData.Desc.privilege_buyDesLv, price) : price;
 }
 
-/** A privilege card's window: its effects, and a button that buys or upgrades it, or claims the daily reward. */
+/** Shows the effects, and a button that buys or upgrades the card, or claims the daily reward. */
 export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   declare _args: { id: PrivilegeCardType };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Id of the privilege card's grade that the window shows: the owned one or the next one. */
+  /** The owned grade or the next one. */
   private previewPrivilegeId = 0;
 
   override _initUI() {
@@ -60,7 +60,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     this.schedule(() => this.updateTime(), 1);
   }
 
-  /** Shows another privilege card, if the window is opened again for it while it is open. */
+  /** The open window may be opened again for another card. */
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     ModelManager.PrivilegeModel.setOpenType(args.id);
@@ -122,7 +122,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   }
 }
 
-/** Popup that advertises a privilege card without a daily reward. */
+/** Advertises a card without daily reward. */
 abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly card: PrivilegeCardType;
