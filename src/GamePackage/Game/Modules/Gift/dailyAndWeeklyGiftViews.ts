@@ -27,7 +27,7 @@ declare global {
 
 const { DailyGift, WeekGift } = ActivityType;
 
-/** Panel with daily or weekly gifts, two per row: either all gifts of a type with a heading, or a selection by id. */
+/** Two gifts per row: either all of a type, with a heading, or a selection by id. */
 export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPublic/LimitGiftStrip") {
   private type?: ActivityType;
   private showIds?: readonly number[];
@@ -53,7 +53,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     if (this.type && "txt_time" in this.ui) this.ui.txt_time.text = timeToRestock(this.type);
   };
 
-  /** Makes the panel with gifts as high as its rows. */
+  /** Fits the panel's height to its rows. */
   updateList() {
     const { list_gift } = this.ui;
     this.fill();
@@ -65,10 +65,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
       );
   }
 
-  /**
-   * Shows the daily and weekly packs with these ids. Scrolls if there is more than one row; hides the panel if there
-   * are none.
-   */
+  /** Scrolls if there is more than one row. */
   setShowIds(ids: readonly number[]) {
     this.showIds = ids;
     this.gifts = ModelManager.GiftModel.getGiftConfigs(ids, [WeekGift, DailyGift]);
@@ -121,7 +118,7 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   }
 }
 
-/** Shop page of the gifts that can be bought again every day or week. */
+/** Gifts that can be bought again every day or week. */
 export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
   override showMoneyType = this._commonMoneyType;
 

@@ -4,8 +4,7 @@ import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, Re
 import { DAY, playing } from "../../../../../tests/client";
 import { withRows } from "../Battle/testing";
 
-// These tests send the server's messages themselves and check when the first purchase offer opens. Only the last test
-// really wins the chapter.
+// These tests send the server's messages themselves. Only the last one really wins the chapter.
 const client = playing("oneHour");
 client.showsAnnouncements = true;
 const type = ActivityType.NewFirstRecharge;

@@ -1,4 +1,4 @@
-// Windows that offer packs to players who haven't bought anything yet.
+// Offers for players who haven't bought anything yet.
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
@@ -20,25 +20,24 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftOffers";
 import { ArrivalGuard, giftPicture } from "./giftDisplay";
 
-/** Id of the first-purchase pack whose window shows a sword being unsheathed. */
+/** Id of the pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
-/** Highest id of a first-purchase pack with a description. Packs with higher ids show none. */
+/** Packs with higher ids show no description. */
 const LAST_WITH_OWN_TEXT = 4;
 const GIFT_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
-/** Shows the rewards of a pack for sale, without their amounts. */
 function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   ItemCell.fill(list, gift.reward);
   for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
 }
 
-/** The value in money of a pack for sale, as text. `discount` is that value in percent of the price. */
+/** In money. `discount` is the worth in percent of the price. */
 const worthOf = ({ price, newPrice, discount = 1 }: Gift) =>
   MoneyUtil.getMoneyNumByBlue((MoneyUtil.getPrice(price, newPrice) * (discount || 1)) / 100);
 
-/** Shows the next pack of the first purchase offer. */
+/** Shows the next pack on offer. */
 export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGiftView") {
   declare _args: { activityType?: ActivityType; giftType?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -52,7 +51,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // The pack on offer. The window for resident gifts (those without time limit) overrides these.
+  // Overridden for resident gifts.
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();
@@ -99,7 +98,6 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /** The offer's window opens by itself, so it ignores taps at first: they may have been meant for something else. */
   cloceCheck() {
     if (this.guard.isOver) this.closeView();
   }
@@ -140,10 +138,6 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /**
-   * Shows the pack on offer: the one with the sword plays an opening animation, the others show a picture or a skeleton
-   * animation.
-   */
   private showPack({ bgIcon, specAction }: Gift, isGift: boolean) {
     const { ui } = this.ui.giftItem;
     const [figure] = specAction;
@@ -158,7 +152,6 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
   }
 }
 
-/** Plays the animation of a sword being unsheathed once, then its glow in a loop. */
 function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   const blade = playEffect(holder, WEAPON, "weapon_show");
   blade.setCompleteListener(() => {
@@ -166,7 +159,7 @@ function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   });
 }
 
-/** The first purchase window's design, used to offer a resident gift (a gift without time limit). */
+/** Offers a resident gift (one without time limit). */
 export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   override getFirstRechargeConfig() {
     const { GiftModel } = ModelManager;
@@ -205,12 +198,9 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   }
 }
 
-// Windows with offers that the client never opens itself. Patch scripts can open them by name.
+// Only patch scripts open the windows below.
 
-/**
- * The hero shown beside the pack that gives rewards on three days (`HEROINE`: her skeleton). The details buttons of the
- * windows below open her description.
- */
+/** The details buttons describe this hero. `HEROINE` is her skeleton. */
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";
 const DAYS = 3;
@@ -242,7 +232,7 @@ export class FirstRechargeView extends windowOf("Gift/FirstRechargeView") {
   }
 }
 
-/** Sells one pack that also gives rewards on each of three days, starting with the purchase. */
+/** One pack with further rewards on three days, starting with the purchase. */
 export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

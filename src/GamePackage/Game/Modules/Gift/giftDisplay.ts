@@ -1,5 +1,3 @@
-// Functions shared by the cards of all kinds of gifts.
-
 import { StringUtil } from "#core";
 import {
   BindManager,
@@ -38,7 +36,6 @@ export function showGiftCard(
   card.iconLoader.url = giftPicture(gift.bgIcon);
 }
 
-/** Show the full number of diamonds in a gift, and shorten other amounts. */
 export const amountText = ({ code, amount }: ResEntry) =>
   `x${code === MoneyType.Diamond ? amount : MathUtil.toShortBigStr(amount)}`;
 
@@ -48,7 +45,7 @@ export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, entry: ResEnt
   itemCell.setNoAmount(true);
 }
 
-/** Lists the rewards by name. Items can be configured to hide their amount; `showsAllAmounts` shows it anyway. */
+/** Items can be configured to hide their amount; `showsAllAmounts` shows it anyway. */
 export function fillContents(
   list: ListOf<"UIPublic/GiftLine">,
   rewards: readonly ResEntry[],
@@ -62,7 +59,7 @@ export function fillContents(
   });
 }
 
-/** Starts or stops the up-and-down motion of a gift's picture. */
+/** The gift's picture moves up and down. */
 export function setFloating(
   card: { getTransition(name: "t0"): { play(): void; stop(): void } | null },
   floats: unknown,
@@ -72,7 +69,6 @@ export function setFloating(
   else movement?.stop();
 }
 
-/** Milliseconds in which a new popup ignores taps. */
 const TAP_BLOCK_MS = 500;
 
 /**

@@ -1,9 +1,9 @@
-/** The chapters at whose beginning a popup offers gifts: 31 means right after the first win of chapter 30. */
+/** Chapters at whose beginning gifts are offered: 31 means right after the first win of chapter 30. */
 
 const every = (step: number, first: number, last: number) =>
   Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
 
-/** Chains of resident gifts (gifts without time limit) that are offered after chapters, by `homologousMark`. */
+/** Chains of resident gifts, by `homologousMark`. */
 export enum GiftViewType {
   k_FaShu = 1,
   k_TongBan = 2,
@@ -15,10 +15,7 @@ export enum GiftViewType {
   k_TongBan8 = 8,
 }
 
-/**
- * Chapters at whose beginning the resident gifts (gifts without a time limit) of each chain are offered; the first
- * list belongs to chain 1.
- */
+/** For resident gifts. The first list belongs to chain 1. */
 export const GIFT_CHAPTERS = [
   [31, 51, 91],
   [26, 41, 76, 121],

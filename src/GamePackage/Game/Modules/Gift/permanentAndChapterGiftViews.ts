@@ -6,7 +6,7 @@ import { giftPicture } from "./giftDisplay";
 
 const ENTRANCE = 0.2;
 
-/** Shows the banner at the top of the gift pages. Its two notes are only for players in China. */
+/** The two notes are only for players in China. */
 export function showGiftBanner(
   ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
 ) {
@@ -15,7 +15,7 @@ export function showGiftBanner(
   for (const note of [ui.txt_time, ui.txt_time2]) note.visible = !LoadingConfig.isOverseasGame();
 }
 
-/** Shop page of the gifts without a time limit. */
+/** Gifts without time limit. */
 export class GiftView extends tabPageOf("Gift/GiftView") {
   override showMoneyType = this._commonMoneyType;
 
@@ -74,9 +74,9 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
   }
 }
 
-/** Window that offers a chain of gifts after a chapter, one gift at a time until all are bought. */
+/** Offers a chain of gifts after a chapter, one at a time until all are bought. */
 export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
-  /** Id of the chain of gifts (`homologousMark` in the table). */
+  /** `homologousMark` of the chain. */
   declare _args: { giftType: number };
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -4,7 +4,6 @@ import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
 
-/** Brings the player to a chapter in which the first purchase is offered. */
 async function reachFirstOffer(client: ClientDriver) {
   await client.command("Chapters", 36);
   await client.comeBack();

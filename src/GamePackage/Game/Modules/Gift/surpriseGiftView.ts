@@ -21,12 +21,11 @@ import { fillContents, setFloating, showGiftCard } from "./giftDisplay";
 
 type Row = Tables["t_SurpriseGift"];
 
-/** Height of a surprise gift's panel, the gap below it, and the maximum height of the list, in pixels. */
+/** Heights of a gift's panel and the gap below it, and the list's maximum height. */
 const [PANEL, GAP, MAX_HEIGHT] = [280, 16, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
 
-/** A surprise gift with the time left to buy it. */
 class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   private lights: SpineObj[] = [];
   private endStamp = 0;
@@ -73,7 +72,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   };
 }
 
-/** Shows the surprise gifts in `giftData`, or all running ones if there are none. Closes when no gift is left. */
+/** Shows `giftData`, or all running gifts if there are none. Closes when no gift is left. */
 export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   declare _args: { giftData?: Surprise[] };
   override _rootDepth = LayerDepth.PopWindow;

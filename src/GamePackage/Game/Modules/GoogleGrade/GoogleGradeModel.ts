@@ -38,9 +38,7 @@ export class GoogleGradeModel extends BaseModel {
       ModuleUtil.openModule(ModuleId.GoogleGrade, false);
   }
 
-  /**
-   * Remembers that the player has closed the window that asks for a rating, so that it doesn't open by itself again.
-   */
+  /** The window doesn't open by itself again. */
   markClosed() {
     FileCacheManager.setBoolForKey(this.closedKey, true);
   }
@@ -49,7 +47,7 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Requests the reward for rating the game. Returns false and sends nothing while an earlier request is pending. */
+  /** Returns false and sends nothing while an earlier request is pending. */
   reqGetReward(callback: () => void) {
     return RPCReq.sendOrder(
       "Activity_DouyinActivity_GetReward",

@@ -4,10 +4,9 @@ import { host } from "#host";
 import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 
-/** Minimum number of stars for which the player is also asked for a review in the store. */
+/** From this rating on, the player is also asked for a review in the store. */
 const MIN_REVIEW_STARS = 4;
 
-/** Asks the player for a rating of one to five stars. */
 export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -22,7 +21,7 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     this.rate(0);
   }
 
-  /** If the window that asks for a rating closes before it was visible, the player is asked again later. */
+  /** If the window closes before it was visible, the player is asked again later. */
   override _exit() {
     if (this.inited) ModelManager.GoogleGradeModel.markClosed();
   }

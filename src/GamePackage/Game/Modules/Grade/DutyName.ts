@@ -6,9 +6,8 @@ declare global {
   }
 }
 
-/** Shows the title of a player's grade, next to their name. */
+/** The title of a player's grade, next to their name. */
 export class DutyName extends binderOf("UIPublic/DutyName") {
-  /** Shows the title of this grade, given as number or table row. `onPlaque` shows it on a plaque. */
   setData(grade?: number | string | Tables["t_Grade"], onPlaque = false) {
     const row = typeof grade === "object" ? grade : DynamicConfigData.t_Grade[grade ?? 0];
     if (!(row?.icon > 0)) return;

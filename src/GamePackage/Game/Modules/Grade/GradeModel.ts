@@ -16,9 +16,9 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** Progress towards the next grade: percentage, current qi (grade experience), and the qi that it costs. */
+    /** Progress towards the next grade. Qi is grade experience. */
     Grade_updateExp: [percent: number, qi: BigNum, cost: BigNum];
-    /** The player's grade or one of its tasks has changed. `task` is the changed task, if there is one. */
+    /** The player's grade or one of its tasks has changed. */
     Grade_updateData: [task?: TaskRecord];
     GradeView_update: [cause: TaskRecord | Requests["Duty_GetTaskReward"]["reply"]];
   }
@@ -27,10 +27,7 @@ declare global {
   }
 }
 
-/**
- * Whether the player has finished the tasks for the next grade, or has the highest one. The qi (grade experience) isn't
- * included, because the server checks it.
- */
+/** Doesn't consider the qi, which the server checks. */
 export enum GradeState {
   TasksOpen = 0,
   Ready = 1,
@@ -39,13 +36,13 @@ export enum GradeState {
 
 /** The player's grade, the qi (grade experience) collected for the next one, and its tasks. */
 export class GradeModel extends BaseModel {
-  /** Progress of the player's grade; undefined until login. */
+  /** Undefined until login. */
   taskData?: Records["DutyRecord"];
   readonly records = new TaskProgress(GamePlayType.Duty, (record) => this.onTaskChanged(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
-  /** Returns the progress record of a grade's task. @published */
+  /** @published */
   getTaskRecordsData(recordId: number) {
     return this.records.getTaskRecordsData(recordId);
   }
@@ -60,7 +57,7 @@ export class GradeModel extends BaseModel {
     Dispatcher.dispatchEvent("Grade_updateData");
   }
 
-  /** Push: training has given the player qi (grade experience). */
+  /** Training has given the player qi. */
   Duty_Expupdate(_event: string, { d_exp }: Pushes["Duty_Expupdate"]) {
     if (!d_exp || !this.taskData) return;
     this.taskData.d_exp = d_exp;
@@ -77,7 +74,7 @@ export class GradeModel extends BaseModel {
     });
   }
 
-  /** Requests the next grade. `onFailed` is called if the grade didn't change, for any reason. */
+  /** `onFailed` is called if the grade didn't change, for any reason. */
   reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, onFailed?: () => void) {
     const onRaised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
       if (!duty) return onFailed?.();
@@ -111,7 +108,7 @@ export class GradeModel extends BaseModel {
     return this.taskData?.d_exp ?? "0";
   }
 
-  /** Returns the collected qi in percent of the next grade's price; may be above 100. */
+  /** Of the next grade's price; may be above 100. */
   getExpPercent() {
     return BigNumUtil.getPercent(this.getCurExp(), this.grade?.cost);
   }
@@ -134,7 +131,7 @@ export class GradeModel extends BaseModel {
     return { taskNum: this.tasks.length, gotNum: this.countTasks(TaskState.Claimed) };
   }
 
-  /** Returns the player's level, the next level at which the career (class) advances, and the highest such level. */
+  /** Levels at which the career (class) advances. */
   getNextTransferLv() {
     const levels = Object.values(DynamicConfigData.t_Career).map(({ transferLv = 0 }) => transferLv);
     const curLv = ModelManager.PlayerModel.level;
@@ -163,12 +160,11 @@ export class GradeModel extends BaseModel {
 
   private redCheck() {
     RedManager.updateValue("M_Grade_task", this.countTasks(TaskState.Ready) > 0);
-    // Without enough qi the grade can't be raised yet, so don't show a red dot.
     const hasQi = this.getExpPercent() >= 100;
     RedManager.updateValue("M_Grade_up", hasQi && this.checkCanLevelUp() === GradeState.Ready);
   }
 
-  /** Starts a guide when the player can raise their grade for the first time. */
+  /** When the player can raise their grade for the first time. */
   private checkGuide() {
     if (this.hasGuided || this.getCurLevel() !== 1) return;
     if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;

@@ -1,16 +1,13 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import { addSkeleton, BindManager, DynamicConfigData, ModelManager, PlayerFigure, windowOf } from "#game";
 
-/** Animations of a new grade: a short one within the same group of grades, a long one for a new group. */
+/** Animations within the same group of grades, and for a new group. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
 const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
-/** Seconds after which the next grade is requested from the server even if the animation hasn't sent its event. */
+/** Seconds after which the next grade is requested even if the animation hasn't sent its event. */
 const TIME_LIMIT = 5;
 
-/**
- * Plays the animation in which the player spends their qi (grade experience) and gets the next grade. Only patch
- * scripts open this window.
- */
+/** Animation in which the player spends their qi and gets the next grade. Only patch scripts open it. */
 export class GradeUpView extends windowOf("MainTask/GradeUpView") {
   private readonly model = ModelManager.GradeModel;
   private hasRequested = false;
@@ -48,15 +45,14 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     return addSkeleton(this.ui.effect, "Spine/UI/zhijijinji_texiao", { animation, loops, at: { x: 0, y } });
   }
 
-  /** Requests the next grade. The window has no close button, so it must close itself whatever the result. */
+  /** The window has no close button, so it must close itself whatever the result. */
   private levelUp() {
     if (this.hasRequested) return;
     this.hasRequested = true;
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // Open the window that shows the new grade. When the player closes it, it closes this window with the animation,
-      // too. If it can't be opened, close this window now.
+      // When the player closes the window with the new grade, it closes this one, too.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

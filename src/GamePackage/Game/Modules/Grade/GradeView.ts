@@ -17,14 +17,14 @@ import type { Part } from "#uikit";
 import { GradeState } from "./GradeModel";
 import { listGradeAttributes } from "./listGradeAttributes";
 
-/** Seconds after a tap in which the button for the next grade ignores further taps. */
+/** Seconds in which the button for the next grade ignores further taps. */
 const TAP_BLOCK = 1;
-/** Pixels by which each step of the staircase with the grade's tasks is further right than the one below. */
+/** Pixels by which each step of the staircase is further right than the one below. */
 const STEP_OFFSET = 32;
-/** Minimum percentage that the progress bar towards the next career change shows. */
+/** Of the progress bar towards the next career change. */
 const MIN_PERCENT = 5;
 
-/** Shows the current and the next grade, and the tasks between them as steps. */
+/** The current and the next grade, and the tasks between them as steps. */
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;
@@ -64,14 +64,12 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, levelText, levelPercent, `${curLv}/${nextLv}`);
   }
 
-  /** Updates the career's progress bar, which depends on the player's level. */
+  /** The career's progress bar depends on it. */
   player_updateLevel() {
     this.Grade_updateExp();
   }
 
-  /**
-   * Draws the grades again when the player has reached a new one, even if another window has sent the request for it.
-   */
+  /** Another window may have requested the new grade. */
   Grade_updateData() {
     this.drawGrades();
   }

@@ -2,9 +2,9 @@ import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, playEffect, windowOf } from "#game";
 import { listGradeAttributes } from "./listGradeAttributes";
 
-/** Shows the result of a new grade: the attributes of the old and the new one. */
+/** The result of a new grade: old and new attributes. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {
-  /** Argument of the window that shows a new grade: `level` is the player's previous grade. */
+  /** The previous grade. */
   declare _args: { level: number };
   override _rootDepth = LayerDepth.PopWindow;
 

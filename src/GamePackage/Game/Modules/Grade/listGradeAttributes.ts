@@ -1,7 +1,6 @@
 import { AttrbuteConfiger, ItemConfiger } from "#game";
 import type { ListOf } from "#uikit";
 
-/** Lists the attributes that a grade gives. */
 export function listGradeAttributes(
   list: ListOf<"MainTask/GradeGain">,
   grade: Tables["t_Grade"] | undefined,

@@ -1,4 +1,3 @@
-/** Functions for tests that finish a grade's tasks or collect its qi. */
 import { FightAttrType, ModelManager, RecordType } from "#game";
 import { type CounterName, increaseCounter } from "#rules";
 import type { Client } from "../../../../../tests/client";

@@ -1,4 +1,4 @@
-/** Tests how guides run and point at their targets, with guides written for the tests. */
+/** With guides written for these tests. */
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";
@@ -35,7 +35,7 @@ const TRAIN = tap(at(HOME, "btn_train"), "练功");
 const CROSS = tap(at(HOME, "trainPanel/btn_close"), "关上");
 const isTrainingOpen = () => client.isSeen("MainUIView", "trainPanel");
 
-/** Returns whether no guide blocks taps on the home screen. */
+/** No guide blocks taps on the home screen. */
 const isFree = () =>
   !client.isSeen("GuideView", "loader_lockClick") && !client.isSeen("GuideType2View", "touch0");
 
@@ -383,7 +383,7 @@ describe("what a guide's record (one action) can show", () => {
 });
 
 describe("choosing a name", () => {
-  // Use a new player, because ready-made players with progress already have a name.
+  // Ready-made players with progress already have a name.
   beforeEach(() => client.enterNew("fresh"));
 
   test("a player who closes the window gets the suggested name, and the picture of the chosen sex", async () => {
@@ -391,8 +391,7 @@ describe("choosing a name", () => {
     const before = avatarUrl();
     await client.open("GuideNameView");
     await client.tap("GuideNameView", "sexlist.1");
-    // Choose random names until no bot has the suggested one. The server would refuse a bot's name, and the client
-    // would replace it.
+    // The server would refuse a bot's name, and the client would replace it.
     const isTaken = (name: string) => JSON.stringify(client.sandbox.store.state).includes(name);
     while (isTaken(client.text("GuideNameView", "txt_name"))) await client.tap("GuideNameView", "btn_dice");
     const proposed = client.text("GuideNameView", "txt_name");

@@ -15,10 +15,7 @@ declare global {
   interface EventNames {
     /** Requests a guide. Nothing happens if no guide has this name. */
     guide_open: [request: GuideRequest];
-    /**
-     * Starts the guide "pushmapmd" at once, without the checks that other guides have to pass. Only patch scripts raise
-     * this event. They must also add the guide, because the game has none of this name.
-     */
+    /** Starts the guide "pushmapmd" without the usual checks. For patch scripts, which must also add that guide. */
     pushMap_specificguidancepoint: [];
   }
 }
@@ -42,16 +39,15 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
  */
 export class GuideController extends Controller {
   /**
-   * Names of guides whose further requests are ignored: guides that block other taps, once requested; hints, once the
-   * server was asked whether the player has already seen them.
+   * Further requests are ignored: for strong guides once requested, for weak ones once the server was asked whether the
+   * player has seen them.
    */
   private readonly guideOnce = new Set<string>();
-  /** Guide requests that came before the home screen was open. They are repeated when it opens. */
+  /** Requested before the home screen was open; repeated when it opens. */
   private readonly early: GuideRequest[] = [];
 
   guide_open(_event: string, request: GuideRequest) {
-    // If a guide is requested before the main screen is built, the request waits. A guide that the player had not
-    // finished at the last logout is continued first.
+    // Until the home screen is built, requests wait: a guide that wasn't finished at the last logout continues first.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
@@ -62,14 +58,12 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Remember the guide, so that further requests for it are ignored: each would ask the server whether the player has
-    // seen the guide, and some hints are requested with every change of the bag. Repeated hints (`gRepeat`) don't ask
-    // the server, so they aren't remembered.
+    // Each further request would ask the server whether the player has seen the guide, and some hints are requested
+    // with every change of the bag. Repeated hints (`gRepeat`) don't ask the server.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // Another guide is running or about to start, so a strong guide is queued. A weak guide is dropped instead, unless
-    // it runs only once and the running guide is a repeated hint. If the running guide is weak, it closes, so that the
-    // queued guide can start.
+    // Another guide is running or about to start. A weak guide is dropped then, unless it runs only once and the
+    // running one is a repeated hint.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.enqueue(request);
@@ -121,15 +115,12 @@ export class GuideController extends Controller {
   }
 }
 
-/**
- * For some guides: whether the player has already done what the guide shows, so that it isn't started. `taskGot15`
- * shows the furnace's first upgrade. After that upgrade it would lead to the next one, which is too expensive.
- */
+/** `taskGot15` shows the furnace's first upgrade. Later it would lead to the next one, which is too expensive. */
 const isAlreadyDone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
 
-/** Stamina from which the hint suggests starting the furnace's automatic mode. */
+/** Stamina from which the furnace's automatic mode is suggested. */
 const ENOUGH_FOR_A_RUN = 20;
 
 function couldFurnaceWork() {
@@ -143,16 +134,13 @@ const hasTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
 };
 
-/**
- * For each guide that needs tickets: whether the player has enough. Tickets for the first summons come from a task,
- * which some players skip.
- */
+/** Tickets for the first summons come from a task, which some players skip. */
 const hasItemsFor: Partial<Record<string, () => boolean>> = {
   skillLock: () => hasTickets("skillSummonCost"),
   petLock: () => hasTickets("petSummonCost"),
 };
 
-/** Whether the furnace is working automatically, and the guide would only lead the player to it. */
+/** Some guides only lead the player to the furnace, which is already working. */
 const disturbsFurnace = (guideName: string) =>
   ModelManager.EquipModel.isRefining &&
   ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

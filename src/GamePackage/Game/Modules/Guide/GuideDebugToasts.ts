@@ -13,7 +13,7 @@ const TEXTS = {
 export type GuideLogKind = keyof typeof TEXTS;
 
 const SHOWN_FOR = 6;
-/** Seconds between two log lines about the same search for a guide's target. */
+/** Seconds. */
 const SEARCH_LINE_EVERY = 5;
 
 /** Shows designers in test mode what the guide is doing. Each line appears only once. */

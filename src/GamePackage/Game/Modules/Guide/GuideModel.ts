@@ -25,8 +25,8 @@ declare global {
 }
 
 /**
- * The state that the server stores: guide name, mode, step, highest record index, the names of the guides that run one
- * after another, and of those that have yet to begin.
+ * Stored by the server: guide name, mode, step, highest record index, guides that run one after another, and guides
+ * that have yet to begin.
  */
 interface SavedState {
   n?: string;
@@ -37,16 +37,13 @@ interface SavedState {
   w?: string[];
 }
 
-/** Number of a step that no guide has. It is set while guides are switched off, so that none is resumed. */
+/** No guide has this step, so none is resumed. */
 const SWITCHED_OFF = 330;
-/**
- * In builds where players type an account name, players whose name contains this text see no guides, except for
- * repeated hints.
- */
+/** In builds where players type an account name, names with this text switch guides off, except for repeated hints. */
 const NO_GUIDES = "nog";
 /**
- * Names of guides before which `MainUIView_SetPos` is sent. Nothing in the client handles this event, and the sandbox
- * has neither guide.
+ * Before these guides, `MainUIView_SetPos` is sent. Nothing in the client handles it, and the sandbox has neither
+ * guide.
  */
 const MOVES_MAIN_SCREEN = ["gongshengdian", "tanyuansushe"];
 const MAIN_SCREEN_POSITION = 510;
@@ -54,37 +51,34 @@ const MAIN_SCREEN_POSITION = 510;
 const UNSEEN_LAYERS = [LayerDepth.RollTips, LayerDepth.Guide, LayerDepth.Message, LayerDepth.UIEffect];
 const UNSEEN_COMPONENTS = ["TransitionView", "LoginView", "DutyCompleteView"];
 
-/** State of the current guide, the guides that wait, and what the server has stored about them. */
+/** The current guide, those that wait, and what the server has stored about them. */
 export class GuideModel extends BaseModel {
   guideName = "";
   guideMode: number = GuideMode.First;
   step = 1;
   index = 0;
-  /**
-   * The highest index of a record (action) of the guide's current step that was saved before this login; -1 if the step
-   * began after the login.
-   */
+  /** Highest record index of the current step that was saved before this login; -1 if the step began later. */
   indexTop = 0;
   /**
-   * When a guide's step is resumed, its records (actions) with a lower `level` than this are skipped. This is one
-   * above the level of the last checkpoint that the player has passed, or 1.
+   * When a step is resumed, records with a lower `level` are skipped. One above the level of the last checkpoint that
+   * the player has passed, or 1.
    */
   level = 1;
-  /** Guides that run one after another, including the current one. */
+  /** They run one after another. Includes the current one. */
   guideGroup: string[] = [];
   curData?: RunningRecord;
   isInit = false;
 
   readonly infoQueue: GuideRequest[] = [];
-  /** Names of guides that wait for items, or that hadn't begun at the last logout. */
+  /** Names of guides that wait for items, or hadn't begun at the last logout. */
   readonly postponed = new Set<string>();
   isReqGuideMap = false;
-  /** Whether a drag is being demonstrated and the guide waits for the player to repeat it. */
+  /** A drag was demonstrated, and the player has to repeat it. */
   waitEvent = false;
   forceCloseGuide = false;
   testMode = false;
 
-  /** Values that the server sent with the guide's state, and expects back unchanged. */
+  /** Sent by the server with the guide's state, and expected back unchanged. */
   private curId = 0;
   private curValue = 0;
   private isHandingOver = false;
@@ -92,7 +86,7 @@ export class GuideModel extends BaseModel {
   private saved: SavedState = {};
   private latestSave?: object;
   private readonly doOnce = new Set<string>();
-  /** Guide requests that the server has already allowed, but that wait because another guide is running. */
+  /** Already allowed by the server, but waiting for another guide to end. */
   private readonly granted = new WeakSet<GuideRequest>();
   private readonly log = new GuideDebugToasts();
   private reportedGuide = "";
@@ -102,7 +96,7 @@ export class GuideModel extends BaseModel {
     this.isInit = true;
     this.curId = id;
     this.curValue = value;
-    // If login data arrives while a guide is running, ignore it, because the guide's own state is newer.
+    // A running guide's own state is newer.
     if (this.IsGuiding()) return;
     const stored = parseJsonObject<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };
@@ -119,10 +113,7 @@ export class GuideModel extends BaseModel {
 
   // Guides and their state
 
-  /**
-   * All guides by name, including the first one. The returned object inherits from the guides' table, because copying
-   * the table would unpack every guide.
-   */
+  /** Inherits from the guides' table, because copying it would unpack every guide. */
   get guide_AllConfig(): Guides {
     const { GuideConfig_module: moduleGuides, GuideConfig: first } = DynamicConfigData;
     this.guides ??= Object.assign(Object.create(moduleGuides) as Guides, { [FIRST_GUIDE]: first });
@@ -146,7 +137,6 @@ export class GuideModel extends BaseModel {
     return !!this.guide_AllConfig[this.guideName]?.[this.step];
   }
 
-  /** Whether the current guide is only a hint. */
   get isHint() {
     return this.guideName.includes("taskClick") || !!this.getGuideIndexConfigByInfo(this)?.isWeak;
   }
@@ -156,12 +146,12 @@ export class GuideModel extends BaseModel {
     return !!window && !!window.view;
   }
 
-  /** The first record of a guide, whose options count for the whole guide. */
+  /** The first record, whose options count for the whole guide. */
   getGuideIndexConfigByInfo({ guideName }: { guideName: string }): GuideRecord | undefined {
     return this.guide_AllConfig[guideName]?.[1]?.[1];
   }
 
-  /** The window that the player is looking at. Short messages and transitions don't count. */
+  /** Short messages and transitions don't count. */
   getTopView(): ReturnType<typeof ViewManager.getLayerTopWindow> | undefined {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
@@ -186,20 +176,19 @@ export class GuideModel extends BaseModel {
     if (id === "mountOpen") RPCReq.sendQuery("Attr_UpdateGuideMap", { id: "mount" }, () => {});
   }
 
-  /** Remembers a guide until the player has the items for it, also after the next login. */
+  /** Until the player has the items for it, also after the next login. */
   postpone(guideName: string) {
     if (this.postponed.has(guideName)) return;
     this.postponed.add(guideName);
     this.save();
   }
 
-  /** Lets a guide wait until the running one has ended, also if the player logs in again before that. */
+  /** Until the running guide has ended, also if the player logs in again before that. */
   enqueue(request: GuideRequest) {
     this.infoQueue.push(request);
     this.save();
   }
 
-  /** Continues the saved guide, if it isn't finished. */
   resume() {
     if (!this.isInit) return;
     moveMainScreenFor(this.guideName);
@@ -211,13 +200,13 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
-  /** Closes the running guide if it is a repeated hint. The hint can be requested again later. */
+  /** The hint can be requested again later. */
   endHint() {
     const running = ViewManager.getView("GuideView") || undefined;
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();
   }
 
-  /** Called when the guide's window closes. The next waiting guide may start one frame later. */
+  /** The next waiting guide may start one frame later. */
   onGuideClosed() {
     this.curData = undefined;
     this.isHandingOver = this.infoQueue.length > 0;
@@ -230,10 +219,7 @@ export class GuideModel extends BaseModel {
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }
 
-  /**
-   * Opens a requested guide. If another guide is already open, such as a saved one that was resumed, the requested one
-   * waits until that has ended.
-   */
+  /** If another guide is already open, such as a saved one that was resumed, the requested one waits. */
   private open(request: GuideRequest) {
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {
@@ -244,16 +230,14 @@ export class GuideModel extends BaseModel {
 
   // While a guide is running
 
-  /** Reports which guide the player has reached, so that the files of the next ones can be loaded ahead. */
+  /** So that the files of the next guides can be loaded ahead. */
   reportGuide() {
     if (this.isHint || !this.isUnfinished || this.reportedGuide === this.guideName) return;
     this.reportedGuide = this.guideName;
     Dispatcher.dispatchEvent("Guide_stepRecord", this.guideName);
   }
 
-  /**
-   * Saves which step of the guide the player has reached. Hints aren't saved, because there is no need to resume them.
-   */
+  /** Hints aren't saved, because there is no need to resume them. */
   updateGuideToServer() {
     if (this.isHint || ViewManager.isOpenView("LoginView")) return;
     this.saved = {

@@ -16,8 +16,8 @@ import {
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /**
- * Maximum number of random names that are tried to find a suggestion without banned words; also the maximum number
- * of further suggestions if the server says that one is taken.
+ * Of random names, to find a suggestion without banned words; and of further suggestions if the server says that one is
+ * taken.
  */
 const MAX_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
@@ -41,7 +41,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     this.choose(this.sex);
   }
 
-  /** A player who closes the window for choosing a name gets the suggested one, and can still change it for free. */
+  /** A player who closes the window gets the suggested name, and can still change it for free. */
   override closeView() {
     const isNameless = ModelManager.PlayerModel.renameTimes === 0;
     if (isNameless && this.proposal && !this._isClosing && ViewManager.hadEnterGame) this.send(this.proposal);
@@ -52,7 +52,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     return BindManager.bindTextInput(this.ui.txt_name);
   }
 
-  /** Changes the new character's sex. A name that the player has typed is kept. */
+  /** A name that the player has typed is kept. */
   private choose(sex: SexType) {
     this.sex = sex;
     for (const [index, row] of this.ui.sexlist.getRows().entries())
@@ -83,7 +83,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
       Dispatcher.dispatchEvent("guide_setNameSuccess");
       this.closeView();
     };
-    /** If a suggested name is already taken, another one is chosen without an error message. */
+    /** If a suggested name is taken, another one is chosen without an error message. */
     const onRefused = ({ repError }: { repError?: number }) => {
       // The window was closed while the typed name was being sent, so that the suggested one couldn't be.
       if (this._isClosing && name !== this.proposal) {

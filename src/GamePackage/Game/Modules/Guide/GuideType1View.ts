@@ -3,12 +3,10 @@ import { tabPageOf } from "#game";
 import type { GuidePage } from "./GuideView";
 import type { RunningRecord } from "./guideTableTypes";
 
-/**
- * On a guide's page with picture and text: minimum height of the text panel, and space above and below the text, in px.
- */
+/** Pixels. `PADDING` is above and below the text. */
 const [MIN_PANEL_HEIGHT, PADDING] = [200, 24];
 
-/** A guide page with a picture and a short text. Any tap closes it. */
+/** A picture and a short text. Any tap closes the page. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
   protected override ignoresPendingReplies = true;
 
@@ -19,7 +17,7 @@ export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements
     const { $imageBg: picture, $text1: textField, sheet } = this.ui;
     picture.url = image ?? "";
     textField.text = text ?? "";
-    // The guide's text panel grows upwards if its text is longer.
+    // The panel grows upwards.
     const height = Math.max(MIN_PANEL_HEIGHT, textField.height + 2 * PADDING);
     sheet.y += sheet.height - height;
     sheet.height = height;

@@ -21,17 +21,12 @@ import {
 
 declare global {
   interface EventNames {
-    /**
-     * Event: the current record of a guide (a single action) is done. Ignored if `step` isn't the guide's current step.
-     */
+    /** The current record of a guide (a single action) is done. Ignored if `step` isn't the guide's current step. */
     guide_runNext: [step?: number | string, index?: number];
   }
 }
 
-/**
- * One of the two pages that carry out a guide's records (single actions). The page dispatches `guide_runNext` when a
- * record is done.
- */
+/** Carries out a guide's records (single actions), and dispatches `guide_runNext` when one is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }
@@ -42,7 +37,7 @@ const PAGES: Partial<Record<number, "GuideType1View" | "GuideType2View">> = {
 };
 
 const SKIPPED_FIRST_GUIDE = 19_999;
-/** Sent to the guide in place of a step number when the player has made the demonstrated drag. */
+/** Replaces the step number when the player has made the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
 /**
@@ -52,7 +47,7 @@ const DRAGGED = "playerSeatLatout";
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;
-  /** No page of the guide is loaded at first, because the guide's first record determines which one is needed. */
+  /** The guide's first record determines which page is needed. */
   override firstLoad = false;
   private readonly model = ModelManager.GuideModel;
   private guide_curConfig?: GuideStep;
@@ -65,8 +60,8 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   }
 
   /**
-   * Starts the guide only after the window manager has shown its window. Otherwise the window manager would show
-   * the window again after the guide's first page has hidden it.
+   * If the guide started earlier, the window manager would show the window again after the guide's first page has
+   * hidden it.
    */
   override onUILoadedAllComplete() {
     this.beginCheckGuide();
@@ -77,9 +72,9 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.model.onGuideClosed();
   }
 
-  // Called by the guide's pages
+  // Called by the pages
 
-  /** While a guide locks the screen, touches that no page of the guide handles are ignored. */
+  /** Touches that no page handles are then ignored. */
   get isLocked() {
     return this.ui.loader_lockClick.visible;
   }
@@ -95,10 +90,6 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.setVisible(isVisible);
   }
 
-  /**
-   * Continues the guide with its next record (a single action). Ignored if the event names another step of the guide
-   * than the current one.
-   */
   guide_runNext(_event: string, step?: number | string, index?: number) {
     const { model } = this;
     if (this._isClosing) return;
@@ -114,7 +105,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // Running a guide: its steps, and the records (single actions) of each step
+  // Steps and records
 
   private beginCheckGuide() {
     const { model } = this;
@@ -168,10 +159,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     return isGuidePage(page) ? page : undefined;
   }
 
-  /**
-   * Runs the guide's next record (one action of a step) in the next frame: the one after `index`, or else after the
-   * current one.
-   */
+  /** In the next frame: the record after `index`, or else after the current one. */
   private runNext(index?: number) {
     const { model } = this;
     if (index) model.index = index;
@@ -199,7 +187,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     else this.closeView();
   }
 
-  /** Asks whether to skip the guide. Skipping isn't saved, so the guide continues at the next login. */
+  /** Skipping isn't saved, so the guide continues at the next login. */
   private askToSkip() {
     const isFirst = this.model.guideMode === GuideMode.First;
     if (isFirst && this.model.step === 1) return;
@@ -213,20 +201,13 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
 const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in page;
 
-/**
- * Returns the `level` at which a guide step is resumed: one above that of the last checkpoint that the player has
- * passed, or 1 without a checkpoint. The step's records (actions) with a lower level aren't run again.
- */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];
   const checkpoint = passed.findLast(({ ed }) => ed === 1);
   return checkpoint ? (checkpoint.level ?? 1) + 1 : 1;
 }
 
-/**
- * Returns the commands of a guide's record (one action), sorted by when they run: at the start, when the window is
- * found, at the end.
- */
+/** Sorted by when they run: at the start, when the window is found, at the end. */
 function commandsOf({ func, funcType }: GuideRecord) {
   const commands = parseList(func);
   return ["1", "2", "3"].map((slot): string | undefined => commands[parseList(funcType).lastIndexOf(slot)]);
