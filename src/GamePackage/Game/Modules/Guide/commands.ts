@@ -2,10 +2,7 @@ import { Dispatcher, Scheduler, ViewManager } from "#core";
 
 const raising = (event: string) => (value?: string) => Dispatcher.dispatchEvent(event, value);
 
-/**
- * The commands that a guide's record (a single action of the guide) can run, by name. In the record they are written as
- * "name#argument#argument".
- */
+/** In a guide's record they are written as "name#argument#argument". */
 const commands: Partial<Record<string, (...args: string[]) => void>> = {
   backToMain: () => ViewManager.backToMainView(),
   doNext: (seconds) =>
@@ -17,10 +14,7 @@ const commands: Partial<Record<string, (...args: string[]) => void>> = {
   openView: (name, args) => ViewManager.openByName(name, args ? JSON.parse(args) : undefined),
 };
 
-/**
- * Runs a command of a guide's record. `opened` remembers commands that have already opened their window, because each
- * may do so only once.
- */
+/** `opened`: commands that have already opened their window. Each may do so only once. */
 export function runCommand(text: string, opened: Set<string>) {
   const [name, ...args] = text.split("#");
   if (name === "openView") {

@@ -1,87 +1,72 @@
-/** Types of the guide tables. Some fields contain several values in one text, separated by commas. */
+/** Some fields contain several values in one text, separated by commas. */
 
-/** Fields of a guide's record that may be null, because the guide editor stores a cleared field as null. */
+/** The guide editor stores a cleared field as null. */
 type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
-/** A record: one action of a guide's step, such as pointing at a button. */
+/** One action of a guide's step, such as pointing at a button. */
 export type GuideRecord = { type: number } & Fields<{
-  /** Notes for designers on a guide's record, which players never see. */
+  /** Notes for designers, which players never see. */
   desc: string;
   funcDesc: string;
   soundSrc: string;
   /**
-   * When a guide's step is resumed, for example after a reload, it skips all records up to the `level` of the last
-   * checkpoint that the player has passed. By default `level` is 1.
+   * A resumed step skips all records up to the `level` of the last checkpoint that the player has passed. By default 1.
    */
   level: number;
-  /**
-   * 1 if the guide's record is a checkpoint. Once the player has passed it, a resumed step only runs records with a
-   * higher `level`.
-   */
+  /** 1 for a checkpoint. */
   ed: number;
   reportId: number;
   /**
-   * Commands that the guide's record (a single action of the guide) runs. `funcType` says when each of them runs: 1 at
-   * the start, 2 when the target's window is found, 3 at the end.
+   * Commands. `funcType` says when each of them runs: 1 at the start, 2 when the target's window is found, 3 at the
+   * end.
    */
   func: string;
   funcType: string;
-  /**
-   * A window or module that the guide's record opens: "1,window" or "2,module", optionally followed by arguments as
-   * JSON.
-   */
+  /** A window or module to open: "1,window" or "2,module", optionally followed by arguments as JSON. */
   openView: string;
 
-  /**
-   * The window that contains the guide's target, by its own name or that of its component. "allView" means any window.
-   */
+  /** The target's window, by its own name or that of its component. "allView" means any window. */
   view: string;
-  /** Kind of the guide's target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
+  /** Of the target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
   nodeType: number;
-  /** Paths of the guide's target or, if that is a list item, of its list. The first visible one is used. */
+  /** Paths of the target or, if that is a list item, of its list. The first visible one is used. */
   node: string;
   /**
-   * Which list item is the guide's target: its index or name. For an item chosen by a rule: the rule's name in
-   * `findTarget.ts`, the item's child that the rule checks (or "self"), and the rule's arguments.
+   * The list item's index or name. For an item chosen by a rule: the rule's name in `findTarget.ts`, the item's child
+   * that the rule checks (or "self"), and the rule's arguments.
    */
   listParam: string;
-  /** Path of the element whose click listeners are called when the player taps the guide's target. */
+  /** Path of the element whose click listeners are called for the player's tap. */
   eventNode: string;
 
   /**
-   * What the guide's hand points at: 1 the element that was found, 2 the element whose click listeners are called, 3
-   * the list, 4 its item.
+   * What the hand points at: 1 the element that was found, 2 the element whose click listeners are called, 3 the list,
+   * 4 its item.
    */
   pointType: number;
-  /** Where on the element the guide's hand points, relative to the element's size: "0.5,0.5" is its centre. */
+  /** Where the hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
-   * The area that the guide highlights, as five numbers: which element, then x, y, width and height as shares of that
-   * element's size. Elements: 1 what the hand points at (`pointType`), 2 the whole page, 3 the element whose click
-   * listeners are called (`eventNode`), 4 the target itself (`node`).
+   * The highlighted area, as five numbers: which element, then x, y, width and height as shares of that element's size.
+   * Elements: 1 what the hand points at (`pointType`), 2 the whole page, 3 the element whose click listeners are called
+   * (`eventNode`), 4 the target itself (`node`).
    */
   winRect: string;
   text: string;
-  /** The guide's speech bubble: x and y offset from the hand, width, height. */
+  /** Of the speech bubble: x and y offset from the hand, width, height. */
   textRect: string;
   image: string;
   /**
-   * Special instruction for the guide's pointer. "h_hide": hide the hand. "a_hide" or "gh_hide": hide the hand and its
-   * glow. "anySelection": hide both, and let any tap continue the guide. "1,seconds,from,to": demonstrate a drag from
-   * one element to another.
+   * Special instruction for the pointer. "h_hide": hide the hand. "a_hide" or "gh_hide": hide the hand and its glow.
+   * "anySelection": hide both, and let any tap continue the guide. "1,seconds,from,to": demonstrate a drag from one
+   * element to another.
    */
   doNode: string;
-  /**
-   * Rotation of the guide's hand, and the movement that it repeats: distance to the right, distance upwards, and
-   * seconds.
-   */
+  /** Rotation of the hand, and the movement that it repeats: distance to the right, distance upwards, and seconds. */
   directNode: string;
   viewAlpha: number;
 
-  /**
-   * 1 for a weak guide, which neither darkens nor blocks the screen. Set on a guide's first record (action), it counts
-   * for the whole guide.
-   */
+  /** 1 for a weak guide, which neither darkens nor blocks the screen. The first record counts for the whole guide. */
   isWeak: number;
   /**
    * How the guide handles touches. "0": a tap continues the guide but doesn't reach the target; a weak guide lets all
@@ -104,22 +89,22 @@ export type GuideRecord = { type: number } & Fields<{
   waitNode: number;
   onceTime: number;
   /**
-   * `lockTime`: seconds for which the search for the guide's target locks the screen. `lock`: 1 if a long search must
-   * not unlock the screen; otherwise it does so at intervals, in case something else has locked it.
+   * `lockTime`: seconds for which the search for the target locks the screen. `lock`: 1 if a long search must not
+   * unlock the screen; otherwise it does so at intervals, in case something else has locked it.
    */
   lockTime: number;
   lock: number;
   /**
-   * When the guide gives up the search for its target. "1,seconds": after this time. "2,limit,a,b,…": after more
-   * than `limit` attempts while none of the windows a, b, … is on top. "3,limit,a,b,…": after more than `limit`
-   * attempts while one of them is on top.
+   * When the guide gives up the search. "1,seconds": after this time. "2,limit,a,b,…": after more than `limit` attempts
+   * while none of the windows a, b, … is on top. "3,limit,a,b,…": after more than `limit` attempts while one of them is
+   * on top.
    */
   checkNext: string;
-  /** If set, the search for the guide's target begins with one attempt; otherwise with two in a row. */
+  /** If set, the search begins with one attempt; otherwise with two in a row. */
   delay: number;
 }>;
 
-/** The record (one action of a guide's step) that is being run: a copy of it, with additional state. */
+/** A copy of the record that is being run, with additional state. */
 export type RunningRecord = GuideRecord & {
   finish?: boolean;
   waitViewdt?: number;
@@ -129,7 +114,7 @@ export type RunningRecord = GuideRecord & {
   func3?: string;
 };
 
-/** A guide's steps are numbered from 1, without gaps, and so are the records (actions) of each step. */
+/** Steps are numbered from 1, without gaps, and so are the records of each step. */
 export type GuideStep = Record<number, GuideRecord>;
 export type Guide = Record<number, GuideStep>;
 export type Guides = Partial<Record<string, Guide>>;
@@ -137,13 +122,10 @@ export type Guides = Partial<Record<string, Guide>>;
 export interface GuideRequest {
   guideName: string;
   guideMode?: number;
-  /** The guide may run repeatedly, also for accounts for which guides are switched off. */
+  /** May run repeatedly, also for accounts for which guides are switched off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /**
-   * In the step with which the guide starts: number of the last record to skip. The guide begins with the record after
-   * it.
-   */
+  /** Number of the last record to skip in the first step. */
   guideIndex?: number;
 }
 

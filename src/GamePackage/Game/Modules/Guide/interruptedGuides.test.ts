@@ -1,6 +1,6 @@
 /**
- * Tests that strong guides, which block other taps, always end and never lock the player out, whatever goes wrong at
- * one of their taps.
+ * Strong guides, which block other taps, always end and never lock the player out, whatever goes wrong at one of their
+ * taps.
  */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
@@ -11,10 +11,7 @@ import { enterGuided, pointedTarget } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
-/**
- * In seconds: the test's pause between two taps, the longest time for which a guide may block the screen, and the
- * longest duration of a guide.
- */
+/** Seconds between two taps. */
 const STEP = 0.5;
 const MAX_LOCK_SECONDS = 4;
 const MAX_GUIDE_SECONDS = 120;
@@ -23,11 +20,7 @@ const isGuided = () => ModelManager.GuideModel.isBusy;
 const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
-/**
- * Taps where the guide's hand points, up to `maxTaps` times or until the guide ends. If there is no hand for more
- * than a second although the screen isn't locked, closes the windows above the home screen. Returns the number of
- * taps.
- */
+/** Without a hand, closes the windows above the home screen. */
 async function tapThroughGuide(maxTaps = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
   for (let time = 0; taps < maxTaps && (time === 0 || isGuided()); time += STEP) {
@@ -56,8 +49,8 @@ const troubles = {
   lostConnection: () => client.sandbox.setFaults({ gone: true }, 2000),
 };
 
-// The player has already done what the guides ask for, and soon runs out of resources. So a guide's target may be
-// missing, and the game may refuse a tap.
+// The player has already done what the guides ask for, and soon runs out of resources. So a target may be missing, and
+// the game may refuse a tap.
 test.each(Object.keys(strongGuides))("%s ends, and never locks the screen for long", async (guideName) => {
   await enterGuided(client, `tenMinutes_${guideName}`);
   await client.stopFighting();

@@ -1,4 +1,4 @@
-/** Tests the real guides on the real screens. */
+/** The real guides on the real screens. */
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
@@ -36,7 +36,7 @@ const FIRST_MINUTE = [
   ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "收功，去看看战况"],
 ];
 
-/** Wins a chapter and claims the reward of its last main task. */
+/** Claims the reward of the chapter's last main task. */
 async function claimChapter(chapter: number) {
   await client.command("Chapters", chapter + 1);
   await client.command("Task", 3 * chapter);
@@ -60,8 +60,8 @@ test.each([0, 800])(
     delayReplies(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
-    // With slow replies `followGuides` ends too early, because the next guide starts only after the reply to the claim
-    // of a task. So call it again.
+    // With slow replies `followGuides` ends too early: the next guide only starts after the reply to the claim of a
+    // task.
     while (tapped.length < FIRST_MINUTE.length) tapped.push(...(await followGuides(client)));
     expect(tapped).toEqual(FIRST_MINUTE);
     client.sandbox.setFaults({ slow: 0 });
@@ -74,7 +74,6 @@ test.each([0, 800])(
 test("a player who taps as soon as the hand points also reaches the training task's reward with replies after 800 ms", async () => {
   await enterGuided(client, "freshQuick");
   delayReplies(800);
-  // Without a hand for ten seconds the player stops.
   for (let idle = 0; idle < 10 && taskId() < 3; ) {
     await client.wait(0.6);
     const isPointing = !!pointedTarget(client);
@@ -238,7 +237,7 @@ test("every hint finds all of its targets", async () => {
   const ownHints = hints.filter(
     ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|flopCards$|Flop$)/.test(name),
   );
-  // Test equal hints only once: many summoning tasks have the same hint.
+  // Many summoning tasks have the same hint.
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
   for (const { name: guideName, guide } of distinct.values()) {
@@ -264,8 +263,8 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // Lower the levels of mounts, hidden weapons and back decorations: at the maximum level, their windows lack the
-  // button at which the task's hint points.
+  // At the maximum level, the windows of mounts, hidden weapons and back decorations lack the button at which the
+  // task's hint points.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });
@@ -303,12 +302,12 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
 
 test("a hint leads from the home screen to the card flip game, and ends where tokens can be claimed", async () => {
   await enterGuided(client, "everything");
-  // Close the seven-day tasks: in the first week, the home button that leads to the card flip game opens them instead.
+  // In the first week, the home button that leads to the card flip game opens the seven-day tasks instead.
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The card flip game has already requested its guide when the event started, but for this player all guides count as
-  // seen. Request it again as a repeated guide, which runs nevertheless.
+  // The game has already requested its guide when the event started, but for this player all guides count as seen. A
+  // repeated guide runs nevertheless.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

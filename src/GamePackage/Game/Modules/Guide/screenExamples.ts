@@ -3,7 +3,7 @@ import { enterGuided, followHand, pointedTarget } from "./testing";
 
 let players = 0;
 
-/** Example: a new player who has followed the first guide for this many taps. */
+/** A new player who has followed the first guide for this many taps. */
 const after = (taps: number): Examples["GuideView"] => ({
   player: "nobody",
   async open(client) {
@@ -14,7 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** Example that shows a guide from later in the game, after the player has followed the guide for this many taps. */
+/** A guide from later in the game, followed for this many taps. */
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;

@@ -1,25 +1,25 @@
-/** Helpers for tests and screenshots: a player who follows the guides. */
+/** A player who follows the guides. */
 import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** The name of the current guide and its target, while the guide's hand is visible; otherwise undefined. */
+/** Undefined while there is no hand. */
 export function pointedTarget(client: ClientDriver) {
   if (!client.isSeen("GuideType2View", "$hand")) return undefined;
   const { guideName, curData } = ModelManager.GuideModel;
   return { guideName, at: curData?.desc ?? "" };
 }
 
-/** Waits for a guide's hand and taps where it points. Returns the description of the target. */
+/** Returns the description of the target. */
 export async function followHand(client: ClientDriver, timeout = 10) {
   await client.until(() => pointedTarget(client), "the hand", timeout);
-  // Waits until the window's opening animation has ended.
+  // Until the window's opening animation has ended.
   await client.wait(0.4);
   const { at } = await client.until(() => pointedTarget(client), "the hand", timeout);
   await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
   return at;
 }
 
-/** Taps where the guides' hand points until no guide is running or waiting. Returns the descriptions of all targets. */
+/** Until no guide is running or waiting. Returns the descriptions of all targets. */
 export async function followGuides(client: ClientDriver) {
   const { GuideModel } = ModelManager;
   const isOver = () => !GuideModel.isBusy;
@@ -32,17 +32,15 @@ export async function followGuides(client: ClientDriver) {
   }
 }
 
-/** Logs in a player who sees the guides. */
 export async function enterGuided(client: ClientDriver, account: string) {
   client.showsGuides = true;
   await client.enter(account);
 }
 
-/** Marks the first guide as finished for the current player. */
 export const endFirstGuide = (client: ClientDriver) =>
   client.request("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"done","s":1}' });
 
-/** Marks all guides that block other taps as finished, except `guideName`, and logs the current player in again. */
+/** The other strong guides count as finished. Logs the current player in again. */
 export async function enterWithOnlyGuide(client: ClientDriver, guideName = "") {
   const finishedGuides = Object.entries(DynamicConfigData.GuideConfig_module).filter(
     ([name, guide]) => name !== guideName && !guide[1][1].isWeak,

@@ -4,10 +4,7 @@ import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
-/**
- * Text fields that the guide editor sets to null if their input is empty. It does the same with the
- * fields in `NUMBERS`, also if the input is 0.
- */
+/** Stored as null if the input is empty. So are the fields in `NUMBERS`, also if the input is 0. */
 const TEXTS = [
   "desc",
   "text",
@@ -28,10 +25,7 @@ type Field =
   | (typeof AS_TYPED | typeof KINDS | typeof TEXTS | typeof NUMBERS)[number]
   | ("step" | "index" | "ed" | "level" | "tounchDelegate" | "winRect");
 
-/**
- * The input fields for editing a guide's record (a single action of the guide). They are filled from the record, and
- * read back into it.
- */
+/** The input fields of a guide's record (a single action). */
 export class FieldPanel {
   constructor(readonly view: Part<"GuideEdit/FieldPanel">) {
     const { descAuto135, descAuto136, descAuto137, descAuto138 } = DynamicConfigData.Desc;
@@ -70,10 +64,7 @@ export class FieldPanel {
     this.view.ui.title.text = "-";
   }
 
-  /**
-   * Copies the guide editor's inputs into the guide's record. Returns false and copies nothing if there is a text but
-   * no size for its speech bubble.
-   */
+  /** Returns false and copies nothing if there is a text but no size for its speech bubble. */
   readInto(record: GuideRecord) {
     if (this.get("text") && !this.get("textRect")) {
       RollTips.show("textRect == null ");

@@ -13,10 +13,7 @@ const row = (index: number) => client.find("GuideEditView", "$listContent.$treeL
 const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node", text: string) =>
   client.type("GuideEditView", `$canshu.$${field}`, text);
 
-/**
- * Opens the guide editor for a new player before each test. Restores the loaded guide tables afterwards, because the
- * editor changes them.
- */
+/** The editor changes the loaded guide tables, so they are restored after each test. */
 beforeEach(async () => {
   vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
   await client.enterNew("oneHour");

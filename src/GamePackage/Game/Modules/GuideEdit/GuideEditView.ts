@@ -9,8 +9,8 @@ import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./
 type Row = Part<"GuideEdit/TreeRow">;
 
 /**
- * Names of the tables that the editor can edit, and of the exported files: the first guide, and the guides that are
- * started by name. With the window's argument `role`, the editor uses the second pair of tables.
+ * Tables to edit, and names of the exported files: the first guide, and the guides that are started by name. The
+ * window's argument `role` selects the second pair.
  */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],
@@ -36,13 +36,10 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   private allData: Guides = {};
   private guideName = FIRST_GUIDE;
   private fields?: FieldPanel;
-  /**
-   * The action of a tutorial guide (`GuideRecord`) that is being edited, and the step that it will be added to if it is
-   * new.
-   */
+  /** The record that is being edited, and the step that it will be added to if it is new. */
   private curData?: GuideRecord;
   private addsTo?: number;
-  /** Template of a guide's record: new records are copies of it. */
+  /** New records are copies of it. */
   private templates?: GuideRecord;
   private readonly openSteps = new Set<object>();
   private readonly saved = new Set<GuideRecord>();
@@ -116,10 +113,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
         if (text && !textRect) RollTips.show(DynamicConfigData.Desc.descAuto148 + index);
   }
 
-  /**
-   * Changes the guide. Closes the panel with the input fields, because the action that it shows may now be elsewhere in
-   * the guide.
-   */
+  /** Closes the input fields, because the record that they show may now be elsewhere in the guide. */
   private change(how: () => unknown) {
     how();
     this.fields?.hide();
@@ -187,7 +181,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // Input fields of a record
+  // Input fields
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;
@@ -201,8 +195,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     const { descAuto152: wrongPlace, descAuto153: added } = DynamicConfigData.Desc;
     if (!record || !fields.readInto(record) || !step) return;
     const [records, place] = [this.guide[step], Number(fields.get("index"))];
-    // The records of a guide's step are numbered from 1. Inserting one at 0 would move record 1 to 2, and the step ends
-    // at the first missing number.
+    // Inserting a record at 0 would move record 1 to 2, and a step ends at the first missing number.
     if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1)
       return RollTips.show(wrongPlace);
     this.addsTo = undefined;

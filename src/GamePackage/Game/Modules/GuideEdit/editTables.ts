@@ -1,4 +1,4 @@
-/** Helpers for the guide editor: change tables whose keys count from 1 without gaps, and export them. */
+/** Tables whose keys count from 1 without gaps. */
 import type { Guide } from "../Guide/guideTableTypes";
 
 type Numbered<Value> = Record<number, Value>;
@@ -20,7 +20,7 @@ export const asJson = (table: object) => JSON.stringify(table, null, 4);
 
 const quoted = (note: string) => (/[",\r\n]/.test(note) ? `"${note.replaceAll('"', '""')}"` : note);
 
-/** Returns the designer's notes on a guide as CSV. Each line has a number made of step and index, and the note. */
+/** Each line has a number made of step and index, and the designer's note. */
 export const notesAsCsv = (guide: Guide) =>
   Object.entries(guide)
     .flatMap(([step, records]) =>

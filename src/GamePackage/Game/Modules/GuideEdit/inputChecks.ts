@@ -1,6 +1,6 @@
 /**
- * Tests a designer's input on the screen that is open behind the guide editor. The `probe…` functions return a
- * message for the designer.
+ * Tests a designer's input on the screen behind the guide editor. The `probe…` functions return a message for the
+ * designer.
  */
 import { pathOfClick } from "#core";
 import type { Touch, TouchKind } from "#engine";
@@ -53,10 +53,7 @@ export function probeList(typed: EditorInput) {
   });
 }
 
-/**
- * Logs the path of every clicked object until the page is reloaded. Designers need this path for the field `node` of a
- * guide's record.
- */
+/** Until the page is reloaded. Designers need the paths for the field `node`. */
 export function logClicks() {
   UIRoot.instance.stage.touches.watchers.add(logClick);
 }

@@ -16,7 +16,7 @@ import { HOUR, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
 const guildWindows = () => client.visibleViews().filter((name) => name.startsWith("Guild"));
-/** Parameter of the test command "Guild" that ends the waiting time before joining another guild. */
+/** For the test command "Guild": ends the waiting time before joining another guild. */
 const FREE_AT_ONCE = 2;
 let leader: GameClient;
 
@@ -34,14 +34,14 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
   await client.wait(1);
   expect(client.text()).toContain("申请已发送");
-  // A waiting applicant can still open the window for creating a guild.
+  // A waiting applicant can still create a guild.
   await client.tap("GuildListView", "gate.btn_create");
   await client.screen("GuildCreateView");
   await leader.request("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
   await client.screen("GuildMainView");
   await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
-  // Other guild members have already asked for help: there are requests in the list, and a red dot.
+  // Other members have already asked for help.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
 });
@@ -163,8 +163,7 @@ test("after leaving a guild, the player reads how long they have to wait before 
     expect(guildWindows()).toEqual(["GuildListView"]);
     await client.wait(5);
   }
-  // After the player has joined a guild, the other guilds in the list still have their buttons. A tap on one must not
-  // show an error.
+  // The other guilds in the list still have their buttons. A tap on one must not show an error.
   await client.command("Guild", FREE_AT_ONCE);
   await client.tap("GuildListView", "gate.btn_join");
   await client.until(() => model().guildHave, "a guild that takes everybody");

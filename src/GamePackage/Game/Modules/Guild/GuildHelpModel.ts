@@ -17,8 +17,8 @@ declare global {
 }
 
 /**
- * A request for help: the kind of upgrade (a `GuildHelpType`), its level, which may also contain the id of what is
- * upgraded (see `GuildHelpLevel`), and the player who asks.
+ * `helpId` is a `GuildHelpType`. `level` may also contain the id of what is upgraded (see `GuildHelpLevel`).
+ * `playerId`: who asks.
  */
 export type HelpRequest = readonly [helpId: number, level: number, playerId: number];
 type HelpMap = Record<number, Records["GuildHelp"]>;
@@ -26,11 +26,11 @@ type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
 /** Mutual help in the guild: open requests of other members, and what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
-  /** Other guild members' open requests for help, in the order in which the client has received them. */
+  /** Other members' open requests, in the order in which they arrived. */
   helpData: ChatMessage[] = [];
   todaySeekHelpNew: StatusMap = {};
   todayHelpList: HelpMap = {};
-  /** Number of times that the player was paid for helping guild members today. Unpaid help isn't counted. */
+  /** Only counts help that was paid. */
   todayHelpCount = 0;
 
   protected abstract get helpLimit(): number;
@@ -48,7 +48,7 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
   }
 
-  /** Whether the player may ask the guild for help once more today. */
+  /** Whether the player may ask for help once more today. */
   checkLimit() {
     const requestCount = Object.values(this.todaySeekHelpNew).reduce(
       (sum, { status }) => sum + status.length,
@@ -69,7 +69,7 @@ export abstract class GuildHelpModel extends BaseModel {
 
   // Helping others
 
-  /** Called when the guild's chat brings a request for help. */
+  /** From the guild's chat. */
   addHelp(message: ChatMessage) {
     const { fromPlayer, receiveMs = 0 } = message;
     const { PlayerModel, ServerTimeModel } = ModelManager;
@@ -88,7 +88,7 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todayHelpList[playerId]?.helpValue[helpId], level);
   }
 
-  /** Whether the player has already got today's maximum of rewards for helping guild members. */
+  /** Whether today's maximum of rewards is reached. */
   helpCheck() {
     return this.todayHelpCount >= DynamicConfigData.t_FactionConst[0].rewardMax;
   }
@@ -112,7 +112,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  /** Push: all requests for the guild's help that are still open. */
+  /** All requests that are still open. */
   Guild_SyncHelpInfo(_event: string, { seekHelps = {} }: Pushes["Guild_SyncHelpInfo"]) {
     this.helpData = this.helpData.filter((message) => {
       const [helpId, level, playerId] = requestOf(message);
@@ -137,7 +137,6 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
   return [helpId, level, playerId];
 }
 
-/** Whether the same request for the guild's help is already being sent. */
 const isRequestPending = (...request: [helpId: GuildHelpType, level: number]) =>
   RPCReq.pendingBodies("Chat_SendMessage").some(
     ({ shareType, shareParams = [] }) =>

@@ -17,11 +17,9 @@ import {
 import { escapeMarkup } from "#uikit";
 import { guildWindowOf } from "./guildWindowParts";
 
-/** The area of the guild's court in which the player's figure can walk. */
+/** For the player's figure. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
-/**
- * The guild's court is wider than the screen. This share of the hidden width lies to the left when the screen opens.
- */
+/** The court is wider than the screen. This share of the hidden width lies to the left at first. */
 const HIDDEN_LEFT_SHARE = 0.58;
 
 declare global {
@@ -93,7 +91,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.ui.cmp.play("GuildMain_show");
   }
 
-  /** While the guild's court is visible, the chat strip above the bottom bar shows the guild's channel. */
+  /** The chat strip above the bottom bar then shows the guild's channel. */
   override _onActived() {
     Dispatcher.dispatchEvent("chat_showChannel", ChatTypeI.Guild);
   }
@@ -103,7 +101,6 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     Dispatcher.dispatchEvent("chat_showChannel");
   }
 
-  /** Shows on the buildings of the guild's court which features are still locked. */
   module_open() {
     for (const [button, module] of Object.entries(buttonModules))
       this.ui.cmp.ui[button as keyof typeof buttonModules].setPages({
@@ -135,15 +132,12 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.walkingPlayer?.dress();
   }
 
-  /** Width of the part of the guild's court that doesn't fit on the screen. */
+  /** Width of the court that doesn't fit on the screen. */
   private get hiddenWidth() {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
-  /**
-   * Moves the player's figure within the bounds of the guild's court (x and y are limited separately), and pans the
-   * court with it.
-   */
+  /** Pans the court with the figure. */
   private move({ x, y }: Point) {
     const { cmp } = this.ui;
     const { player1 } = cmp.ui.layer.ui;
@@ -155,7 +149,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
   }
 
-  /** Objects that stand lower on the guild's court are drawn in front. */
+  /** Objects that stand lower are drawn in front. */
   private sortByDepth() {
     for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
   }

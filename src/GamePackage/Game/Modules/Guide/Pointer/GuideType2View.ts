@@ -14,15 +14,12 @@ import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
-    /**
-     * Event: hides the guide while another window covers the element that the guide points at, or shows the guide
-     * again.
-     */
+    /** Hides the guide while another window covers the element that it points at, or shows it again. */
     guide_temporary_visible: [isVisible: boolean];
   }
 }
 
-/** Delays and time limits of the guide's pointer, in seconds. */
+/** Seconds. */
 const TIME = {
   follow: 0.3,
   coverCheck: 1,
@@ -33,11 +30,11 @@ const TIME = {
   keepDark: 0.15,
 };
 /**
- * How often windows may open or close away from the home screen while a guide searches for its target. After that the
- * guide ends, because the player is busy with something else.
+ * How often windows may open or close away from the home screen during a search. After that the guide ends, because the
+ * player is busy with something else.
  */
 const MAX_WINDOW_CHANGES = 10;
-/** Identifies the click listener that the guide adds to a child of its target, so that it can be removed. */
+/** Identifies the listener on a child of the target, so that it can be removed. */
 const DELEGATE_KEY = Symbol("delegate");
 
 type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
@@ -50,23 +47,17 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   protected override ignoresPendingReplies = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
-  /**
-   * The record (single action) that the guide is running, the search for its target, and the target with its window.
-   * Cleared when the guide leaves the record.
-   */
+  /** Cleared when the guide leaves the record. */
   private record?: RunningRecord;
   private search?: TargetSearch;
   private curFindView?: View;
   private target?: Target;
   private viewChangeNum = 0;
-  /**
-   * The moment of a touch at which the guide continues: its beginning or its end. Undefined if touches go to the target
-   * as usual.
-   */
+  /** When a touch continues the guide. Undefined if touches go to the target as usual. */
   private movesOnAt?: "begin" | "end";
   private listensToScreen = false;
   private undelegate?: () => void;
-  /** Replies to what the guide's last tap has ordered, until they have arrived. */
+  /** To what the last tap has ordered, until they have arrived. */
   private replies?: Promise<unknown>;
   private readonly pointerTimers = new NamedTimers<Timer>();
 
@@ -120,8 +111,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   private find(record: RunningRecord, unit: number) {
-    // Wait while the reply to the player's last tap is pending: a new tap would be ignored, and the guide's target may
-    // only appear with the reply.
+    // While the reply to the last tap is pending, a new tap would be ignored, and the target may only appear with the
+    // reply.
     if (!record.isWeak && (this.replies || RPCReq.pendingTapReplies)) return SearchOutcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
@@ -162,9 +153,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointerTimers.every("follow", TIME.follow, () => this.follow());
   }
 
-  /**
-   * Waits until the window's opening animation has ended, so that the guide's hand doesn't point at the wrong place.
-   */
+  /** During the window's opening animation, the hand would point at the wrong place. */
   private pointWhenArrived() {
     const root = this.curFindView?.view;
     const seconds = root ? entranceSeconds(root) : 0;
@@ -180,8 +169,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (delegate === "1") this.delegateTo(childName);
     if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
     if (delegate === "3") this.movesOnAt = "begin";
-    // Usually the highlighted area takes the taps, and the guide then clicks its target by itself. With
-    // `passesThrough`, the taps reach the screen below.
+    // Usually the highlighted area takes the taps, and the guide then clicks its target itself.
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
@@ -214,13 +202,13 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   /**
-   * Keeps the guide's pointer on its target. The target also counts as gone if its window is closing or hidden, even if
-   * the target itself is still visible: the bottom bar, for example, stays when one of its pages closes.
+   * The target also counts as gone if its window is closing or hidden, even if the target itself is still visible: the
+   * bottom bar, for example, stays when one of its pages closes.
    */
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    // If another window covers the guide's target, wait until the target is visible again.
+    // While another window covers the target, the guide waits.
     const isOnTop = window === this.topWindow;
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
@@ -237,10 +225,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (moment === "begin" && !isInside && hand.visible) this.play("handscale");
   }
 
-  /**
-   * Continues a hint (weak guide) after a tap anywhere on the screen, if the hint doesn't tap its target for the player
-   * (`noclick`).
-   */
+  /** A tap anywhere on the screen continues a hint that doesn't tap its target for the player (`noclick`). */
   private readonly watchScreen = (kind: TouchKind) => {
     const { isWeak, noclick } = this.record ?? {};
     if (kind === "click" && this.listensToScreen && isWeak && noclick && this.getVisible()) this.clickNext();
@@ -259,7 +244,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.model.printLog(record, "guided");
     if (!record.noclick) target.event.fireClick();
     this.awaitOrders();
-    // Stop here if a listener of the tap has already continued or ended the guide.
+    // A listener of the tap may have continued or ended the guide.
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.waitForEvent(true);
@@ -275,7 +260,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     });
   }
 
-  /** Hides the pointer, and waits for the event that continues the guide. */
+  /** Hides the pointer until the event continues the guide. */
   private waitForEvent(isLocked: boolean) {
     this.pointerTimers.stop("follow");
     this.setVisible(false);
@@ -289,7 +274,6 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   guideType2_checkNext(_event: string, step?: number | string, index?: number) {
-    // An event for another step of the guide doesn't end the current record (one action of the guide).
     if (!Number(step) || Number(step) === this.model.step) this.runNext(step, index);
   }
 
@@ -302,8 +286,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (!this.record) return;
     this.lock(true);
     this.forget();
-    // The guide's next target is usually found within a frame or two. The darkened screen stays until then, so that it
-    // doesn't flicker.
+    // The next target is usually found within a frame or two. The darkened screen stays until then, so that it doesn't
+    // flicker.
     const isDark = this.getVisible();
     this.setVisible(false);
     if (isDark) this.view.node.keepDrawn(TIME.keepDark);
@@ -324,7 +308,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search = undefined;
   }
 
-  // Windows that open or close meanwhile
+  // Window changes
 
   view_change(_event: string, view?: View) {
     if (view !== this._parentWin) this.windowsChanged();
@@ -357,14 +341,13 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     });
   }
 
-  /** Hides the guide while another window covers the target's window. */
   private checkCover() {
     if (!this.curFindView) return;
     Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
     this.pointerTimers.once("cover", TIME.coverCheck, () => this.checkCover());
   }
 
-  /** Locks or unlocks the screen for a guide. Unlocking hides the whole guide. Weak guides never lock it. */
+  /** Unlocking hides the whole guide. Weak guides never lock the screen. */
   private lock(isLocked: boolean) {
     this.pointerTimers.stop("unlock");
     if (this.search) this.search.ownsLock = false;

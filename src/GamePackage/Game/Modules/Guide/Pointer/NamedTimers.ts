@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 
-/** Timers with names. Starting a timer replaces the previous one of the same name. */
+/** Starting a timer replaces the previous one of the same name. */
 export class NamedTimers<Name extends string> {
   private readonly running = new Map<Name, ScheduleHandle>();
 

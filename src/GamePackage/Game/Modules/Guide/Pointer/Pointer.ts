@@ -7,23 +7,18 @@ import type { Placing } from "./pointerPosition";
 const DIMMING = 0.5;
 const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
 const PULSE = { from: 0.7, seconds: 0.4 };
-/**
- * How far the guide's dark mask extends beyond the page in px, to cover the margins of tall screens and wide windows.
- */
+/** How far the mask extends beyond the page in px, to cover the margins of tall screens and wide windows. */
 const BEYOND = 2400;
-/**
- * Minimum distance in px between the guide's speech bubble and the page's sides, and between the tip of the bubble's
- * pointer and the bubble's corners.
- */
+/** In px: between the speech bubble and the page's sides, and between the bubble's tip and its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
-/** Distance in px between the area that a guide highlights and its frame. */
+/** Px between the highlighted area and its frame. */
 const EDGE = 4;
 
-/** Space in px that the guide's hand needs to the right of its fingertip and below it. */
+/** Px that the hand needs to the right of its fingertip and below it. */
 const HAND_ROOM = { x: 84, y: 104 };
 
-/** Draws what a guide points with: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
+/** What a guide points with: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
 export class Pointer {
   private readonly ui;
   readonly masks;
@@ -55,10 +50,7 @@ export class Pointer {
     this.placeBubble();
   }
 
-  /**
-   * Places the frame around the highlighted hole in the guide's mask, but within the screen if the hole touches its
-   * side.
-   */
+  /** Stays within the screen if the hole touches its side. */
   private frame({ x, y, width, height }: Placing["hole"]) {
     const { edge } = this.ui.$window.ui;
     const [left, top] = [Math.max(-EDGE, -x), Math.max(-EDGE, -y)];
@@ -69,7 +61,7 @@ export class Pointer {
     );
   }
 
-  /** Shows the dark mask around the guide's target. A weak guide has none: touches beside the target pass. */
+  /** A weak guide has no mask: touches beside the target pass. */
   showMask({ isWeak, viewAlpha }: GuideRecord) {
     const alpha = viewAlpha ?? DIMMING;
     for (const mask of this.masks) Object.assign(mask, { visible: !isWeak, alpha });
@@ -77,10 +69,7 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
-  /**
-   * Shows or hides the guide's hand and the highlighted hole in its mask. While they are hidden the screen is only
-   * darkened.
-   */
+  /** Without hand and hole, the screen is only darkened. */
   point(isPointing: boolean) {
     const { $window: hole, $guang: glow, $text: bubble, $hand: hand } = this.ui;
     const { edge, lid } = hole.ui;
@@ -97,10 +86,7 @@ export class Pointer {
     this.placeBubble();
   }
 
-  /**
-   * Places the guide's speech bubble within the screen, with its tip towards the hand. Called repeatedly, because the
-   * target may still be moving.
-   */
+  /** Called repeatedly, because the target may still be moving. */
   private placeBubble() {
     const { $text: bubble, $hand: hand } = this.ui;
     const [dx, dy, width, height] = this.bubbleRect;
@@ -123,7 +109,7 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
-  /** Shows the guide's hand. It is mirrored where it would extend beyond the right or the lower edge of the screen. */
+  /** Mirrored where the hand would extend beyond the right or the lower edge of the screen. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = parseNumbers(directNode);
@@ -137,7 +123,6 @@ export class Pointer {
     hand.ui.finger.setScale(across, down);
   }
 
-  /** Moves the guide's hand back and forth along a line, endlessly. */
   swing(offset: Point, seconds: number, rotation = 0) {
     const { finger } = this.ui.$hand.ui;
     this.ui.$hand.visible = true;

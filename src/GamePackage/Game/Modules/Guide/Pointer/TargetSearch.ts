@@ -2,7 +2,6 @@ import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { parseList, type RunningRecord } from "../guideTableTypes";
 import { isNamed } from "./findTarget";
 
-/** Result of an attempt to find and show the element that a guide points at. */
 export enum SearchOutcome {
   Shown,
   NoWindow,
@@ -12,7 +11,7 @@ export enum SearchOutcome {
   OffScreen,
 }
 
-/** Functions of the guide's page that the search for the guide's target calls. */
+/** Called by the search. */
 export interface SearchPage {
   attempt(elapsed: number, unit: number): SearchOutcome;
   topWindow(): View | undefined;
@@ -20,39 +19,27 @@ export interface SearchPage {
   giveUp(): void;
 }
 
-/**
- * The search for a guide's target counts time in tenths of a second. Each pause between two attempts is one tenth
- * longer than the last.
- */
+/** Time is counted in tenths of a second. Each pause between two attempts is one tenth longer than the last. */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
 /**
- * If `waitView` or `waitNode` of a guide's record is above its lock time, the search for its target locks the
- * screen for up to that many seconds plus this margin.
+ * If `waitView` or `waitNode` is above the lock time, the search locks the screen for that many seconds plus this
+ * margin.
  */
 const LOCK_MARGIN = 0.2;
-/**
- * Seconds after which a long search for a guide's target unlocks the screen: the first time, and then at regular
- * intervals.
- */
+/** Seconds after which a long search unlocks the screen. */
 const UNLOCK_AFTER = { first: 5, every: 10 };
 
 /**
- * Searches for the target of a guide's record (one action of the guide) at increasing intervals. Unlocks the screen if
- * this takes long, and gives up at the limit that the record sets.
+ * Searches for the target of a guide's record at increasing intervals. Unlocks the screen if this takes long, and gives
+ * up at the limit that the record sets.
  */
 export class TargetSearch {
-  /**
-   * Whether the search still has to unlock the screen when the lock time of the guide's record is over. False as soon
-   * as the screen is locked or unlocked during the search.
-   */
+  /** The search unlocks the screen after the record's lock time, unless it was locked or unlocked meanwhile. */
   ownsLock = true;
   private nextUnlock = UNLOCK_AFTER.first;
   private timer?: ScheduleHandle;
-  /**
-   * Duration of the search for a guide's target so far, and of the current pause between two attempts, in tenths of a
-   * second.
-   */
+  /** Both in tenths of a second. */
   private elapsed = 0;
   private pause = 0;
 
@@ -62,7 +49,6 @@ export class TargetSearch {
     private top = page.topWindow(),
   ) {}
 
-  /** Tries to find the guide's target now, and repeats this until the search ends. */
   run() {
     const { record, page } = this;
     const elapsed = this.elapsed / TENTHS;
@@ -75,7 +61,7 @@ export class TargetSearch {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** If another window is in front, restarts the pauses and the count of attempts, but not a limit in seconds. */
+  /** A new window in front restarts the pauses and the count of attempts, but not a limit in seconds. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;
@@ -116,7 +102,7 @@ export class TargetSearch {
     const { record } = this;
     const [rule, limit, ...windows] = parseList(record.checkNext);
     if (rule === "1") return elapsed > Number(limit);
-    // Don't give up while a page is loading, because the guide's target may be on this page.
+    // The target may be on the page that is loading.
     if (ViewManager.loadingSign.isExpecting) return false;
     const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
     if (rule !== (isOnTop ? "3" : "2")) return false;
@@ -126,8 +112,7 @@ export class TargetSearch {
 }
 
 /**
- * Returns whether the guide must still wait, after it has found its target's window (`waitView`) or the target itself
- * (`waitNode`). This delay is a number of search attempts, and each call counts as `unit` of them. The first call runs
+ * `waitView` and `waitNode` are numbers of search attempts; each call counts as `unit` of them. The first call runs
  * `onBegin`.
  */
 export function isStillWaiting(

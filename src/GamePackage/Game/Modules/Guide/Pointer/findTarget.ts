@@ -1,19 +1,19 @@
-/** Finds the target of a guide's record (one action of the guide): an element in a window. */
+/** The element in a window that a guide's record points at. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
 import { type GuideRecord, parseList } from "../guideTableTypes";
 
 export interface Target {
   found: UIObject;
-  /** The element whose click listeners are called for the player's tap. */
+  /** Its click listeners are called for the player's tap. */
   event: UIObject;
   list?: UIComponent;
   item?: UIObject;
-  /** Index of the guide's target in its list, if the target is a list item. */
+  /** In its list. */
   index?: number;
 }
 
-/** Whether a window has this name. Its own name and that of its component both count. */
+/** The window's own name and that of its component both count. */
 export const isNamed = (window: View | undefined, name?: string | null) =>
   !!window && (window._viewName === name || window._compName === name);
 
@@ -38,7 +38,6 @@ export function findTarget(root: UIComponent, record: GuideRecord): Target | und
   return record.nodeType === 3 ? itemByRule(list, record) : undefined;
 }
 
-/** Finds an item by its index if the component is a list, otherwise a child by its name. */
 export const itemOf = (list: UIComponent, place?: string | null): UIObject | null | undefined =>
   list instanceof UIList ? list.getItem(Number(place)) : childOf(list, place);
 
@@ -68,10 +67,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /**
-   * @published
-   * Chooses the list item whose text is the lowest number. Items whose text isn't a number are ignored.
-   */
+  /** The lowest number. Other texts are ignored. @published */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

@@ -1,4 +1,4 @@
-/** Computes the positions of a guide's highlighted hole and hand, in px from the page's upper left corner. */
+/** In px from the page's upper left corner. */
 
 import type { Point } from "#engine";
 import { clamp } from "#game";
@@ -17,7 +17,7 @@ export interface Placing {
 }
 
 const MIN_HOLE_HEIGHT = 20;
-/** Minimum distances of the guide's highlighted hole and hand from the page's edges, in px. */
+/** From the page's edges, in px. */
 const [HOLE_MARGIN, MARGIN] = [3, 10];
 
 export const pointedNode = ({ found, event, list, item }: Target, { pointType }: GuideRecord) =>
@@ -30,9 +30,8 @@ export function areaOf(object: UIObject, page: UIObject): Area {
 }
 
 /**
- * Returns where a guide's highlighted hole and hand are drawn; undefined while the target is off the screen. `isHome`:
- * whether the target is on the home screen. There the hand may leave the page on the right, together with a
- * button that is being folded away.
+ * Undefined while the target is off the screen. On the home screen (`isHome`), the hand may leave the page on the
+ * right, together with a button that is being folded away.
  */
 export function placingOf(
   page: UIObject,
