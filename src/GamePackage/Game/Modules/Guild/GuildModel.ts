@@ -34,7 +34,7 @@ declare global {
 }
 
 export type JoinInfo = Records["GuildJoinCondition"];
-/** An entry of the guild's log, with date and time of day in the device's time zone. */
+/** Date and time of day are in the device's time zone. */
 export type LogEntry = Records["GuildLogEntry"] & { date: string; time: string };
 
 const REMIND_EVERY = 3;
@@ -46,7 +46,7 @@ enum JoinResult {
 /** The player's guild: its members, and what the player may do in it. */
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
-  /** Data of the player's guild, loaded on first use. */
+  /** Loaded on first use. */
   private guildInfo?: Records["GuildRecord"];
   private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
@@ -56,7 +56,7 @@ export class GuildModel extends GuildHelpModel {
   getActIsOpens = calendar.getActIsOpens;
   getActIsOpensCheck = calendar.getActIsOpensCheck;
 
-  // Data from the server
+  // From the server
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.guildInfo = undefined;
@@ -69,7 +69,6 @@ export class GuildModel extends GuildHelpModel {
     this.timer ??= Scheduler.scheduleLasting(() => this.reminder.check(this.guildHave), REMIND_EVERY);
   }
 
-  /** Push: the player's own guild data. */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.takeOwnData(guild);
@@ -95,7 +94,6 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("Guild_close");
   }
 
-  /** Push: the guild's data. */
   Guild_SyncGuildInfo(_event: string, { guild }: Pushes["Guild_SyncGuildInfo"]) {
     this.guildInfo = guild;
     this.redCheck();
@@ -104,10 +102,7 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  /**
-   * Push: the applicants. If the guild hasn't been loaded yet, it is loaded now, to find out whether the player may
-   * answer them.
-   */
+  /** Whether the player may answer the applicants depends on the guild's data, so load it. */
   Guild_SyncGuildApplyInfo(_event: string, { applyInfo }: Pushes["Guild_SyncGuildApplyInfo"]) {
     if (this.guildInfo) this.guildInfo.applyInfo = applyInfo;
     else this.reqGuildInfo();
@@ -121,12 +116,11 @@ export class GuildModel extends GuildHelpModel {
     return this.getGuildId() !== 0;
   }
 
-  /** Whether the player can ask the guild to speed something up, and hasn't done so yet. */
   canAskForHelp(kind: GuildHelpType, level: number) {
     return this.guildHave && !this.hasRequestHelp(kind, level);
   }
 
-  /** Asks the guild to speed up an upgrade, or tells the player why that isn't possible. */
+  /** To speed up an upgrade. */
   askForHelp(kind: GuildHelpType, level: number, onAsked: () => void) {
     const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;
     if (!this.guildHave) RollTips.show(guild_tips34);
@@ -142,14 +136,12 @@ export class GuildModel extends GuildHelpModel {
     return this.guildData?.name ?? "";
   }
 
-  /** Whether the player may join another guild at once after leaving this one. */
+  /** Without having to wait before joining another guild. */
   get leavesFreely() {
     return this.guildData?.leavesFreely === true;
   }
 
-  /**
-   * Whether the player has to wait before joining another guild. If so, it shows a toast with the remaining minutes.
-   */
+  /** If so, shows a toast with the remaining minutes. */
   isInJoinCooldown() {
     const left = Math.ceil(((this.guildData?.freeSec ?? 0) - serverTime()) / MINUTE);
     if (left <= 0) return false;
@@ -157,12 +149,12 @@ export class GuildModel extends GuildHelpModel {
     return true;
   }
 
-  /** The guild's level; 0 without a guild. */
+  /** 0 without a guild. */
   get level() {
     return this.guildInfo?.level ?? this.guildData?.level ?? 0;
   }
 
-  /** When the player joined the guild, in seconds since 1970. */
+  /** Seconds since 1970. */
   getJoinGuildTime() {
     return Math.ceil((this.guildData?.joinGuildTime ?? 0) / 1000);
   }
@@ -176,7 +168,7 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo;
   }
 
-  /** Number of the player's donations to the guild today. */
+  /** Today. */
   get donations() {
     return this.guildData?.todayDonateCount ?? 0;
   }
@@ -189,10 +181,7 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo?.leaderId === ModelManager.PlayerModel.userid;
   }
 
-  /**
-   * Whether somebody is in the player's guild. Guilds of two servers may have the same id, so the server is compared,
-   * too.
-   */
+  /** Guilds of two servers may have the same id. */
   isInSameGuild({ guildId, serverId }: Pick<Records["PPublic_MiniPlayerInfo"], "guildId" | "serverId"> = {}) {
     const isHere = serverId === ModelManager.LoginModel.getUnitServerId();
     return this.guildHave && isHere && guildId === this.getGuildId();
@@ -210,12 +199,11 @@ export class GuildModel extends GuildHelpModel {
     return this.getPlayerLimitArr(ModelManager.PlayerModel.userid).includes(right);
   }
 
-  /** Whether the player may accept applicants to the guild. */
   mayAcceptApplicants() {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }
 
-  /** Whether there are applicants to the guild that the player may accept or refuse. */
+  /** Applicants that the player may accept or refuse. */
   hasApplicants() {
     return this.mayAcceptApplicants() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
   }
@@ -237,7 +225,7 @@ export class GuildModel extends GuildHelpModel {
 
   // Finding, founding and joining
 
-  /** Loads the recommended guilds, or the guild with this id. */
+  /** The recommended guilds, or the one with this id. */
   reqGuildList(id?: number) {
     if (id === undefined)
       return RPCReq.sendQuery("Guild_GetRecommendGuild", {}, ({ infos }) => {
@@ -268,7 +256,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** Applies to join a guild. `onDone` is also called after an error, which the player has already seen. */
+  /** `onDone` is also called after an error, which the player has already seen. */
   reqJoinGuild(id: number, onDone?: (hasApplied: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
     const onReply = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
@@ -326,7 +314,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** Loads the guild's log, grouped by day, newest first. */
+  /** The guild's log, grouped by day, newest first. */
   reqGuildMemberRecord() {
     RPCReq.sendQuery("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
@@ -348,10 +336,7 @@ export class GuildModel extends GuildHelpModel {
     this.change({ icon }, onChanged);
   }
 
-  /**
-   * Changes how newcomers join the guild. Sends a request at once after each tap; the last tap counts. If it fails, the
-   * window shows the former setting again.
-   */
+  /** Each tap sends a request at once; the last one counts. If it fails, the window shows the former setting again. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
     RPCReq.sendNow(
       "Guild_SetGuildInfo",
@@ -361,10 +346,6 @@ export class GuildModel extends GuildHelpModel {
     );
   }
 
-  /**
-   * Sends those of the given guild settings that have changed and that the player may change. `onEnd` is told whether
-   * there were any.
-   */
   reqEditGuild(newSettings: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
     const changed: Partial<Settings> = {};
     const { notice, icon } = newSettings;
@@ -380,7 +361,7 @@ export class GuildModel extends GuildHelpModel {
     this.change(changed, () => onEnd(true));
   }
 
-  /** Sends only the given guild settings: another officer may have changed the others meanwhile. */
+  /** Sends only the given settings: another officer may have changed the others meanwhile. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
     RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.applySettings(settings, onChanged));
   }
@@ -401,7 +382,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** Answers an applicant. `type`: 1 accepts, 2 refuses. */
+  /** `type`: 1 accepts, 2 refuses. */
   reqApplyOperate(id: number, type: 1 | 2) {
     RPCReq.sendConcurrently(
       "Guild_ApplyOperate",

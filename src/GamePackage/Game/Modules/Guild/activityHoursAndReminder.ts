@@ -1,7 +1,7 @@
 import { Dispatcher, ViewManager } from "#core";
 import { DateUtil, DynamicConfigData, ModelManager, ModuleUtil } from "#game";
 
-/** The two tabs of the guild's calendar. */
+/** Tabs of the calendar. */
 export enum GuildActEnterType {
   k_day = 1,
   k_week = 2,
@@ -21,27 +21,26 @@ const secondsOf = (time: string) => DateUtil.getTimeSecByStr(time);
 export const getGuidEnterViewData = (type: GuildActEnterType) =>
   Object.values(DynamicConfigData.t_Schedule).filter(({ activityType }) => activityType === type);
 
-/** Whether the current time lies between two times of the day, such as "20:00:00". */
+/** Times of the day, such as "20:00:00". */
 export function getActIsOpen(start: string, end: string) {
   const now = ModelManager.ServerTimeModel.getTodaySeconds();
   return secondsOf(start) < now && now < secondsOf(end);
 }
 
-/** Whether the current time lies in one of several periods; `ends[i]` belongs to `starts[i]`. */
 export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
   starts.some((start, i) => getActIsOpen(start, ends[i]));
 
-/** Whether a guild activity is open at the current time. Without any periods, it is always open. */
+/** Without any periods, always open. */
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 
-/** Whether a guild activity with fixed hours is open now. The home screen then shows the calendar's button. */
+/** Only counts activities with fixed hours. The home screen then shows the calendar's button. */
 export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
     ({ startTime, endTime, funcId }) => getActIsOpens(startTime, endTime) && ModuleUtil.isOpen(funcId),
   );
 
-/** Shows a reminder on the home screen when one of the guild's daily activities is about to begin or has begun. */
+/** Appears on the home screen when one of the daily activities is about to begin or has begun. */
 export class GuildReminder {
   private readonly shown = new Set<number>();
   private wasOn = false;

@@ -1,4 +1,3 @@
-// The calendar of the guild's activities.
 import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
@@ -19,7 +18,7 @@ import {
   type Schedule,
 } from "./activityHoursAndReminder";
 
-/** Height in pixels of the last row of the guild's calendar, which announces more activities. */
+/** Height of the last row, which announces more activities. */
 const ANNOUNCEMENT = 44;
 
 const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);
@@ -44,7 +43,6 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
   }
 
   _refresh() {
-    // The list ends with an empty row, which announces that the guild will get more activities.
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
     this.ui.listActivity.fill(rows, (row, activity) => {
       row.setPages({ viewContr: activity ? "activity" : "none" });
@@ -53,7 +51,6 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     });
   }
 
-  /** Redraws the guild's calendar, so that the "go" button of an activity that has just begun is no longer grey. */
   guild_scheduleChange() {
     this._refresh();
   }
@@ -77,7 +74,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
     else if (ModuleUtil.moduleOpen(activity.jump)) {
       ModuleUtil.openModule(activity.jump);
-      // Close the guild's windows, so that the player returns to the guild's court afterwards.
+      // The player returns to the guild's court afterwards.
       for (const name of ["GuildActivityEnterView", "GuildInfoView"] as const)
         if (ViewManager.isOpenView(name)) ViewManager.close(name);
     }

@@ -39,7 +39,7 @@ test("a request for help leaves the list once the player has helped; after the d
   }
   const request = await somebodyAsks();
   expect([request, isLit()]).toEqual([expect.anything(), false]);
-  // A guild member's request for help that has ended without the player's help disappears from the list.
+  // A request that has ended without the player's help disappears from the list.
   await client.skip(12 * HOUR);
   expect(model().helpData).not.toContain(request);
 });

@@ -1,4 +1,3 @@
-// The guild's windows for the daily donation and for helping other members.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
@@ -55,8 +54,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   /**
-   * Highest number of requests for help listed so far. The list keeps this length, so that the next request's button
-   * doesn't move under the finger after a tap.
+   * The list keeps its greatest length, so that the next request's button doesn't move under the finger after a tap.
    */
   private maxListed = 0;
 

@@ -1,4 +1,3 @@
-// Windows in which officers change the guild's emblem, name and notice.
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
@@ -20,12 +19,9 @@ import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;
-/** Pixels above and below the text in the input field for the guild's notice, including those of the pen icon. */
+/** Pixels above and below the text, including those of the pen icon. */
 const NOTICE_EDGES = 76;
-/**
- * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the smallest
- * screens.
- */
+/** With this height, the window still fits on the smallest screens. */
 const MAX_NOTICE_HEIGHT = 640;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
@@ -104,11 +100,11 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
   }
 }
 
-/** Edits the guild's emblem, name and notice in one window. No button of the game opens it. */
+/** Emblem, name and notice in one window. No button of the game opens it. */
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** The guild's notice as the window last wrote it into the input field. */
+  /** As the window last wrote it into the input field. */
   private oldNotice = "";
 
   override _initUI() {
@@ -136,7 +132,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     const { input_notice, btn_copy1 } = this.ui.telling.ui;
     const mayWrite = this.model.getMyLimitById(GuildPrivilegeType.Notice);
     this.notice.setEnabled(mayWrite);
-    // If the player may edit the guild's notice, a tap must reach the input field below this button.
+    // A tap must reach the input field below this button.
     btn_copy1.touchable = !mayWrite;
     const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
     resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, MAX_NOTICE_HEIGHT));
@@ -171,10 +167,9 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
       this.closeView();
       if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     });
-    // An unchanged guild notice isn't sent: another officer may have written a new one meanwhile.
+    // An unchanged notice isn't sent: another officer may have written a new one meanwhile.
     const isUntouched = notice === this.oldNotice;
     const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, onEnd);
-    // An empty guild notice needs no check for forbidden words.
     if (notice === "") send();
     else BanTextUtil.ifAllowed(notice, send);
   }

@@ -12,11 +12,11 @@ import {
 import type { DesignPath, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
-/** Base of the guild's windows. It closes when the player leaves the guild. */
+/** Closes when the player leaves the guild. */
 class GuildWindow extends Window {
   private readonly isForMember = ModelManager.GuildModel.guildHave;
 
-  /** Close the window if the player has left the guild while it was loading. */
+  /** The player may have left the guild while the window was loading. */
   override onUILoaded() {
     super.onUILoaded();
     if (this.isForMember && !ModelManager.GuildModel.guildHave) this.closeView();
@@ -37,7 +37,6 @@ export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level"
 
 export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
 
-/** Shows the guild's notice, centred vertically if it is short. */
 export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
   const { panel, more } = ui;
   const { txt_notice } = panel.ui;
@@ -46,7 +45,6 @@ export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
   panel.setArrow({ bottomArrowp: more });
 }
 
-/** Shows the guild's emblem, name, level, experience and number of members. */
 export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
   ui.flag.setPages({ icon: guild.icon - 1 });
   ui.txt_name.text = escapeMarkup(guild.name);
@@ -63,10 +61,9 @@ export type Order = (a: Member, b: Member) => number;
 export const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
 
-/** Scale of the guild members' figures, which are shown without their mounts. */
+/** Without mounts. */
 const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 
-/** Shows the three members with the highest positions; among equal positions, the strongest. */
 export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
   const first = Object.values(members).sort(byPosition);
   for (const [index, holder] of [ui.foremost, ui.second, ui.third].entries()) {

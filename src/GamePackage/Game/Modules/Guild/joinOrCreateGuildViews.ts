@@ -1,4 +1,3 @@
-// Windows in which a player finds or founds a guild, or looks at all guilds of the server.
 import { Dispatcher, LayerDepth, UICacheManager, ViewManager } from "#core";
 import {
   BanTextUtil,
@@ -24,11 +23,11 @@ import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 type Guild = Records["GuildBrief"];
 
 const REFRESH_COOLDOWN = 3;
-/** Maximum length of the search text (a guild's name or id). */
+/** A guild's name or id. */
 const MAX_SEARCH_LENGTH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
-/** Delay between the swaying animations of the guilds' banners, so that they don't move in step. */
+/** So that the guilds' banners don't sway in step. */
 const SWAY_DELAY = 0.8;
 const SEAL_TAG = 27;
 const COURT = [
@@ -42,21 +41,21 @@ const meets = (guild: Guild) => ModelManager.PlayerModel.level >= conditionOf(gu
 
 const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t_Faction[level].number;
 
-/** Whether a guild's name is short enough. If not, it shows a toast. */
+/** If the name is too long, shows a toast. */
 export function checkNameLength(name: string) {
   if (name.length <= MAX_GUILD_NAME_LENGTH) return true;
   RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(MAX_GUILD_NAME_LENGTH)));
   return false;
 }
 
-/** The list of guilds that accept new members, shown as banners on a gate. */
+/** The guilds that accept new members, as banners on a gate. */
 export class GuildListView extends windowOf("Guild/GuildListView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "Bg/guild_gate.jpg";
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly appliedGuilds = new Set<number>();
-  /** Time at which the list of guilds was last requested, in seconds. */
+  /** Seconds. */
   private loadedAt = 0;
   private isSearching = false;
   private hasJoined = false;
@@ -71,10 +70,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /**
-   * Closes all other windows, because the list of guilds isn't a pop-up above them, but a page that the home screen's
-   * bottom bar opens.
-   */
+  /** This isn't a pop-up above the other windows, but a page that the home screen's bottom bar opens. */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }
@@ -95,7 +91,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
-  /** Loads the pictures of the guild's court early, so that the court can be shown as soon as the gate opens. */
+  /** So that the guild's court can be shown as soon as the gate opens. */
   private fetchCourt() {
     for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
@@ -112,7 +108,6 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(REFRESH_COOLDOWN - passed)));
   }
 
-  /** Searches guilds by id or by a part of the name. */
   private search(text: string) {
     if (text === "") return this.loadList();
     this.isSearching = true;
@@ -172,10 +167,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  /**
-   * Loads a guild again that has refused an application because it is full or no longer exists. Updates the guild's
-   * banner in the list, or removes it.
-   */
+  /** The guild has refused an application because it is full or no longer exists. */
   private reloadGuild(id: number) {
     this.model.reqQueryGuild(
       id,
@@ -206,15 +198,12 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.enter();
   }
 
-  /** Opens the guild's court when the player has joined, also if an officer has accepted them. */
+  /** An officer may have accepted the player. */
   Guild_refresh() {
     if (this.model.guildHave) this.enter();
   }
 
-  /**
-   * Plays the animation of joining a guild: a seal is pressed on the banner, then the gate opens and shows the guild's
-   * court.
-   */
+  /** A seal is pressed on the guild's banner, then the gate opens and shows the guild's court. */
   private enter() {
     if (this.hasJoined) return;
     this.hasJoined = true;
@@ -224,8 +213,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        // Keep the list of guilds open until the guild's court has loaded: without an open page, the bottom bar would
-        // show the home screen.
+        // Keep this list open until the court has loaded: without an open page, the bottom bar would show the home
+        // screen.
         ViewManager.open(
           "GuildMainView",
           {},
@@ -237,8 +226,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // Until this list of guilds has opened, the bottom bar's current page is "GuildMainView". If the list closes
-    // earlier, tell the bar that the player has left the page, so that the guild's button is no longer selected.
+    // If the list closes before it has opened, the bottom bar still takes "GuildMainView" for its current page, and
+    // would keep the guild's button selected.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }
@@ -264,13 +253,13 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     );
   }
 
-  /** Closes the window once the guild was founded, or when another guild has accepted the player meanwhile. */
+  /** Another guild may have accepted the player meanwhile. */
   Guild_refresh() {
     if (ModelManager.GuildModel.guildHave) this.closeView();
   }
 }
 
-/** The list of all guilds of the server. */
+/** All guilds of the server. */
 export class GuildsView extends windowOf("Guild/GuildsView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -293,7 +282,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
   }
 }
 
-/** Details and members of a guild, which may be the player's own. */
+/** Of any guild, also the player's own. */
 export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   declare _args: { guildId?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -330,7 +319,6 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   }
 }
 
-/** A tap on a guild member's head opens the window with their profile. */
 export const openMemberOnTap = (
   head: Part<"UIPublic/PlayerCell">,
   { miniPlayer, playerId }: Records["GuildMember"],

@@ -1,4 +1,3 @@
-// Windows of the player's own guild: overview, members, log and applicants, and what officers can do there.
 import { AlertUtil, ignoreSecondTap, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   DAY,
@@ -34,15 +33,11 @@ import { openMemberOnTap } from "./joinOrCreateGuildViews";
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void, hasRedDot?: boolean];
 
-/**
- * Heights of an entry and of the edges of the menu in the guild's overview, in pixels. The menu is as high as its
- * entries need.
- */
+/** Heights. */
 const MENU = { entry: 66, edges: 16 };
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
 
-/** The guild's overview, with buttons for donations, mutual help, the members, and the guild's settings. */
 export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
@@ -138,7 +133,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 }
 
-/** Text that says whether a guild member is online, or how long ago they left the game. */
+/** Whether the member is online, or how long ago they left the game. */
 function presenceOf({ sec }: Member) {
   const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
   if (!sec) return guild_tips25;
@@ -165,7 +160,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
-    // Load the guild again: members may have joined or left since it was last loaded.
+    // Members may have joined or left since the guild was last loaded.
     ModelManager.GuildModel.reqGuildInfo();
   }
 
@@ -200,7 +195,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 }
 
-/** Details of one guild member, with buttons for what the player may do with them. */
+/** One member, with buttons for what the player may do with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
   override _rootDepth = LayerDepth.PopWindow;
@@ -211,10 +206,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     this.draw();
   }
 
-  /**
-   * Draws the guild member again, because another officer may have changed the member's position. Closes the window if
-   * the member has left the guild.
-   */
+  /** Another officer may have changed the member's position. */
   guild_updateMembers() {
     const member = this.model.getGuildInfo()?.memberMap[this._args.userData.playerId];
     if (!member) return this.closeView();
@@ -272,7 +264,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     });
   }
 
-  /** Gives the guild member a position, or takes it away if they have it. */
+  /** If the member has this position, takes it away. */
   private appoint(position: GuildPosition, cancel: string) {
     const { playerId } = this._args.userData;
     const now = this.model.getPlayerPosition(playerId);
@@ -292,11 +284,11 @@ function positionText(position: GuildPosition) {
   return [guild_tips14, guild_tips18, guild_tips16, guild_tips13][position - 1];
 }
 
-/** Height of a day's heading in the guild's log, including the scroll's edges, in pixels. */
+/** Height of a day's heading, including the scroll's edges. */
 const DAY_HEAD = 112;
 const LINE = 36;
 
-/** The guild's log, day by day: who founded it, joined, left, or became its leader. */
+/** Who founded the guild, joined, left, or became its leader, day by day. */
 export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -323,18 +315,14 @@ function logText(entry: LogEntry) {
   return StringUtil.format(form, entry.time, displayName(entry), displayName({ name: entry.nameEx }));
 }
 
-/** The guild's applicants, and its conditions for joining. */
+/** Applicants, and the conditions for joining. */
 export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /**
-   * Makes the joining conditions visible again, by restoring their height in the window. Only set while they are hidden
-   * because the player may not change them.
-   */
+  /** Shows the joining conditions again. Only set while they are hidden, because the player may not change them. */
   private reopen?: () => void;
   /**
-   * Highest number of applicants listed so far. The list keeps this length, so that the next applicant's buttons don't
-   * move under the finger after a tap.
+   * The list keeps its greatest length, so that the next applicant's buttons don't move under the finger after a tap.
    */
   private maxListed = 0;
 

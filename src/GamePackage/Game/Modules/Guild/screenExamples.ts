@@ -2,7 +2,6 @@ import { GuildPosition, ModelManager } from "#game";
 import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { DONATIONS_PER_DAY, MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
-/** A player who has just unlocked the guild. */
 const unlockGuild = async (client: ClientDriver) => {
   await client.command("Chapters", 37);
   await client.comeBack(1);
@@ -13,10 +12,7 @@ const member = {
   before: async (client: ClientDriver) => void (await client.open("GuildMainView")),
 } as const;
 
-/**
- * Makes the player the founder of a guild that new members can only join with an officer's consent, and waits until
- * some have applied. `name`: the guild's name, a different one in each example.
- */
+/** New members can only join with an officer's consent, and some have applied. `name` must differ in each example. */
 const founderOf = (name: string) => async (client: ClientDriver) => {
   await unlockGuild(client);
   await client.give("Diamond", 1000);
@@ -25,7 +21,7 @@ const founderOf = (name: string) => async (client: ClientDriver) => {
   await client.open("GuildMainView");
 };
 
-/** The founder of a guild whose notice has the maximum length. */
+/** The notice has the maximum length. */
 const writerOf = (name: string) => async (client: ClientDriver) => {
   await founderOf(name)(client);
   const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, MAX_NOTICE_LENGTH);
@@ -40,7 +36,7 @@ export default {
     strip: { frames: 8, every: 0.12 },
   },
   GuildCreateView: { before: unlockGuild },
-  // Wait until the guild's newest messages have arrived: the strip above the bottom bar shows them.
+  // The strip above the bottom bar shows the guild's newest messages.
   GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },

@@ -1,7 +1,5 @@
-// Constants of the guild that the game server uses, too.
-
 export const MAX_GUILD_NAME_LENGTH = 6;
 export const MAX_NOTICE_LENGTH = 200;
 export const DONATIONS_PER_DAY = 5;
-/** Levels of the guild's trial (the fight against a bell) that bring the guild a box of rewards. */
+/** Levels of the guild's trial that bring the guild a box of rewards. */
 export const BOX_LEVELS = [40, 80, 100];

@@ -16,22 +16,20 @@ declare global {
 }
 
 export interface TrialResult {
-  /** Number of levels that the player has passed in the guild's trial. */
+  /** Levels passed. */
   level: number;
-  /** The total damage that the player has dealt in the fight. */
+  /** Total damage dealt. */
   totalHp: string;
-  /** The damage dealt to the boss of the guild's trial, in percent of the HP in its row of `t_fight`, at most 100. */
+  /** Damage in percent of the HP in the boss's row of `t_fight`, at most 100. */
   percent: number;
 }
 
-/**
- * Battle mode of the guild's trial: the boss is a bell that strikes back harder with each level and can't be defeated.
- */
+/** The boss is a bell that strikes back harder with each level and can't be defeated. */
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
-  /** Number of levels of the guild's trial that the player has passed in this fight. */
+  /** Levels passed so far. */
   level = 0;
   totalHp = "0";
-  /** The total damage at which each level of the guild's trial ends. */
+  /** Total damage at which each level ends. */
   private marks: readonly BossStage[] = [];
   private bar?: BossHealthBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
@@ -56,10 +54,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     this.show();
   }
 
-  /**
-   * Shows the level of the guild's trial that the total damage has reached, and the boxes won. After the last level it
-   * doesn't change any more.
-   */
+  /** After the last level, the display doesn't change any more. */
   private show() {
     const { txt_level, txt_allHp } = this.uiCom.ui;
     const level = this.marks.findIndex(([mark]) => exceeds(mark, this.totalHp));
@@ -89,7 +84,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp, percent });
   }
 
-  /** A fight of the guild's trial is rewarded whether it ends in a win or a defeat. */
+  /** A defeat is rewarded, too. */
   override onBattleLose() {
     this.onBattleWin();
   }

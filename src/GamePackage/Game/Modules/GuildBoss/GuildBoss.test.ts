@@ -15,7 +15,7 @@ test("a new guild member may fight in the guild's trial on the day of joining, b
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // The guild's trial has no red dot while the server has closed it.
+  // No red dot while the server has closed the trial.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);
@@ -60,8 +60,7 @@ test("every member may open the guild's boxes, up to the guild's daily limit", a
   await client.restart(60);
   await client.wait(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(won, normalBoxMax));
-  // The client knows the guild's level, which limits the number of boxes, although the player hasn't opened the guild's
-  // screen since the restart.
+  // The level limits the number of boxes. The player hasn't opened the guild's screen since the restart.
   expect(ModelManager.GuildModel.level).toBe(level);
 });
 

@@ -16,34 +16,31 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/**
- * If a ticket for the guild's trial is due but hasn't arrived, the client asks the server for it, at most once in this
- * many seconds.
- */
+/** Seconds between two requests for a ticket that is due but hasn't arrived. */
 const REQUEST_INTERVAL = 5;
 
 /** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
 export class GuildBossModel extends BaseModel {
-  /** Number of the player's tickets for the guild's trial. Each fight costs one. */
+  /** Tickets. Each fight costs one. */
   bossTimes = 0;
   bossTimesRefresh = 0;
-  /** When the player gets the next ticket for the guild's trial back, in seconds since 1970; 0 if none is missing. */
+  /** When the next ticket comes back, in seconds since 1970; 0 if none is missing. */
   bossTimesNextRefresh = 0;
   bossMaxDamage = 0;
-  /** Normal and high boxes of the guild's trial that the player has opened today. */
+  /** Normal and high boxes that the player has opened today. */
   nBoxRewardTimes = 0;
   hBoxRewardTimes = 0;
   boxNumDic: Records["TrialBoxCount"][] = [];
-  /** Fights in the guild's trial that have won boxes for the guild, newest first. */
+  /** Fights that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
-  /** Name of the guild member who has won the newest high box (the better of the two kinds) in the guild's trial. */
+  /** The member who has won the newest high box (the better kind). */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
-  /** The player's rewards for their last fight in the guild's trial. */
+  /** For the player's last fight. */
   rewardItemMap: Records["ResEntry"][] = [];
   private requestedAt = 0;
 
-  // Data from the server
+  // From the server
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;
@@ -53,10 +50,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /**
-   * Push: the player's own guild data. `GuildModel` handles this push first, so that `guildHave` is already up to date
-   * here.
-   */
+  /** `GuildModel` handles this push first, so `guildHave` is already up to date. */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.bossTimes = guild.bossTimes ?? 0;
@@ -64,12 +58,12 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("GuildBoss_update");
   }
 
-  /** Updates the red dots, because a higher guild level lets members open more boxes of the guild's trial. */
+  /** A higher guild level lets members open more boxes. */
   GuildInfo_update() {
     this.redCheck();
   }
 
-  /** Push: a member has won boxes for the guild. */
+  /** A member has won boxes for the guild. */
   Guild_GuildBossBoxInfo(_event: string, info: BoxInfo) {
     this.updateBoxes(info);
   }
@@ -82,7 +76,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** Loads the player's tickets and the boxes of the guild's trial, so that the red dots are right after a login. */
+  /** So that the red dots are right after a login. */
   private load() {
     if (!ModelManager.GuildModel.guildHave) return this.redCheck();
     this.reqGuildBossInfo();
@@ -101,17 +95,14 @@ export class GuildBossModel extends BaseModel {
 
   // Reading
 
-  /**
-   * Number of tickets for the guild's trial that are left. The ticket of a fight whose result is still being sent
-   * counts as used.
-   */
+  /** Tickets left. That of a fight whose result is still being sent counts as used. */
   getFightTime() {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
 
   /**
-   * Whether the result of the last fight in the guild's trial hasn't arrived yet. It must be shown before the next
-   * fight. If it hasn't arrived, a tap also shows a "one moment" toast.
+   * The last fight's result must be shown before the next fight. While it is pending, this also shows a "one moment"
+   * toast.
    */
   isResultPending() {
     return RPCReq.mustWaitFor("Guild_EndGuildBoss");
@@ -121,7 +112,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_FactionConst[0].ticketMax;
   }
 
-  /** Number of boxes of this kind that the guild has won in its trial today. */
+  /** Won by the guild today. */
   getBoxNum(kind: GuildBoxType) {
     return this.boxNumDic.find(({ key }) => key === kind)?.value ?? 0;
   }
@@ -134,7 +125,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_Faction[ModelManager.GuildModel.level || 1];
   }
 
-  /** Maximum number of boxes of this kind from the guild's trial that a member may open per day. */
+  /** How many a member may open per day. */
   getBoxLimit(kind: GuildBoxType) {
     const { highBoxMax, normalBoxMax } = this.getGuildConfig();
     return kind === GuildBoxType.k_Big ? highBoxMax : normalBoxMax;
@@ -152,10 +143,7 @@ export class GuildBossModel extends BaseModel {
     return this.rankInfo?.rankData ?? [];
   }
 
-  /**
-   * The player's row in the damage ranking of the guild's trial. If the server hasn't sent it, it is made from the
-   * player's own data.
-   */
+  /** If the server hasn't sent the row, it is made from the player's own data. */
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {
@@ -173,10 +161,7 @@ export class GuildBossModel extends BaseModel {
     return row;
   }
 
-  /**
-   * Whether the player has joined the guild today. New members can't open the boxes of the guild's trial until
-   * tomorrow, and get no red dots.
-   */
+  /** Has joined the guild today. Newcomers can't open boxes until tomorrow, and get no red dots. */
   private get isNewcomer() {
     const joined = ModelManager.GuildModel.getJoinGuildTime();
     return joined === 0 || ModelManager.ServerTimeModel.getDay(joined) === 0;
@@ -207,8 +192,8 @@ export class GuildBossModel extends BaseModel {
   }
 
   /**
-   * Loads the number of tickets for the guild's trial. Called repeatedly once the countdown to the next ticket has
-   * ended, because the server's clock may be slightly behind; sends at most one request every few seconds.
+   * Called repeatedly once the countdown to the next ticket has ended, because the server's clock may be slightly
+   * behind.
    */
   reloadTickets() {
     const now = serverTime();
@@ -256,10 +241,7 @@ export class GuildBossModel extends BaseModel {
   }
 }
 
-/**
- * Merges rewards with the same item code into one entry. A further reward's amount is only added if it has an extra
- * amount (`amountEx`); otherwise the reward is left out.
- */
+/** A further reward's amount is only added if it has an extra amount (`amountEx`); otherwise the reward is left out. */
 function onePerCode(entries: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
   for (const entry of entries) {

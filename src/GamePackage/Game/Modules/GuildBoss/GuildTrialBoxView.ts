@@ -6,7 +6,7 @@ import { GuildBoxType } from "./GuildBossModel";
 
 const ICON = "ui://GuildBoss/trialBox_";
 
-/** The boxes that the guild has won in its trial today, and the members who won them. */
+/** The boxes that the guild has won today, and the members who won them. */
 export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildBossModel;

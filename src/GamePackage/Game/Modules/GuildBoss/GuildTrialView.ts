@@ -20,10 +20,6 @@ import { guildWindowOf } from "../Guild/guildWindowParts";
 
 const BOSS_SCALE = 0.44;
 
-/**
- * The window of the guild's trial: the boss (a bell), the player's tickets and best fight, and buttons to boxes and
- * ranking.
- */
 export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildBossModel;

@@ -1,4 +1,3 @@
-// The fight of the guild's trial, and its result.
 import { ViewManager } from "#core";
 import {
   type BigNumLike,
@@ -19,10 +18,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.fight(this.ui, (scene) => new BattleGuildBoss(scene, this.view));
   }
 
-  /**
-   * Sends the result of the fight in the guild's trial, and closes the fight's window. The result window opens when the
-   * server has replied.
-   */
+  /** The result window opens when the server has replied. */
   battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
@@ -36,7 +32,6 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.closeView();
   }
 
-  /** Ends the fight of the guild's trial when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }
@@ -44,9 +39,9 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
 
 export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSucessView") {
   declare _args: {
-    /** Index of the level that the player has reached in the guild's trial. */
+    /** Index of the level that was reached. */
     level: number;
-    /** The player's damage in this fight of the guild's trial (`cur`) and in the best one so far (`history`). */
+    /** Damage in this fight, and in the best one so far. */
     cur: BigNumLike;
     history: BigNumLike;
     reward: readonly RewardEntry[];
