@@ -4,7 +4,7 @@ import { DAY } from "../../../../../tests/driver/ClientDriver";
 
 const member = {
   player: "everything",
-  /** Skip a day, because the guild's boxes can only be opened from the day after joining. */
+  /** The guild's boxes can only be opened from the day after joining. */
   before: async (client: ClientDriver) => {
     await client.comeBack(DAY);
     await client.open("GuildMainView");

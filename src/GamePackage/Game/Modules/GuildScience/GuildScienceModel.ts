@@ -8,18 +8,12 @@ declare global {
     GuildScienceModel: GuildScienceModel;
   }
   interface RedDots {
-    /**
-     * Red dots of the guild's talents: of a talent tree (with the tree's id), and of a single talent (with the ids of
-     * tree and talent).
-     */
+    /** Of the guild's talents: a talent tree (with its id), or a single talent (with the ids of tree and talent). */
     [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
   }
 }
 
-/**
- * The talents that the player has learnt in the guild's library. Players who leave the guild keep them, but can't learn
- * more.
- */
+/** Talents learnt in the guild's library. Players who leave the guild keep them, but can't learn more. */
 export class GuildScienceModel extends TalentBaseModel {
   readonly treeSettings = {
     1: { module: ModuleId.GuildScience, money: MoneyType.GuildSci },
@@ -42,7 +36,6 @@ export class GuildScienceModel extends TalentBaseModel {
     this.setLoginTalentData(guild?.talentData);
   }
 
-  /** Updates the red dots of the guild's talents when the player has joined or left a guild. */
   Guild_refresh() {
     this.redCheck();
   }

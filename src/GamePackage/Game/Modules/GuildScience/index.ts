@@ -3,7 +3,7 @@ import { BindManager, DynamicConfigData, ModelManager, registerFeature } from "#
 import { guildWindowOf } from "../Guild/guildWindowParts";
 import { GuildScienceModel } from "./GuildScienceModel";
 
-/** The guild's library: two talent trees that are paid for with currency earned in the guild. */
+/** Two talent trees, paid for with currency earned in the guild. */
 class GuildScienceView extends guildWindowOf("Talent/GuildScienceView") {
   override _rootDepth = LayerDepth.PopWindow;
 

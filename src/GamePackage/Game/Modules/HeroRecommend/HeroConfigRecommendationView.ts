@@ -22,10 +22,7 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const PAGES = ["plays", "masters", "squads"] as const;
 const MAX_SLOTS = 8;
-/**
- * Scales of the heroes' figures on a hero's recommendation page: the hero itself, and recommended partners on their
- * cards.
- */
+/** `stage`: the hero itself. `card`: recommended partners. */
 const HERO_SCALE = { stage: 0.47, card: 0.19 };
 /** Position of the buttons that choose a chat channel, relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
@@ -154,9 +151,9 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
   }
 
-  // The strongest players with this hero ("masters")
+  // Masters
 
-  /** Loads the strongest players with this hero. Also called at midnight, when the player may give new likes. */
+  /** Also called at midnight, when the player may give new likes. */
   Rank_outdated() {
     this.model.reqMasters(
       this.__heroId,
@@ -222,7 +219,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    // Shows a squad with one slot for each hero that exists, eight slots at most.
+    // One slot for each hero that exists.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MAX_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
@@ -234,7 +231,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     });
   }
 
-  // Sharing a player in the chat
+  // Sharing
 
   private chooseChannel(button: Part<"HeroRecommend/MasterRow">["ui"]["btnShare"], place: number) {
     const { select } = this.ui;
@@ -258,7 +255,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       playerId,
       channelType,
       successfulTips: Desc.HeroConfigRecommendationView_shared,
-      // The message is sent as plain text, because the chat accepts no links to game objects in players' messages.
+      // Plain text, because the chat accepts no links to game objects in players' messages.
       msgStr: StringUtil.format(
         Desc.heroRecommend_share,
         t_Hero[code].name,

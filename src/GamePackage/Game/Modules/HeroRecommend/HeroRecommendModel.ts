@@ -31,7 +31,7 @@ declare global {
 }
 
 const RECORDS = "master_recommend_records";
-/** Id of the squad with which a player attacks in the arenas. */
+/** With which a player attacks in the arenas. */
 const ARENA_SQUAD = 1;
 const MAX_REQUESTS = 20;
 const MAX_SQUADS = 2;
@@ -41,10 +41,7 @@ interface LikeRecords {
   liked_indices?: Record<string, Record<string, boolean> | undefined>;
 }
 
-/**
- * Data for a hero's recommendation page: the strongest players who have the hero ("masters"), their squads, and
- * comments.
- */
+/** The strongest players who have a hero ("masters"), their squads, and comments on the hero. */
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
     RPCReq.sendQuery("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
@@ -52,7 +49,7 @@ export class HeroRecommendModel extends BaseModel {
     );
   }
 
-  /** Loads the players' comments on a hero, those with the most likes first. */
+  /** Those with the most likes first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
     RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
@@ -68,10 +65,7 @@ export class HeroRecommendModel extends BaseModel {
     });
   }
 
-  /**
-   * Requests the squads of the strongest players one after the other, until two players with a squad are found or
-   * twenty were asked.
-   */
+  /** Asks one player after the other, because some have no squad. */
   gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
     const squads: { index: number; array: HeroCopy[] }[] = [];
     const requestSquad = (index: number) => {
@@ -92,7 +86,7 @@ export class HeroRecommendModel extends BaseModel {
     requestSquad(1);
   }
 
-  // Whether the player has liked this place of a hero's ranking today. Likes are stored by place, not by player.
+  // Today. Likes are stored by place, not by player.
 
   isLiked(heroId: number, place: number) {
     const { date, liked_indices } = this.records;

@@ -15,17 +15,13 @@ declare global {
   }
 }
 
-/** The player's back decorations, such as wings. */
+/** Back decorations, such as wings. */
 export class BackDecorationModel extends HiddenWeaponsModel {
   override loginPlayerDataShare({ back }: Records["PlayerBaseData"]) {
     if (back) this.resetData(back);
   }
 
-  /**
-   * Returns the size of a back decoration relative to the body. `fallback` (ten-thousandths) is used if the table row
-   * has none.
-   * @published
-   */
+  /** Relative to the body. `fallback` (ten-thousandths) is used if the table row has none. @published */
   getBackScale(id = 0, fallback?: number) {
     return backScale(id, fallback);
   }

@@ -10,10 +10,7 @@ import {
   windowOf,
 } from "#game";
 
-/**
- * Returns the model of the senior companion that this item unlocks: that of the mounts, the hidden weapons or the back
- * decorations.
- */
+/** The model of the senior mount, hidden weapon or back decoration that this item unlocks. */
 export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));

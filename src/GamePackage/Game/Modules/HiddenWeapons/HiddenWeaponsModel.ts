@@ -22,13 +22,13 @@ declare global {
   }
 }
 
-/** The player's hidden weapons. `BackDecorationModel` inherits everything, and replaces only the tables and names. */
+/** `BackDecorationModel` inherits everything, and replaces only the tables and names. */
 export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
   loginPlayerDataShare({ hiddenWeapons }: Records["PlayerBaseData"]) {
     if (hiddenWeapons) this.resetData(hiddenWeapons);
   }
 
-  // Tables and names, which differ for back decorations
+  // Tables and names
 
   getModelConfigs(): RowsById<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
@@ -87,12 +87,12 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.listOf(sort);
   }
 
-  /** Returns the worn hidden weapon. It is the same for all heroes. */
+  /** It is the same for all heroes. */
   getHiddenWeaponsByRoleid(_roleId?: number) {
     return this.wearRecord;
   }
 
-  /** Returns the level from which the ordinary hidden weapon at this index can be worn. */
+  /** Level from which the ordinary one at this index can be worn. */
   getLock(index = 0) {
     return this.listOf(CompanionTier.Ordinary)[index].lock;
   }
@@ -130,8 +130,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
         "HiddenWeaponsUpgradeView_updateModel",
         this.getUpdateEvent(),
       );
-      // Update the red dot of hidden weapons again: the bag changed before this reply, so the dot was calculated with
-      // the old level.
+      // The bag changed before this reply, so the red dot was calculated with the old level.
       this.redCheck();
       const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";
       if (hasRisen) ViewManager.open(popup, { level: level - 1 });

@@ -1,4 +1,4 @@
-// The screens of hidden weapons. Those of back decorations extend them and receive the same events.
+// The screens of back decorations extend these, and receive the same events.
 import { Dispatcher, StringUtil } from "#core";
 import {
   CompanionWindow,
@@ -62,7 +62,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
     this.showItem();
   }
 
-  /** Whether the hidden weapons or back decorations have reached their maximum level. If so, tells the player. */
+  /** At the maximum level. If so, tells the player. */
   isFull() {
     const { isAtLastLevel } = this.getModel();
     if (isAtLastLevel) RollTips.show(this.getFullDes());

@@ -19,7 +19,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await open();
   await client.tap(VIEW, "btn_one");
   await client.wait(0.5);
-  // Without a chosen grand prize, the lamp pond's draw button opens the choice first.
+  // Without a chosen grand prize, the draw button opens the choice first.
   await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
   await client.tap("KoiBigRewardSelView", "btn_ok");
   await client.wait(0.5);
@@ -31,8 +31,8 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
-  // A player who leaves the lamp pond before the server replies to a draw still sees the prizes, even after returning
-  // to the lamp pond before the reply.
+  // A player who leaves before the server replies to a draw still sees the prizes, even after returning before the
+  // reply.
   for (const comesBack of [false, true]) {
     client.sandbox.setFaults({ slow: 800 });
     await client.tap(VIEW, "btn_one");
@@ -61,7 +61,7 @@ test("starting a new round of the lamp pond pays the unclaimed rewards", async (
   const before = client.money("Diamond");
   await client.tap(VIEW, "btn_open_new_round");
   await client.takeReward();
-  // The unclaimed rewards include the lamp pond's grand prize, for which the player has chosen diamonds.
+  // They include the grand prize, for which the player has chosen diamonds.
   expect(client.money("Diamond") - before).toBe(60);
   const { allClear, bigRewardIndex, totalLineCnt } = KoiModel.model;
   expect([allClear, bigRewardIndex, totalLineCnt, shownLines()]).toEqual([false, 0, 0, 0]);

@@ -3,12 +3,12 @@ import { Scheduler } from "#core";
 const TICK = 0.05;
 
 interface Step {
-  /** Seconds to wait after the previous animation step of a draw in the lamp pond. */
+  /** Seconds after the previous step. */
   after: number;
   run(): void;
 }
 
-/** Plays the animation steps of a draw in the lamp pond one after the other. */
+/** Plays the animation steps of a draw one after the other. */
 export class KoiEventQueue {
   private steps: Step[] = [];
   private waited = 0;

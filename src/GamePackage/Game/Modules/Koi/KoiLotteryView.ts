@@ -15,9 +15,9 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Numbers of the two diagonals among the lamp pond's lines of lamps, which are counted from 1. */
+/** Numbers of the two diagonals among the lines, which are counted from 1. */
 const DIAGONALS = [1, 7];
-/** Seconds between the animation steps of a draw in the lamp pond. */
+/** Seconds between the animation steps of a draw. */
 const DELAYS = {
   hit: 0.15,
   afterHit: 0.1,
@@ -32,17 +32,17 @@ const DELAYS = {
 
 type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
 
-/** The lamp pond. After a draw the lamps and lines light up one by one, then the prizes are shown. */
+/** After a draw the lamps and lines light up one by one, then the prizes are shown. */
 export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "UI/Koi/bg1.jpg";
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
-  /** Whether the lamp pond's last draw is still being animated. */
+  /** The last draw is still being animated. */
   private isShowing = false;
-  /** Number of complete lines of lamps in the lamp pond that were already shown. */
+  /** Complete lines that were already shown. */
   private lines = 0;
-  /** Prizes of the lamp pond's last draw, until they are shown after the animation. */
+  /** Prizes that are shown after the animation. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {
@@ -102,7 +102,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.setPages({ isAllClear: this.model.allClear ? "yes" : "no" });
   }
 
-  /** Shows the number of complete lines of lamps and their rewards, with the grand prize at the top. */
+  /** With their rewards, the grand prize at the top. */
   private showLines() {
     const { list_line_cnt, txt_line_cnt } = this.ui;
     txt_line_cnt.text = StringUtil.format(DynamicConfigData.Desc.koi_lines, this.lines);
@@ -171,9 +171,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.ui.btn_auto_ten.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
-  /**
-   * After a failed draw, show the current state of the lamp pond: updates that arrived during the draw were held back.
-   */
+  /** Updates that arrived during the draw were held back. */
   Activity_KoiDraw_StartDrawFail() {
     this.showRound();
   }

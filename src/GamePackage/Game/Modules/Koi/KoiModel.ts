@@ -45,15 +45,15 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
   /**
-   * Number of draws at the lamp pond that the player needed for this round's first complete line of lamps, or has made
-   * so far without one. Until the first draw of a new round, it is still the last round's number.
+   * Draws that the player needed for this round's first complete line, or has made so far without one. Until the first
+   * draw of a new round, it is still the last round's number.
    */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** Lines of lamps in the lamp pond that the last draw has completed. */
+  /** Lines that the last draw has completed. */
   newLineInfo: number[] = [];
   private readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
@@ -74,27 +74,27 @@ export class KoiModel extends ActTaskModel {
     ]);
   }
 
-  /** Key of the red dot for the lamp pond's tasks. @published */
+  /** @published */
   getTaskRedName() {
     return `${this.getRedName()}_TASK`;
   }
 
-  /** Key of the red dot for the lamp pond's packs. @published */
+  /** @published */
   getGiftRedName() {
     return `${this.getRedName()}_GIFT`;
   }
 
-  /** Key of the red dot for draws in the lamp pond. @published */
+  /** @published */
   getLotteryRedName() {
     return `${this.getRedName()}_LOTTERY`;
   }
 
-  /** Settings of the lamp pond from the server. @published */
+  /** Settings from the server. @published */
   getContent() {
     return this.getShowContent();
   }
 
-  /** Stops the automatic draws in the lamp pond. @published */
+  /** @published */
   onStopAuto() {
     this.bAuto = false;
   }
@@ -107,7 +107,7 @@ export class KoiModel extends ActTaskModel {
     return [KOI_MODULE];
   }
 
-  // Data from the server
+  // From the server
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
@@ -138,10 +138,7 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
-  /**
-   * Number of the grand prize that the player has chosen in the lamp pond, from 1. Includes a choice to which the
-   * server hasn't replied yet.
-   */
+  /** Number of the chosen grand prize, from 1. Includes a choice to which the server hasn't replied yet. */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }
@@ -158,7 +155,7 @@ export class KoiModel extends ActTaskModel {
     return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
   }
 
-  /** Whether automatic draws of ten are running in the lamp pond. Switching it on starts the first one. */
+  /** Automatic draws of ten. Switching them on starts the first one. */
   get bAuto() {
     return this.run.isOn;
   }
@@ -166,7 +163,7 @@ export class KoiModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Called when the player has closed the window with the lamp pond's prizes: continues the automatic draws. */
+  /** The player has closed the window with the prizes. */
   KoiRewardShowView_closeEnd() {
     this.run.scheduleNextStep();
   }
@@ -215,17 +212,17 @@ export class KoiModel extends ActTaskModel {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
   }
 
-  /** The price of one draw in the lamp pond. @published */
+  /** @published */
   get drawCost() {
     return this.getCostList();
   }
 
-  /** The price of ten draws in the lamp pond. @published */
+  /** @published */
   get drawCostTen() {
     return this.getCostList(true);
   }
 
-  /** Pauses the automatic opening of boxes until the lamp pond's prizes were shown. */
+  /** Boxes may only open by themselves once the prizes were shown. */
   pauseBoxes(isPaused: boolean) {
     ModelManager.PackModel.setPauseOpenBox(isPaused, "KoiModel");
     ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);
@@ -249,7 +246,7 @@ export class KoiModel extends ActTaskModel {
     const onDrawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
-      // If the player has left the lamp pond before the reply arrived, show only the prizes.
+      // If the player has left before the reply, show only the prizes.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.requestWinners();
@@ -264,7 +261,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** Claims the lamp pond's reward for a number of complete lines of lamps. */
+  /** The reward for a number of complete lines. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);

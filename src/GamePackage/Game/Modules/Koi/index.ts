@@ -44,6 +44,4 @@ registerFeature({
   },
 });
 
-// The lamp pond's button on the home screen, shown while the lamp pond runs. It shares one position with the buttons of
-// other short events (`place`).
 homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

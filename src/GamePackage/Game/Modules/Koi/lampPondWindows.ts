@@ -1,4 +1,3 @@
-// Windows that the lamp pond's screen opens.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
@@ -25,15 +24,15 @@ import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGif
 import type { KoiModel } from "./KoiModel";
 
 const MAIN_VIEW = "KoiLotteryView";
-/** Seconds for which the player must hold a prize of the lamp pond to see its description. */
+/** For a prize's description. */
 const LONG_PRESS_SECONDS = 0.8;
 
-/** Window in which the player chooses the grand prize for a round of the lamp pond. */
+/** Choice of the round's grand prize. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
-  /** Index of the selected grand prize of the lamp pond, from 1. */
+  /** Counted from 1; 0 if none is chosen. */
   private chosen = 0;
 
   override _initUI() {
@@ -63,10 +62,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/**
- * Shows the odds of each prize in the lamp pond. The rewards for complete lines are listed with 100 %, because every
- * line is complete once all lamps are lit.
- */
+/** The rewards for complete lines are listed with 100 %, because every line is complete once all lamps are lit. */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
@@ -102,7 +98,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 }
 
-/** Shows the server's luckiest and unluckiest player in the lamp pond. */
+/** The server's luckiest and unluckiest player. */
 export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
@@ -141,13 +137,13 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 }
 
 const PER_ROW = 5;
-/** Maximum number of rows with the lamp pond's prizes in the window; with more the list scrolls. */
+/** With more, the list scrolls. */
 const MAX_ROWS = 4;
-/** Seconds for which the lamp pond's prizes are shown between automatic draws. */
+/** Seconds for which the prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 
-/** Shows the prizes of a draw in the lamp pond. During automatic draws it closes by itself. */
+/** During automatic draws it closes by itself. */
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
@@ -189,7 +185,6 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   }
 }
 
-/** Popup that announces the lamp pond. */
 export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   declare _args: EventWindowArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
@@ -210,12 +205,12 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   }
 }
 
-/** Tasks that give draw tokens for the lamp pond. */
+/** Tasks that give draw tokens. */
 export class ActTreasureTaskView_koi extends ActTreasureTaskView {
   override actConfigViewName = MAIN_VIEW;
 }
 
-/** Packs that contain draw tokens for the lamp pond. */
+/** Packs that contain draw tokens. */
 export class ActTreasureGiftView_koi extends ActTreasureGiftView {
   override actConfigViewName = MAIN_VIEW;
 }

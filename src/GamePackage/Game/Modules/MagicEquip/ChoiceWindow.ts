@@ -3,7 +3,7 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath } from "#uikit";
 
 /**
- * Base class of pop-ups in which the player chooses magic equipment. They close when a window opens that isn't about
+ * Base of pop-ups in which the player chooses magic equipment. They close when a window opens that isn't about
  * equipment.
  */
 export class ChoiceWindow extends Window {
@@ -11,10 +11,9 @@ export class ChoiceWindow extends Window {
   protected readonly model = ModelManager.MagicEquipModel;
 
   view_open(_event: string, opened: View) {
-    // Windows on higher layers (confirmations, item details, toasts) don't close a choice of magic equipment.
+    // Confirmations, item details and toasts don't close it.
     if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
-    // Don't call a subclass's `closeView`: it may also open the next choice of magic equipment, which would cover the
-    // window that has just opened.
+    // A subclass's `closeView` may also open the next choice, which would cover the window that has just opened.
     if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) super.closeView();
   }
 }

@@ -15,22 +15,19 @@ import { KitEvent, UIComponent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
 
-/**
- * Number of cells in the list of identical pieces to combine, while the player hasn't chosen a piece of magic equipment
- * yet.
- */
+/** Cells for identical pieces while the player hasn't chosen a piece. */
 const PLAIN_RECIPE = 2;
-/** Minimum number of cells in the list of magic equipment, so that it fills its area. */
+/** So many cells fill the list's area. */
 const PLACES = 10;
 
 const byId = (a: GodEquipHole, b: GodEquipHole) => pieceId(a) - pieceId(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
 
-/** Advances a piece of magic equipment: it and several identical ones become one piece of the next rank. */
+/** A piece and several identical ones become one piece of the next rank. */
 export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEquipDisposeAdvancedView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType = MagicEquipType.Attack;
-  /** The piece of magic equipment to be advanced. */
+  /** To be advanced. */
   private equipData?: GodEquipHole;
   private materials: GodEquipHole[] = [];
 
@@ -65,10 +62,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.clearSelect();
   }
 
-  /**
-   * Clears the selection, and draws the magic equipment again with its updated slots. The bag's event
-   * (`pack_GodEquip_change`) comes earlier, when the slots are still the old ones.
-   */
+  /** `pack_GodEquip_change` comes earlier, when the slots are still the old ones. */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();
   }
@@ -109,9 +103,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
   }
 
-  /**
-   * Returns the pieces of magic equipment that can advance; first those of which the player has several identical ones.
-   */
+  /** Pieces that can advance; first those of which the player has several identical ones. */
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)
@@ -134,10 +126,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.redraw();
   }
 
-  /**
-   * Advances the chosen magic equipment. The request is sent at the peak of the animation, with the pieces chosen when
-   * the button was tapped.
-   */
+  /** The request is sent at the peak of the animation, with the pieces chosen when the button was tapped. */
   private advance() {
     const main = this.equipData;
     if (!main || !this.isComplete) return RollTips.show(DynamicConfigData.Desc.GodEquip_decompose6);

@@ -13,25 +13,25 @@ import { KitEvent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { pieceId, pieceQuality } from "../magicEquipmentInfo";
 
-/** Maximum number of pieces of magic equipment that can be broken down at once. */
+/** At once. */
 const MAX_PIECES = 100;
-/** Minimum quality of magic equipment that needs a confirmation before it is broken down. */
+/** Quality from which breaking down needs a confirmation. */
 const PRECIOUS = 7;
-/** Minimum number of cells in the list of magic equipment, so that it fills its area. */
+/** So many cells fill the list's area. */
 const PLACES = 20;
 
 /** Breaks unworn magic equipment down into dust, which strengthens equipment slots. */
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
   private readonly model = ModelManager.MagicEquipModel;
   private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);
-  /** The magic equipment that the player has chosen to break down, by item id. */
+  /** By item id. */
   private readonly chosen = new Map<number, GodEquipHole>();
 
   private get candidates() {
     return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
   }
 
-  /** The magic equipment that the player has chosen to break down, sorted by item id. */
+  /** Sorted by item id. */
   private get chosenPieces() {
     return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }
@@ -47,9 +47,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /**
-   * Redraw the magic equipment once per frame: up to a hundred pieces may disappear at once, and each sends this event.
-   */
+  /** Up to a hundred pieces may disappear at once, and each sends this event. */
   pack_GodEquip_change() {
     this.scheduleOnce(this.startOver);
   }
@@ -84,10 +82,6 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /**
-   * Called when the check box "all" was tapped. If it is ticked, adds magic equipment to the chosen pieces, up to the
-   * maximum that can be broken down at once; otherwise clears the choice.
-   */
   private chooseAll() {
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
@@ -97,9 +91,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   }
 
   /**
-   * Breaks the chosen pieces of magic equipment down. Asks for a confirmation if one is valuable or better than the
-   * worn one; the first such piece determines the text. Only the pieces chosen now are broken down, even if the choice
-   * changes before the confirmation.
+   * The first piece that needs a confirmation determines its text. Only the pieces chosen now are broken down, even if
+   * the choice changes before the answer.
    */
   private askToBreakDown() {
     const { Desc } = DynamicConfigData;

@@ -8,7 +8,6 @@ const TABS = [
   { page: "MagicEquipDisposeAdvancedView", title: "GodEquip_Title3" },
 ] as const;
 
-/** Window with tabs to break down, strengthen and advance magic equipment. */
 export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicEquipDisposeMainView") {
   declare _args: TabArgs & FromTips;
   override _rootDepth = LayerDepth.PopWindow;
@@ -22,10 +21,7 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
     returnToTips(this._args);
   }
 
-  /**
-   * Updates the red dots for magic equipment when this window closes, because they don't follow changes of the bag
-   * while the window is open.
-   */
+  /** While this window is open, the red dots don't follow changes of the bag. */
   override _exit() {
     ModelManager.MagicEquipModel.redCheck();
   }
