@@ -1,4 +1,4 @@
-// The game's features. Each registers itself.
+// Each feature registers itself.
 import "./AccRecharge";
 import "./Activity";
 import "./ActivityEnter";

@@ -191,8 +191,7 @@ test("strengthening magic equipment adds exactly the attributes shown before, an
   await client.tap(STRENGTHENING, "btnStrengthen");
   expect(attack() - before.attack).toBe(bonus(next?.level) - bonus(piece.strengthenLv));
   expect(before.dust - dust()).toBe(next?.cost[0].amount);
-  // This slot of magic equipment has reached its highest level, but the price for strengthening the other slots is
-  // still shown.
+  // This slot has its highest level, but the price for strengthening the others is still shown.
   expect(client.text(STRENGTHENING, "level")).toBe("已满级");
   expect(client.find(STRENGTHENING, "cost.list").numItems).toBe(1);
   await client.tap(STRENGTHENING, "btnAutoStrengthen");
@@ -225,7 +224,7 @@ test("the worn sword can advance with an identical one, but can't be used up as 
   await client.tap(ADVANCING, "btn_up");
   client.sandbox.setFaults({ slow: 400 }, 3000);
   await client.wait(0.8);
-  // Tap again while the request that advances the sword (a piece of magic equipment) is still pending.
+  // The first request is still pending.
   await client.tap(ADVANCING, "btn_up");
   await client.wait(2);
   expect(client.text()).not.toContain("道具不存在");

@@ -22,22 +22,16 @@ declare global {
   }
 }
 
-/**
- * In the preview of light effects: scales of the player's body, mount, hidden weapon, back decoration and light effect.
- */
+/** Of the body, mount, hidden weapon, back decoration and light effect. */
 const SCALES = [0.8, 0.8, 0.8, 0.5, 0.8];
-/**
- * Scale of the player's figure in the preview of light effects. It is smaller when riding, to make room for the mount.
- */
+/** The figure is smaller when riding, to make room for the mount. */
 const FIT = { walking: 0.7, riding: 0.5 };
 
-/** Lets the player choose a light effect of magic equipment, with a preview on their own figure. */
+/** The player chooses a light effect here, with a preview on their own figure. */
 export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
-  /**
-   * The light effects of magic equipment in the list. The first entry is the default (none), which has no table row.
-   */
+  /** The first entry is the default (none), which has no table row. */
   private entries: (AppearanceRow | undefined)[] = [];
   private selectIndex = 0;
 
@@ -103,7 +97,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     PlayerFigure.setScales(parts, SCALES, worn);
     holder.setScale(mount ? FIT.riding : FIT.walking);
     PlayerFigure.showWhenSettled(holder, body, this);
-    // Set the figure's scales after its body has loaded: only then is the back decoration attached.
+    // The back decoration is only attached once the body has loaded.
     PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.scaleParts, () =>
       PlayerFigure.setScales(parts, SCALES, worn),
     );

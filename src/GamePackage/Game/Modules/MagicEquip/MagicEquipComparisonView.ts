@@ -19,16 +19,13 @@ import { showSkill } from "./showSkill";
 
 const MAX_SPECIAL = 3;
 
-/**
- * Compares a new piece of magic equipment with the one worn in the same slot. The player wears it or breaks it down.
- */
+/** Compares a new piece with the one worn in the same slot. The player wears it or breaks it down. */
 export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
   declare _args: { equipTempData: GodEquipHole };
 
   override _initUI() {
     const { btnReplace, btnReplace2, btnSell } = this.ui;
-    // Pass the magic equipment that is shown at the moment of the tap: when the player confirms, the window may already
-    // show the next piece.
+    // Pass the piece that is shown now: when the player confirms, the window may already show the next one.
     btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
     btnReplace2.addClickListener(() => this.model.reqWear(pieceId(this._args.equipTempData)));
     btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));
@@ -44,10 +41,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (this._isActive) this.closeView();
   }
 
-  /**
-   * Closes the comparison. If another better piece of magic equipment waits to be compared, opens the comparison with
-   * that one.
-   */
+  /** Another better piece may wait to be compared. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ModelManager.PackModel.getGodEquipBag().offerNext();
@@ -76,7 +70,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (worn) startGuideOnce("firstSellEquip");
   }
 
-  /** Fills a card with the values of a piece of magic equipment. Returns the height that the card needs. */
+  /** Returns the height that the card needs. */
   private fillCard(
     { ui }: Part<"ItemTips/MagicEquipComponent">,
     role: "new" | "worn",

@@ -17,7 +17,7 @@ import { slotName } from "./magicEquipmentInfo";
 const PER_ROW = 4;
 const MAX_ROWS = 5;
 
-/** Lists the unworn pieces for one slot of magic equipment. If there are none, it shows where to get some. */
+/** Unworn pieces for one slot. If there are none, shows where to get some. */
 export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasView") {
   declare _args: FromTips & { equipType?: number };
 
@@ -62,8 +62,6 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
       code: DynamicConfigData.t_SummonConst[0].GodEquipSummonCost,
       amount: 1,
     };
-    // If the player already has a ticket to summon magic equipment, open the summon, otherwise show where to get a
-    // ticket.
     if (ModelManager.PlayerModel.canPay([ticket])) ModuleUtil.openModule(ModuleId.Summon_GodEquip);
     else ViewManager.open("ItemNotEnoughView", ticket);
   }

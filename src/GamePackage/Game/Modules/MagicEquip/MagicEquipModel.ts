@@ -40,10 +40,7 @@ declare global {
  * only when the server sends them.
  */
 export class MagicEquipModel extends BaseModel {
-  /**
-   * Whether the bags of magic equipment are still loading after login. Until then their changes don't trigger a red dot
-   * check.
-   */
+  /** While the bags are loading after login, their changes don't update the red dots. */
   firstRedCheck = true;
   hasLoginData = false;
   private readonly wearEquip = new Map<number, GodEquipHole>();
@@ -64,7 +61,7 @@ export class MagicEquipModel extends BaseModel {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
 
-  // Data from the server
+  // From the server
 
   loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
     this.setLoginData(godEquip);
@@ -89,15 +86,12 @@ export class MagicEquipModel extends BaseModel {
     if (!this.firstRedCheck && !ViewManager.isShow("MagicEquipDisposeMainView")) this.redCheck();
   }
 
-  /**
-   * Updates the red dots for magic equipment, because the amount of dust, which pays for strengthening it, may have
-   * changed.
-   */
+  /** The amount of dust, which pays for strengthening, may have changed. */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
 
-  /** After a summon of magic equipment, offers the better pieces only when the player has closed the result. */
+  /** After a summon, better pieces are only offered when the player has closed the result. */
   view_close(_event: string, name: string) {
     if (name === "SummonRewardView") this.godEquipBag.offerNext();
   }
@@ -114,7 +108,7 @@ export class MagicEquipModel extends BaseModel {
 
   // Slots and pieces
 
-  /** Returns the slots of magic equipment in display order, with their names. */
+  /** Slots in display order. */
   get category() {
     return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
   }
@@ -123,7 +117,7 @@ export class MagicEquipModel extends BaseModel {
     return EQUIP_SLOTS.flatMap((slot) => this.getWearEquipByType(slot) ?? []);
   }
 
-  /** Returns the magic equipment worn in a slot. A slot whose piece isn't in the bag of worn pieces counts as empty. */
+  /** A slot whose piece isn't in the bag of worn pieces counts as empty. */
   getWearEquipByType(slot: number) {
     const piece = this.wearEquip.get(slot);
     return piece && this.godEquipEquipedBag.getItemById(piece.wearItemId ?? 0) ? piece : undefined;
@@ -133,19 +127,19 @@ export class MagicEquipModel extends BaseModel {
     return DynamicConfigData.t_GodEquip[code];
   }
 
-  /** Returns the unworn pieces of magic equipment for a slot. */
+  /** Unworn pieces for a slot. */
   getEquipTempList(slot: number, isSorted = false) {
     const pieces = this.godEquipBag.getItemlistByType(slot).map(holeOf);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Returns the unworn pieces of magic equipment for a slot, followed by the worn one. */
+  /** Unworn pieces for a slot, followed by the worn one. */
   getAllGodEquipListByType(slot: number, isSorted = false) {
     const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Returns the pieces of magic equipment that may be broken down, up to the given quality. */
+  /** Pieces that may be broken down, up to this quality. */
   getConditionList(highestQuality = 0) {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
@@ -163,10 +157,7 @@ export class MagicEquipModel extends BaseModel {
 
   // Power
 
-  /**
-   * Estimates the power of a piece of magic equipment from its base attributes only, without the levels of slot and
-   * player.
-   */
+  /** An estimate from the base attributes only, without the levels of slot and player. */
   getEquipFightPoint(piece: GodEquipHole) {
     return estimatePower(
       { baseAttr: pieceValues(piece).baseAttr },
@@ -175,7 +166,6 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  /** Whether this piece of magic equipment has more power than the one worn in its slot, or the slot is empty. */
   isBetter(piece: GodEquipHole) {
     const worn = this.getWearEquipByType(piece.type);
     const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, true, 0);
@@ -183,8 +173,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Returns whether this piece of magic equipment is better than the worn one. If it is, and `breakDown` is given, the
-   * player is asked whether to break the piece down; `breakDown` runs if they agree.
+   * If the piece is better than the worn one and `breakDown` is given, the player is asked whether to break it down.
    */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);
@@ -193,21 +182,18 @@ export class MagicEquipModel extends BaseModel {
     return isBetter;
   }
 
-  /** Whether this piece of magic equipment is better than the worn one and the player has the level to wear it. */
   isAdvised(piece: GodEquipHole) {
     return this.checkEquipBetter(piece) && mayWear(piece);
   }
 
-  /** Returns how much the level of a magic equipment slot adds to one attribute of a piece with this code. */
+  /** What a slot's level adds to one attribute of a piece with this code. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isSameAttribute = ({ attrId }: { attrId: number }) => attrId === attribute;
     const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isSameAttribute)?.value[0] ?? 0;
     return unit * (this.getEquipConfigById(code)?.baseAttr.find(isSameAttribute)?.multiple ?? 0);
   }
 
-  /**
-   * Returns the table row of the next level for the slot of a worn piece of magic equipment; undefined at the highest.
-   */
+  /** For the slot of a worn piece; undefined at the highest level. */
   nextLevelOf({ type, strengthenLv = 0 }: GodEquipHole) {
     const levels: Partial<Tables["t_GodEquipStrengthen"]> =
       DynamicConfigData.t_GodEquipStrengthen[type] ?? {};
@@ -231,10 +217,7 @@ export class MagicEquipModel extends BaseModel {
     return this.getEquipTempList(slot).some((piece) => this.isAdvised(piece));
   }
 
-  /**
-   * Whether a piece of magic equipment for this slot can advance: there are enough identical ones, and the player could
-   * wear the result. The worn piece counts too, because it can be the one that advances.
-   */
+  /** The worn piece counts too, because it can be the one that advances. */
   getRed_AdcancedByType(slot: number) {
     const pieces = this.getAllGodEquipListByType(slot);
     return pieces.some((piece) => {
@@ -262,7 +245,7 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.sendConcurrently("GodEquip_UnWear", { partType });
   }
 
-  /** Strengthens a slot of magic equipment; 0 strengthens all slots as long as there is enough dust. */
+  /** 0 strengthens all slots as long as there is enough dust. */
   reqStrengthen(partType: number, onDone?: () => void) {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }
@@ -282,10 +265,7 @@ export class MagicEquipModel extends BaseModel {
       );
   }
 
-  /**
-   * Whether this piece of magic equipment is unworn, and no pending request wears it or breaks it down. A double
-   * tap, a late confirmation or a long animation may ask for a piece that is already worn or used up.
-   */
+  /** A double tap, a late confirmation or a long animation may ask for a piece that is already worn or used up. */
   private isSpare(id: number) {
     const isLeaving =
       RPCReq.pendingBodies("GodEquip_Wear").some(({ itemId }) => itemId === id) ||

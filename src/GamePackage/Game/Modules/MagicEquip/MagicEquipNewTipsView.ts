@@ -32,29 +32,23 @@ import {
 } from "./magicEquipmentInfo";
 import { showSkill } from "./showSkill";
 
-/** Maximum number of base attributes, and of special attributes, that are shown for a piece of magic equipment. */
+/** Of base attributes, and of special attributes. */
 const MAX_ROWS = 4;
-/**
- * In the details of magic equipment: height of a row, the gap between sections, and the space below the last one, in
- * pixels.
- */
+/** Height of a row, gap between sections, and space below the last one. */
 const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
 
-/**
- * Shows all details of one piece of magic equipment. For the player's own, buttons lead to replacing and strengthening
- * it.
- */
+/** Details of one piece. For the player's own, buttons lead to replacing and strengthening it. */
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
     data?: GodEquipHole;
     isMe?: boolean;
     careerId?: number;
     isItemPreview?: boolean;
-    /** Name and quality to show instead of those of the piece of magic equipment. */
+    /** Shown instead of the piece's own. */
     cfg?: { name: string; color: number };
-    /** Whether the window shows the player's own sword instead of the piece in `data`. */
+    /** Shows the player's own sword instead of `data`. */
     jump?: boolean;
   };
   override _rootDepth = LayerDepth.Tips;
@@ -95,10 +89,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
   }
 
-  /**
-   * Shows the minimum values that a piece of magic equipment with this code can have. For a piece that doesn't exist
-   * yet.
-   */
+  /** For a piece that doesn't exist yet. */
   private showMinimumValues(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(
@@ -167,16 +158,13 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 }
 
-/**
- * Arguments of windows that were opened from the details of a piece of magic equipment: the piece whose details are
- * shown again when the window closes.
- */
+/** The piece whose details are shown again when the window closes. */
 export interface FromTips {
   equipData?: GodEquipHole;
   careerId?: number;
 }
 
-/** Reopens the details window of a piece of magic equipment with its current values. */
+/** With the piece's current values. */
 export function returnToTips({ equipData, careerId }: FromTips) {
   if (!equipData || !careerId || ViewManager.isLeavingAll) return;
   const pieces = ModelManager.MagicEquipModel.getAllGodEquipListByType(equipData.type);

@@ -2,14 +2,13 @@ import { BindManager, type GodEquipHole, type MagicEquipItemCell, padToLength } 
 import type { ListOf } from "#uikit";
 
 interface ListOptions {
-  /** Adds markers to the cell of a piece of magic equipment, such as "chosen". */
+  /** Adds markers such as "chosen". */
   mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
   tap(piece: GodEquipHole): void;
-  /** Minimum number of cells in a list of magic equipment. A non-empty list is filled up with empty cells. */
+  /** Minimum number of cells. A list that isn't empty is filled up with empty ones. */
   places?: number;
 }
 
-/** Fills a list with pieces of magic equipment to choose from. */
 export function fillEquipmentList(
   list: ListOf<"MagicEquip/PieceItem">,
   pieces: GodEquipHole[],

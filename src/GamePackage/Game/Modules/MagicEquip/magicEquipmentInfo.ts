@@ -1,4 +1,3 @@
-// Reads the data of a piece of magic equipment: its code, quality, skill, requirements and so on.
 import {
   ColorUtil,
   DynamicConfigData,
@@ -19,13 +18,11 @@ export const pieceRow = (piece: GodEquipHole): Tables["t_GodEquip"] | undefined 
 
 export const slotName = (slot: MagicEquipType) => textOf(`GodEquip_${MagicEquipType[slot]}`);
 
-/** Sorts the magic equipment for a slot by stage and quality, highest first, then by stars, fewest first. */
 export const bySlotOrder = (a: GodEquipHole, b: GodEquipHole) =>
   pieceStage(b) - pieceStage(a) ||
   pieceQuality(b) - pieceQuality(a) ||
   (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
 
-/** Returns how many of `pieces` are the same item (have the same item code) as `piece`. */
 export const countLike = (piece: GodEquipHole, pieces: readonly GodEquipHole[]) =>
   pieces.filter((other) => pieceCode(other) === pieceCode(piece)).length;
 
@@ -35,10 +32,10 @@ export function pieceSkill(piece: GodEquipHole): Tables["t_skill"] | undefined {
 
 export const mayWear = (piece: GodEquipHole) => !unmetRequirementText(pieceRow(piece)?.condition);
 
-/** Returns, as text, what the player still lacks to wear the next rank of a piece of magic equipment. */
+/** As text: what the player still lacks to wear the next rank. */
 export const lackForNext = (piece: GodEquipHole) =>
   unmetRequirementText(DynamicConfigData.t_GodEquip[pieceRow(piece)?.nextId ?? 0]?.condition);
 
-/** Returns the requirements to wear a piece of magic equipment as text; those that the player meets are green. */
+/** Those that the player meets are green. */
 export const conditionsOf = (piece: GodEquipHole) =>
   requirementsText(pieceRow(piece)?.condition, { color: ColorUtil.textColorStr.green });

@@ -4,9 +4,7 @@ import { pieceSkill } from "./magicEquipmentInfo";
 
 const FOOT = 12;
 
-/**
- * Shows the skill of a piece of magic equipment, if it has one, and adjusts the height to the text. Returns the height.
- */
+/** Adjusts the height to the text, and returns it. */
 export function showSkill(part: Part<"ItemTips/PieceSkill">, piece: GodEquipHole) {
   const { icon, skillTitle, skillDesc } = part.ui;
   const skill = pieceSkill(piece);

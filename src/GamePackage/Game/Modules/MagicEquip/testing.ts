@@ -1,4 +1,3 @@
-// Steps shared by the tests and examples of magic equipment.
 import { ViewManager } from "#core";
 import { type MagicEquipType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
@@ -7,14 +6,14 @@ import { pieceId } from "./magicEquipmentInfo";
 export const codeAt = (slot: MagicEquipType, stage: number, stars: number) =>
   600_000 + 1000 * slot + 10 * (stage - 1) + stars;
 
-/** Adds these pieces of magic equipment to the bag, and closes the comparison that opens for them. */
+/** Also closes the comparison that opens for them. */
 export async function stock(client: ClientDriver, ...codes: number[]) {
   for (const code of codes) await client.give(code, 1);
   await client.wait(0.5);
   ViewManager.close("MagicEquipComparisonView");
 }
 
-/** Returns the latest unworn piece of magic equipment for a slot. */
+/** Only unworn pieces count. */
 export const newest = (slot: MagicEquipType) =>
   ModelManager.MagicEquipModel.getEquipTempList(slot).slice(-1)[0];
 

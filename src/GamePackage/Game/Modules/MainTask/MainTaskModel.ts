@@ -4,9 +4,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /**
-     * The current main task or its progress has changed. `stored`: the changed task, or the changed progress record.
-     */
+    /** The current main task or its progress has changed. */
     MainTask_update: [stored?: TaskLine | TaskRecord];
   }
   interface Models {
@@ -16,15 +14,14 @@ declare global {
 
 type TaskLine = Partial<Records["TaskLine"]>;
 
-/** The player's current main task and its progress. */
 export class MainTaskModel extends BaseModel {
-  /** Progress in the main tasks; undefined until login. */
+  /** Undefined until login. */
   taskData?: TaskLine;
   readonly records = new TaskProgress(GamePlayType.Task, (record) => this.changed(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
-  /** Returns the progress record of a main task. @published */
+  /** @published */
   getTaskRecordsData(recordId: number) {
     return this.records.getTaskRecordsData(recordId);
   }
@@ -37,13 +34,13 @@ export class MainTaskModel extends BaseModel {
     this.changed(this.taskData);
   }
 
-  /** Push: the player has another main task now. */
+  /** The player has another main task now. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const progress = taskData[TaskCategory.Main];
     if (progress) this.changed(this.take(progress));
   }
 
-  /** Push: several progress records. Passes them on one by one to the models that own them. */
+  /** Passes the records on to the models that own them. */
   Record_SyncProgressBatch(_event: string, { syncData }: Pushes["Record_SyncProgressBatch"]) {
     for (const record of syncData) Dispatcher.dispatchEvent("Record_SyncProgress", record);
   }
@@ -55,7 +52,6 @@ export class MainTaskModel extends BaseModel {
     });
   }
 
-  /** Whether the request to claim the main task's reward is pending, so that another tap would have no effect. */
   get isClaiming() {
     return RPCReq.isPending("Task_GetReward", this.claim);
   }
@@ -89,7 +85,7 @@ export class MainTaskModel extends BaseModel {
     return this.record?.finish?.[0] === 1;
   }
 
-  /** Whether the game's last main task is done. The task bar is hidden then. */
+  /** The game's last main task is done. The task bar is hidden then. */
   get isAtTheEnd() {
     return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
   }

@@ -29,11 +29,11 @@ declare global {
 
 type Task = Tables["t_Task"];
 
-/** Guides (tutorials) by main task: those that start with the task, and those that start when it is finished. */
+/** By main task. */
 const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
 const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
 const TASKS_WITHOUT_HAND = { from: 2, to: 45 };
-/** Seconds between opening the screen where the main task can be done and showing the hint there. */
+/** Seconds between opening the task's screen and showing the hint there. */
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
 
@@ -83,8 +83,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   }
 
   /**
-   * After a main task's reward was claimed, further quick taps may claim the next task too, but must not open the
-   * screen of an unfinished one.
+   * After a claim, further quick taps may claim the next task too, but must not open the screen of an unfinished one.
    */
   private showNext() {
     this.play("next");
@@ -134,7 +133,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     IconFlyUtil.flyDiamand(FLYING_DIAMONDS, this.ui.icon.localToGlobal(0, 0));
   }
 
-  /** Plays the animation of the reward rising from the task bar. */
+  /** The reward rises from the task bar. */
   private animateReward() {
     const effect = createPart("MainUI/itemAddEff");
     const { icon, txt_num } = effect.ui.gain.ui;

@@ -3,7 +3,7 @@ import { playing } from "../../../../../tests/client";
 import { endFirstGuide, enterGuided } from "../Guide/testing";
 
 const client = playing("fresh");
-/** Id of the main task to win the first chapter. */
+/** To win the first chapter. */
 const TASK = 3;
 
 test("if a chapter must be won, each tap or double tap on the task bar opens the training", async () => {

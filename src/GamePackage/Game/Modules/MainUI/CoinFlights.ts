@@ -2,26 +2,20 @@ import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { IconFlyUtil, MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
 import type { UIObject } from "#uikit";
 
-/** Currencies whose icons fly when they are gained: stamina to the furnace, gold to the top of the screen. */
+/** Stamina flies to the furnace, gold to the top of the screen. */
 const FLYING = [MoneyType.Talent, MoneyType.Gold] as const;
 type Flying = (typeof FLYING)[number];
 
-/** Seconds between gaining a currency and the flight of its icons. */
+/** Seconds after the gain. */
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
-/**
- * Distance above the furnace at which the currencies' icons start to fly if the player hasn't just seen the last
- * monster of a wave die, in UI units.
- */
+/** Above the furnace, if the player hasn't just seen the last monster of a wave die. */
 const START_HEIGHT = 500;
-/**
- * Windows through which the main screen stays visible. The icons of gained gold and stamina fly while these are open
- * too.
- */
+/** The main screen stays visible behind these windows. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
-/** Lets the gold and stamina dropped by monsters fly to where they are counted. */
+/** Gold and stamina dropped by monsters fly to where they are counted. */
 export class CoinFlights {
   private readonly lastSeen = new Map(
     FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),

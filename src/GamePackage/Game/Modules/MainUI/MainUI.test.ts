@@ -34,7 +34,7 @@ afterEach(async () => {
   await client.goHome();
 });
 
-/** Changes the list of home buttons until the end of the test. */
+/** Until the end of the test. */
 function changeHomeButtons(change: () => void) {
   const before = [...homeButtons];
   const applyChange = (how: () => void) => {
@@ -124,7 +124,7 @@ test("a page of the bottom bar stays open until the next one has loaded, and aft
   expect(["PlayerMainView", "SummonMainView"].filter((name) => ViewManager.isShow(name))).toEqual([]);
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
 
-  // The UI package of the page that was closed before it was built isn't kept for ever.
+  // The package of the page that was closed before it was built isn't kept for ever.
   UIPackageManager.clearUnusedAssets(true);
   expect(UIPackage.getByName("Summon")).toBe(null);
 });
@@ -383,7 +383,7 @@ test.each([
   ],
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
 ])("an idle player with %s gets a hint at most once", async (_case, situation, guides) => {
-  // Wait until the home screen has raised its own hint, which this test must not count.
+  // The home screen raises its own hint, which must not be counted.
   await client.wait(16);
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   const hints = new IdleHints();

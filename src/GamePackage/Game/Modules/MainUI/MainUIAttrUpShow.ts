@@ -16,25 +16,22 @@ interface Gain {
   level: number;
   value: number | string;
   oldValue: number | string;
-  /** Where the player has tapped to train the attribute, in screen coordinates. */
+  /** Where the player has tapped, in screen coordinates. */
   pos?: { x: number; y: number };
 }
 
-/** Seconds after the last gain until the box with the summed-up attribute gains closes. */
+/** After the last gain. */
 const SHOW_SECONDS = 1;
-/** Distance between the player's finger and the box with the summed-up attribute gains, in UI units. */
+/** Distance from the player's finger. */
 const LIFT = 100;
 
-/**
- * Returns the gain of an attribute as text. Factors are usually shown with two decimals, but one level of attack speed
- * adds less than that, so small gains are shown in full.
- */
+/** Factors are usually shown with two decimals, but one level of attack speed adds less than that. */
 function gainText(id: FightAttrType, gained: string) {
   const text = AttrbuteConfiger.getAttrShowStr(id, gained);
   return text === "0" ? String(Number(gained) / 10_000) : text;
 }
 
-/** A box above the training panel that adds up the gains of several taps on the same attribute. */
+/** Adds up the gains of several taps on the same attribute. */
 export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
   private firstGain?: Pick<Gain, "id" | "oldValue">;
   private delayCloseTimer?: ScheduleHandle;

@@ -27,14 +27,14 @@ declare global {
   }
 }
 
-/** Seconds after which the top bar is drawn again: by then all of the player's data have arrived after the login. */
+/** Seconds. By then all of the player's data have arrived after the login. */
 const REDRAW_DELAY = 2;
 
-/** The top bar of the main screen: the player's avatar, name, level and combat power, with gold and diamonds. */
+/** The top bar: the player's avatar, name, level and combat power, with gold and diamonds. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
 
-  /** Plays the level-up effect in the middle of the current screen. */
+  /** For a new level, in the middle of the current screen. */
   static playUpgradeEffect() {
     if (!MainUIAvatar.levelUp?.holder.isValid) {
       const holder = new UILoader();

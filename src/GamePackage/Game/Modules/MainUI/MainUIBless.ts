@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** A button with the icons of the three blessings, which opens their window. No screen of the sandbox contains it. */
+/** The icons of the three blessings. No screen of the sandbox contains them. */
 export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   override _initOnce() {
     this.addClickListener(() => ModuleUtil.openModule(ModuleId.Bless));

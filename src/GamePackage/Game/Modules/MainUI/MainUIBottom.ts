@@ -25,24 +25,18 @@ declare global {
 
 interface Page {
   viewName: string;
-  /** Id of the module that unlocks this page of the bottom bar. */
+  /** Id of the module that unlocks the page. */
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /**
-   * Names of other windows that belong to this page: the page's button in the bottom bar is selected while they are
-   * open.
-   */
+  /** Other windows that belong to the page: its button is selected while they are open. */
   childView?: string[];
   showsChat?: boolean;
 }
 
 const HOME = "MainUIView";
 
-/**
- * The pages of the home screen's bottom bar in the order of their buttons. The last one is the main screen, which has
- * no button.
- */
+/** In the order of the buttons. The last one is the main screen, which has no button. */
 const mainBtnData: Page[] = [
   { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
   { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
@@ -65,22 +59,16 @@ const mainBtnData: Page[] = [
   { viewName: HOME, mid: 0, redType: "", showsChat: true },
 ];
 const [COPY, GUILD, MAIN] = [2, 4, 6];
-/** Width of the chat strip next to the main task, and if it has the row for itself, in UI units. */
+/** Width of the chat strip next to the main task, and if it has the row for itself. */
 const STRIP = { beside: 328, alone: 696 };
-/**
- * Tag of the tap listener of a button in the bottom bar. When the button is drawn again, the new listener replaces the
- * one with this tag.
- */
+/** When a button is drawn again, the new tap listener replaces the one with this tag. */
 const TAP = 10;
 
-/**
- * The bar with six buttons at the bottom of the main screen. There is only one bar: it moves into the page that is in
- * front.
- */
+/** There is only one bar: it moves into the page that is in front. */
 export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
-  /** Number of the bottom bar's selected button, counted from 1; 0 or 7 on the home screen. */
+  /** Counted from 1; 0 or 7 on the home screen. */
   selectedIndex = 0;
-  /** Name of the bottom bar's current page, and of the screen that contains the bar. */
+  /** The current page, and the screen that contains the bar. */
   curViewName = "";
   curParentViewName = "";
   uiChat?: MainUIChat;
@@ -115,7 +103,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private tap(index: number) {
-    // Ignores a second tap on a button of the bottom bar while its page is still loading.
+    // A second tap is ignored while the page is loading.
     if (this.selectedIndex === index + 1 && isLoading(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);
@@ -132,10 +120,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     SoundManager.playUISound(UISoundType.Open_View_1);
   }
 
-  /**
-   * Opens the dungeon page. It is on the main screen's own layer, so the pages that would cover it are closed first:
-   * the current one and the guild's.
-   */
+  /** The dungeon page is on the main screen's own layer, so the pages that would cover it are closed first. */
   private openCopies() {
     if (this.curViewName !== HOME)
       for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
@@ -154,7 +139,6 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.updateBtnSize();
   }
 
-  /** Selects a page of the bottom bar by its index and opens it instead of the previous one. */
   switchToPage(index: number) {
     const before = this.curViewName;
     const { viewName, mid } = mainBtnData[index];
@@ -162,18 +146,14 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (viewName === before || !mid) return;
     const last = ViewManager.getView(before);
     if (last && !last.inited) ViewManager.close(before);
-    // Keeps the old page of the bottom bar open until the new one has loaded, so that the home screen doesn't appear in
-    // between.
+    // Keep the old page open until the new one has loaded, so that the home screen doesn't appear in between.
     const onOpened = this.whileOpen(() => {
       if (isOf(mainBtnData[index], this.curViewName)) closePagesBut(viewName);
     });
     ModuleUtil.openModule(mid, true, null, onOpened);
   }
 
-  /**
-   * Moves the bottom bar into a screen's "bottomBtnBar", if the screen is one of the bar's pages and isn't behind the
-   * current page.
-   */
+  /** Only if the screen is one of the bar's pages and isn't behind the current page. */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;
@@ -183,7 +163,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (!place) return;
     this.curParentViewName = name;
     this.parentLayerNum = layerNum ?? 0;
-    // Moving a button while it is touched would lose the tap, so the bottom bar is only moved if necessary.
+    // Moving a button while it is touched would lose the tap.
     if (this.view.parent !== place) place.addChild(this.view).setPosition(0, 0);
     this.MainTask_update();
     if (name === HOME) Dispatcher.dispatchEvent("MainUIView_ClickBottom");
@@ -194,7 +174,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
-  // Pages that are opened or closed in other ways than by the buttons
+  // Pages opened or closed without the buttons
 
   view_open(_event: string, view: View) {
     if (view._viewName !== HOME) this.selectPageOf(view._viewName);

@@ -17,22 +17,18 @@ declare global {
   }
 }
 
-/** Seconds in which several chat messages count as one burst, of which only the last is shown on the home screen. */
+/** Seconds. Of all messages within this time, only the last is shown. */
 const BURST = 0.5;
 
-/**
- * Number of chat messages kept for the home screen's strip: if the sender of the newest one is blocked, the one before
- * is shown.
- */
+/** If the sender of the newest message is blocked, the one before is shown. */
 const KEPT = 2;
 
-/** The strip above the home screen's bottom bar with the newest message of the world channel. A tap opens the chat. */
+/** The strip above the bottom bar with a channel's newest message. A tap opens the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
-  /** The chat channel whose messages the home screen's strip shows. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
-  /** Newest of several chat messages that arrive within `BURST` seconds. It is shown when that time is over. */
+  /** The last message of a burst. Shown when that is over. */
   private chatNewMsg?: ChatMessage;
 
   override _initOnce() {
@@ -44,8 +40,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     );
     const { img_red } = chatCom.ui;
     RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
-    // The home screen shows only a limited number of red dots. This one has the highest priority if another player
-    // waits for a reply in the chat.
+    // The home screen shows only a limited number of red dots. This one comes first if another player waits for a
+    // reply.
     RedManager.register("V_CHAT_AWAITED", {
       setVisible: (isAwaited) => void withHomeDotLimit(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
       get isDisposed() {
@@ -54,10 +50,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     });
   }
 
-  /**
-   * Limits the home screen's chat strip to the channel of this message, by default the world channel, and shows that
-   * channel's latest messages.
-   */
+  /** Shows the channel of this message, by default the world channel. */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;
     this.board?.setShowType(record?.chatType);
@@ -74,7 +67,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.setShowChatType(chatType ? { chatType } : undefined);
   }
 
-  /** Returns the chat message if the home screen's chat strip may show it, otherwise undefined. */
+  /** Undefined if the strip may not show the message. */
   checkMsg(message: ChatMessage) {
     if (message.chatType !== this.channel) return;
     return ModelManager.ChatModel.isBlocked(message) ? undefined : message;

@@ -9,10 +9,10 @@ declare global {
   }
 }
 
-/** Seconds after the last of several changes until one check looks for newly unlocked features. */
+/** After the last of several changes. */
 const BATCH_SECONDS = 0.3;
 
-/** Handles events of the whole game that affect the main screen. */
+/** Events of the whole game that affect the main screen. */
 export class MainUIController extends Controller {
   module_check(_event: string, a?: number, b?: unknown, atOnce = false) {
     if (atOnce) ModuleUtil.checkModuleOpen(a, b);

@@ -65,53 +65,43 @@ declare global {
 }
 
 /**
- * Seconds after the home screen was built until its opening animation starts, and until it does the work that its first
- * frame doesn't need (`settle`).
+ * Seconds after the home screen was built until its opening animation, and until the work that its first frame doesn't
+ * need.
  */
 const ENTRANCE_DELAY = 0.3;
 const SETTLE_DELAY = 1;
-/** Maximum seconds that the home screen waits for the background of its battle to load. */
+/** Seconds that the loading screen waits for the battle's background. */
 const LANDSCAPE_TIMEOUT = 10;
 /** Seconds until the current chapter is requested again if the battle hasn't started. */
 const BATTLE_RETRY = 3;
 /** Seconds between two clean-ups of the battle's object pools. */
 const POOL_CHECK = 60;
-/**
- * Name under which the flying icons' pictures are registered as in use, so that they stay loaded as long as the game
- * runs.
- */
+/** The flying icons' pictures count as in use under this name, so that they stay loaded as long as the game runs. */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
 /** For accounts with this text in their name, the client records which files each tutorial step needs. */
 const RECORDER = "Down_XX";
-/** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
+/** For guides and item descriptions, which every player needs within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /**
- * Id of the guild boss (`DreamlandBoss`) among the guild's activities. The home screen's button that announces a guild
- * activity only opens a window for this one.
+ * Id of the guild boss (`DreamlandBoss`) among the guild's activities. Only the reminder of this one opens a window.
  */
 const DREAMLAND = 3;
 
-/** The home screen, which stays open below all others. It contains the battle, the furnace and the home buttons. */
+/** Stays open below all other screens. It contains the battle, the furnace and the home buttons. */
 export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
-  /**
-   * Maximum milliseconds without a frame while the home screen is built. Nobody notices, because it is built behind the
-   * loading screen, whose progress bar is full by then.
-   */
+  /** Nobody notices, because the screen is built behind the loading screen, whose progress bar is full by then. */
   protected override unseenFor = 200;
-  /**
-   * The panels that the home screen doesn't show at first. They are built after `SETTLE_DELAY` seconds, or when the
-   * player opens one.
-   */
+  /** Not shown at first. Built after `SETTLE_DELAY` seconds, or when the player opens one. */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
-  /** Builds the home screen's panels that aren't visible at first (`postponedParts`). */
+  /** Builds the `postponedParts`. */
   private panelSteps?: Steps;
   private stopPanels?: () => void;
 
-  /** The scene of the chapter battle; undefined until the chapter is known. */
+  /** Undefined until the chapter is known. */
   battleObj?: BattleScene;
   private readonly retryBattle = () => this.startBattle();
   private landscape = Promise.resolve();
@@ -120,13 +110,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private readonly coins = new CoinFlights();
   private readonly idleHints = new IdleHints(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
-  /** The guild activity whose reminder came last. */
+  /** The one whose reminder came last. */
   private currentActivityInfo?: { activityId: number };
 
   override init() {
     if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
     else PreloadUtil.isOpen = true;
-    // Loads the packages of the first windows while the home screen is built.
     UIPackageManager.preload(WANTED_AT_ONCE);
     this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
@@ -135,12 +124,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: ScreenPrebuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // Unpack the large tables that the home screen needs. A timer also unpacks them after the start, but the player may
-    // enter the game before it has finished.
+    // The home screen needs these large tables. A timer also unpacks them after the start, but the player may enter the
+    // game before it has finished.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // Start loading the home screen's background now, so that it is ready when the screen is shown.
+    // So that the background is ready when the screen is shown.
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* warmUpScreen(root);
@@ -156,10 +145,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
 
-  /**
-   * Builds all panels of the home screen that aren't built yet (`postponedParts`), because the player opens one of
-   * them.
-   */
+  /** Called when the player opens one of them. */
   private finishPanels() {
     while (this.panelSteps?.next().done === false);
   }
@@ -181,13 +167,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.module_open();
   }
 
-  /** Closes the loading screen once the battle's background has loaded. */
   private async closeLoadingScreen() {
     await withTimeout(LANDSCAPE_TIMEOUT, this.landscape);
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  /** Creates the home screen's parts, one in each step, so that no single frame takes too long. */
+  /** One part in each step, so that no single frame takes too long. */
   private *bindParts(): Steps {
     const { ui } = this;
     const steps = [
@@ -227,7 +212,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("MainUIView_In");
   }
 
-  /** Does the work that the home screen's first frame doesn't need. */
+  /** Work that the first frame doesn't need. */
   private settle() {
     UIPackageManager.initCommonPackage();
     ModelManager.GuideModel.reportGuide();
@@ -245,10 +230,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.equipMakeItem?.onShow();
   }
 
-  /**
-   * Moves the furnace away only when the window that covers the home screen has finished its opening animation: until
-   * then the furnace is visible.
-   */
+  /** The furnace is visible until the window that covers the home screen has finished its opening animation. */
   override _onUnActived() {
     this.scheduleOnce(() => {
       if (!this._isActive) this.equipMakeItem?.onHide();
@@ -273,10 +255,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("view_show_action");
   }
 
-  /**
-   * Plays the home screen's opening animation again when the player first sees the screen. When it played after
-   * the screen was built (`enter`), the login screen still covered it.
-   */
+  /** When the opening animation played after the screen was built (`enter`), the login screen still covered it. */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
     this.wasSeen = true;
@@ -286,13 +265,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.play("t0");
   }
 
-  /** Called when the player returns to the home screen. */
+  /** The player returns to the home screen. */
   MainUIView_TypeChange() {
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
   }
 
-  /** Called when the device's back key was pressed. */
+  /** The device's back key was pressed. */
   Close_Top_View() {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
@@ -334,17 +313,14 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
-    // Release the battle's background only when it has loaded. Earlier, that would cancel downloads for which the
-    // loading screen waits.
+    // Releasing the background earlier would cancel downloads for which the loading screen waits.
     void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepBattleBelowButtons());
     this.keepBattleBelowButtons();
   }
 
-  /**
-   * Limits the battle's health bars and numbers to the space below the chapter's title and the lowest row of buttons.
-   */
+  /** Health bars and numbers stay below the chapter's title and the lowest row of buttons. */
   private keepBattleBelowButtons() {
     const { BattleScene: scene, MainUIMutual, MainUIChapter } = this.ui;
     const { com_battle: field } = scene.ui;
@@ -353,7 +329,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (this.battleObj) this.battleObj.battleUtil.headroom = ground - Math.max(...ends);
   }
 
-  /** Test command for developers: wins the current battle. */
+  /** Test command: wins the current battle. */
   Battle_Scene_Test() {
     this.battleObj?.battleParam.onBattleWin(this.battleObj.triggerLevel, BattleCampType.Right, []);
   }
@@ -378,12 +354,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     refreshHomeDots();
   }
 
-  /** Called when the player has sold equipment. */
+  /** The player has sold equipment. */
   MainUIView_getMoney(_event: string, gains: { addExp?: number | string; addGold?: number | string }) {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }
 
-  /** Rebuilds the furnace if its appearance has changed. */
+  /** The furnace's appearance may have changed. */
   furnace_Figue_Refresh() {
     if (this.equipMakeItem?.spineId !== `${ModelManager.EquipModel.getSpineValue("id")}`)
       this.equipMakeItem = BindManager.bindEquipMakeItem(this.ui.equipMakeItem);
@@ -399,7 +375,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Training panel
 
-  /** Whether the training panel is open, which covers the furnace. */
+  /** The panel covers the furnace. */
   get isTraining() {
     return this.pageOf("sheet") === "open";
   }
@@ -422,12 +398,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     blockTapsBehind(this.ui.trainPanel);
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
-    // Lets windows open that have waited until the training panel is closed.
+    // Windows may have waited until the panel is closed.
     Dispatcher.dispatchEvent("view_close", "trainPanel");
     return true;
   }
 
-  /** Called when a task or a guide points at an attribute in the training panel. */
   Attr_Guide_CLick() {
     this.openTraining();
   }
@@ -470,7 +445,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Test commands
 
-  /** Shows the home screen's buttons, or hides them if the value is "0", for screenshots of the battle. */
+  /** For screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;
@@ -479,8 +454,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 }
 
 /**
- * Loads the home screen's background and the battle landscape of the player's chapter, and keeps both in memory until
- * the battle uses them. The promise resolves when everything has loaded or failed.
+ * The home screen's background and the landscape of the player's chapter stay in memory until the battle uses them.
+ * Resolves when everything has loaded or failed.
  */
 async function fetchLandscape(background: string) {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);

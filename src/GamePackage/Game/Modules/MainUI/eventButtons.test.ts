@@ -9,7 +9,7 @@ const LISTS = [
   ["福利", "ActivityEnterView"],
 ] as const;
 
-/** Returns the texts of the home buttons, including those on the second page, and of the screens in `LISTS`. */
+/** Of the home buttons, including those on the second page, and of the screens in `LISTS`. */
 async function buttonTexts() {
   await client.stopFighting();
   await client.goHome();
@@ -31,7 +31,6 @@ async function buttonTexts() {
 
 const isOn = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
 
-/** Wins all chapters up to this one, and logs in again. */
 async function reach(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();

@@ -1,4 +1,4 @@
-/** Checks that every home button opens a screen that can be closed again, or tells the player why it doesn't. */
+/** Every home button opens a screen that can be closed again, or tells the player why it doesn't. */
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
@@ -15,7 +15,7 @@ const withDescendants = (object: UIObject): UIObject[] => [
 ];
 const BACK_BUTTONS = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
-/** For each screen whose buttons are checked: a function that opens the screen and returns its buttons. */
+/** Each opens the screen and returns its buttons. */
 const screens: Record<string, () => Promise<UIObject[]>> = {
   async home() {
     const { ui } = await client.screen("MainUIView");
@@ -58,7 +58,7 @@ const screens: Record<string, () => Promise<UIObject[]>> = {
   },
 };
 
-/** Taps a button and returns what is wrong, if anything. */
+/** Returns what is wrong, if anything. */
 async function checkButton(button: UIObject, home: Views["MainUIView"]) {
   const [before, read] = [front(), client.texts()];
   await client.tap(button);

@@ -24,7 +24,7 @@ interface MenuEntry {
   isShown?: boolean;
 }
 
-/** Fills a menu of the home screen. Each row opens its module and closes the menu. */
+/** Each row opens its module and closes the menu. */
 function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: () => void) {
   list.isAsyncInit = false;
   list.fill(
@@ -46,7 +46,7 @@ const isOpen = (module: ModuleName) => ModuleUtil.hasModuleOpen(ModuleId[module]
 const isRunning = (module: ModuleName) =>
   isOpen(module) && ModelManager.ActivityModel.getActityByModuleId(ModuleId[module].id) !== null;
 
-/** The menu behind the player's avatar: settings, bag, mail and similar. */
+/** The menu behind the player's avatar. */
 export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -85,7 +85,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 }
 
-/** A short menu with settings, mail, power saving and invitations, which nothing in the client opens. */
+/** Nothing in the client opens this menu. */
 export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 

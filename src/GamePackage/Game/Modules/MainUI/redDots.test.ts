@@ -7,10 +7,10 @@ import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 
-/** Names of the simulated player's routines that turn red dots off. */
+/** The simulated player's routines that turn red dots off. */
 const ROUTINES =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
-/** Maximum number of times that the simulated player runs all these routines; by then all savings are spent. */
+/** By then all savings are spent. */
 const MAX_ROUNDS = 30;
 
 const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");

@@ -3,19 +3,13 @@ import type { Part } from "#uikit";
 
 const SHARES = [1, 2, 3, 4, 5] as const;
 
-/**
- * Divides the experience or gold for sold equipment among five labels, and returns the part of label `share`. The
- * remainder is spread over the first labels.
- */
+/** The remainder is spread over the first labels. */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));
 }
 
-/**
- * Shows the experience and gold for sold equipment on the labels that rise beside the furnace. Returns false if both
- * are 0.
- */
+/** The labels rise beside the furnace. Returns false if there is nothing to show. */
 export function showSaleGains(
   labels: Part<"MainUI/MainUIView">["ui"],
   { addExp = 0, addGold = 0 }: { addExp?: number | string; addGold?: number | string },

@@ -12,17 +12,14 @@ import {
   windowOf,
 } from "#game";
 
-/** Seconds by which one tea shortens the upgrade of a manor's building; used to suggest how many to use. */
+/** By which one tea shortens an upgrade. */
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/**
- * Height of the buttons and the countdown in the window of a manor's building. Without them the window is lower by
- * this.
- */
+/** Without buttons and countdown, the window is lower by this. */
 const BUTTONS_HEIGHT = 104;
 
-/** Shows the effects of a manor's building, and upgrades it. */
+/** Shows a building's effects, and upgrades it. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -51,7 +48,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private nameOf = (id: number) => DynamicConfigData.Desc[`manor_building${id as 1 | 2 | 3}`];
 
-  /** Read the manor's building from the model each time: an upgrade may finish while the window is open. */
+  /** Read the building from the model each time: an upgrade may finish while the window is open. */
   private get info() {
     const { info, playerId } = this._args;
     return playerId ? info : this.model.getBuildingInfo(info.id);
@@ -61,10 +58,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     return DynamicConfigData.t_ManorBuilding[this.info.id];
   }
 
-  /**
-   * Number by which the guild identifies the upgrade of this manor building in requests for help: it combines the
-   * building's id and level.
-   */
+  /** Identifies the upgrade in requests for the guild's help. */
   private get helpKey() {
     const { id, level } = this.info;
     return 10_000 * id + level;
@@ -78,7 +72,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.setPages({ maxCtrl: next ? "no" : "yes" });
     const { Desc } = DynamicConfigData;
-    // The water wheel's normal text describes the next level, so the highest level has another text.
+    // The normal text describes the next level.
     ui.txt_desc.text =
       id === WHEEL && !next ? Desc.manor_wheelDone : Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
     for (let slot = 1; slot <= EFFECTS; slot++) {
@@ -106,7 +100,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     this.setPages({ help: isUpgrading ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !ModelManager.GuildModel.canAskForHelp(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
-      // The upgrade of the manor's building has finished, so there is nothing left to speed up.
+      // The upgrade has finished, so there is nothing left to speed up.
       if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
       return;
     }

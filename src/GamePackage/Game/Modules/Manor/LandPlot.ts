@@ -7,7 +7,7 @@ import { ManorLogType } from "./sharedWithServer";
 
 type Land = Records["ManorLandRecord"];
 
-/** Pages of `stateCtrl` in the design of a garden bed. */
+/** Pages of `stateCtrl`. */
 export enum LandState {
   Empty = 1,
   Sprouting = 2,
@@ -15,20 +15,20 @@ export enum LandState {
   Ripe = 4,
   Plucking = 5,
   Plucked = 6,
-  /** In another player's manor, a ripe plant: `Robbed` if a thief is or was there, otherwise `Free`. */
+  /** A ripe plant in another player's manor: `Robbed` if a thief is or was there. */
   Free = 7,
   Robbed = 8,
 }
 
-/** Seconds for which a garden bed shows that it was just planted or harvested. */
+/** How long the bed shows that it was just planted or harvested. */
 const SHOW_SECONDS = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animation of a ring that turns beside a countdown. */
 const WAITING = "7";
 const THIEF_SIZE = 0.31;
-/** Animation of the loot that falls from a herb thief's basket as the thief runs. */
+/** Loot falls from the running thief's basket. */
 const LOST = "lost";
-/** Animation of the loot that a caught herb thief leaves. */
+/** The loot that a caught thief leaves. */
 const SCATTERED = "scattered";
 
 const SOUNDS: { [Effect in LandEffect]?: string } = {
@@ -41,7 +41,7 @@ const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seco
 
 /** A garden bed on the screen. On each draw it finds out what has changed, and plays the effect for it. */
 export class LandPlot {
-  /** What the garden bed showed when it was last drawn: its state and stage of growth. */
+  /** State and stage of growth, as last drawn. */
   private shown = "";
   private isPlaying = false;
   private hadThief = false;
@@ -51,7 +51,7 @@ export class LandPlot {
     private readonly view: Part<"Manor/ManorLand">,
     readonly isOwn: boolean,
   ) {
-    // Hide the sign for planting in another player's garden, because only the owner can plant there.
+    // Only the owner can plant.
     if (!isOwn) view.ui.toSow.alpha = 0;
   }
 
@@ -149,10 +149,7 @@ export class LandPlot {
     this.hadThief = isThere;
   }
 
-  /**
-   * Whether the herb thief is still at the garden bed. If the player is the thief, the thief stays until the server has
-   * sent the result of the theft.
-   */
+  /** If the player is the thief, the thief stays until the server has sent the result of the theft. */
   private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
     if (banish) return false;
     if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > serverTime();
@@ -160,7 +157,7 @@ export class LandPlot {
     return stealSec !== undefined && (sec > serverTime() || sec === stealSec);
   }
 
-  /** Plays the escape of a herb thief. A caught thief drops the loot. */
+  /** A caught thief drops the loot. */
   private playEscape(isCaught: boolean) {
     const { runaway, effectLoader } = this.view.ui;
     const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
@@ -172,7 +169,7 @@ export class LandPlot {
     playEffect(effectLoader, SKELETON, SCATTERED).setCompleteListener(() => (effectLoader.visible = false));
   }
 
-  /** Plays the effect for a plant's new stage of growth, if the garden bed has changed since it was last drawn. */
+  /** If the bed has changed since it was last drawn. */
   private playStageChange(step: string, state: LandState, plantId?: number) {
     const before = this.shown;
     this.shown = step;
@@ -184,7 +181,7 @@ export class LandPlot {
     if (isRipe && wasGrowing) this.play(LandEffect.Ripe, plantId);
   }
 
-  /** Plays an effect on a garden bed. Until it ends, the bed isn't redrawn, except during an effect that loops. */
+  /** Until the effect ends, the bed isn't redrawn, except during an effect that loops. */
   play(kind: LandEffect, plantId?: number, isLoop = false) {
     const { updateEffectLoader } = this.view.ui;
     const name = kind === LandEffect.Grown ? `${kind}_${plantId}` : `${kind}`;
@@ -210,7 +207,7 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const started = new WeakSet<object>();
 
-/** Starts a looping effect in the manor when it is first shown. Later calls for the same place do nothing. */
+/** Later calls for the same place do nothing. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
   animation = WAITING,

@@ -104,8 +104,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   await client.wait(ripensIn() + 2);
   const playedInOwnGarden = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
-  // Only the bed in the player's own garden plays the ripening effect, not one in the neighbour's garden, whose window
-  // is on top.
+  // The neighbour's garden, whose window is on top, doesn't play the ripening effect.
   expect(playedInOwnGarden).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
@@ -117,8 +116,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
-  // A second tap on the plant, before the server's reply, opens its details without the button to steal, because the
-  // theft has already begun.
+  // The theft has already begun, so the plant's details have no button to steal.
   await client.tap("ManorOtherView", robbed);
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);
@@ -178,7 +176,7 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
-  // While a manor's building is being upgraded, its red dot is off.
+  // Off during an upgrade.
   expect(hasUpgradeDot()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
@@ -294,7 +292,7 @@ test("buying several of an item costs the sum of its rising prices", async () =>
   const BUY = "BuyItemView";
   await client.setAmount(HERBS, 5000);
   await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
-  // Don't tap the item's picture, which would show its details.
+  // A tap on the item's picture would show its details.
   await client.tapAt(screenCenterOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
   const prices = [0, 1, 2].map((bought) => model().getShopStagePrice(FIRST_WARE, bought, 1));
   for (const _more of prices.slice(1)) await client.tap(BUY, "btn_add");

@@ -46,7 +46,7 @@ declare global {
   }
 }
 
-/** Effects that a garden bed can play. The values are animation names. */
+/** The values are animation names. */
 export enum LandEffect {
   Planted = 2,
   Grown = 3,
@@ -55,10 +55,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/**
- * Kinds of effects of the manor's buildings: the limit of free manure (a plain number), and a bonus on harvests. All
- * other effects raise an attribute of the player.
- */
+/** `Number`: the limit of free manure. `Harvest`: a bonus. All other effects raise an attribute of the player. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -67,19 +64,18 @@ export enum BuildingEffect {
 export const LANDS = 6;
 export const BUILDINGS = 3;
 /**
- * Delays in the manor, in seconds. `theft`: from the end of a theft to the request for its result. `harvest`: from a
- * harvest until reward boxes in the bag open by themselves again. `experience`: from a gain of experience to the
- * request for a level-up.
+ * Seconds. `theft`: from the end of a theft to the request for its result. `harvest`: from a harvest until reward boxes
+ * in the bag open by themselves again. `experience`: from a gain of experience to the request for a level-up.
  */
 const DELAYS = { theft: 1, harvest: 0.5, experience: 1.2 };
 
 /**
- * The request to harvest herbs. Until the herbs have flown to their counter, reward boxes in the bag don't open by
- * themselves, because their popup would cover the herbs.
+ * Until the herbs have flown to their counter, reward boxes in the bag don't open by themselves, because their popup
+ * would cover the herbs.
  */
 const HARVEST = "DrugManor_GainDrug";
 
-/** The player's requests that change a garden bed. */
+/** They change a garden bed. */
 const BED_REQUESTS = [
   "DrugManor_PlantSeed",
   "DrugManor_SpeedUp",
@@ -90,17 +86,14 @@ const BED_REQUESTS = [
 
 const GARDENS = ["ManorView", "ManorOtherView"] as const;
 
-/** The player's manor. All requests to the server about manors go through this model. */
+/** Also sends the requests about other players' manors. */
 export class ManorModel extends BaseModel {
   drugManor?: Records["DrugManorRecord"];
   manorInfo?: Records["ManorInfo"];
-  /** When the player gets the next free manure, in seconds since 1970. */
+  /** When the next free manure comes, in seconds since 1970. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
-  /**
-   * Server times, in seconds, at which each garden bed was planted (`plantTime`) and harvested (`collectTime`) on this
-   * device.
-   */
+  /** Server times in seconds at which each bed was planted and harvested on this device. */
   plantTime: Record<number, number> = {};
   collectTime: Record<number, number> = {};
   private redTimer?: ScheduleHandle;
@@ -152,7 +145,7 @@ export class ManorModel extends BaseModel {
     if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
   }
 
-  /** A privilege card adds a garden bed, so load the manor again when the player has bought one. */
+  /** A privilege card adds a garden bed. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege && this.manorInfo) this.QueryDrugManor();
   }
@@ -172,10 +165,7 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_infoChange");
   }
 
-  /**
-   * Stores the data of the player's manor. If a theft has just ended and a garden is open, the player is told its
-   * result.
-   */
+  /** If a theft has just ended and a garden is open, the player is told its result. */
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
@@ -187,7 +177,7 @@ export class ManorModel extends BaseModel {
     if (description) RollTips.show(description.text);
   }
 
-  /** Returns the log entry of the player's latest theft of herbs. */
+  /** The log entry of the player's latest theft. */
   get lastTheft() {
     return this.getLogRecord()
       .filter(isOwnTheft)
@@ -215,7 +205,6 @@ export class ManorModel extends BaseModel {
       this.takeManor(info);
       this.redCheck();
       this.checkStealEnd();
-      // Makes open windows show the new state of the manor's buildings.
       Dispatcher.dispatchEvent("manorBuildInfo_change");
       callback?.();
     });
@@ -244,7 +233,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  /** Whether a request is pending that will change this garden bed. */
+  /** That will change this garden bed. */
   hasPendingRequest(id: number) {
     return BED_REQUESTS.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
   }
@@ -268,10 +257,7 @@ export class ManorModel extends BaseModel {
     RPCReq.sendConcurrently(HARVEST, { id }, onHarvested, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
-  /**
-   * Steals herbs from a bed in another player's garden. If the server refuses, for example because another player was
-   * faster, the garden's data are loaded again.
-   */
+  /** If the server refuses, for example because another player was faster, the garden's data are loaded again. */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
     const onStolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {
@@ -295,8 +281,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Reports the result of a fight with a herb thief reliably. If the report comes too late, for example after the
-   * device has slept, a thief who is a real player has got away. Bots wait for the report.
+   * Of a fight with a thief. If the report comes too late, for example after the device has slept, a thief who is a
+   * real player has got away. Bots wait for the report.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const onResult = (isDrivenOff: boolean) => {
@@ -352,14 +338,14 @@ export class ManorModel extends BaseModel {
       if (this.drugManor) this.drugManor.level = level;
       for (const one of land) this.takeLand(one);
       this.changed();
-      // The player may already have enough experience for yet another manor level.
+      // The player may have enough experience for yet another level.
       this.checkUpdateLevel();
     });
   }
 
   GetAdReward(type: ManorVideo, callback: () => void) {
     RPCReq.sendReliably("DrugManor_GetAdReward", { type }, () => {
-      // Count the video both for today and in total, because the manor's reward for a video grows with the total.
+      // The reward for a video grows with the total.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =
         type === ManorVideo.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
@@ -382,7 +368,7 @@ export class ManorModel extends BaseModel {
     return this.drugManor?.level ?? 0;
   }
 
-  /** Returns the manor level at which this garden bed opens. The privilege card opens it earlier. */
+  /** Manor level at which this bed opens. The privilege card opens it earlier. */
   levelOfLand(id: number) {
     const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
     return DynamicConfigData.t_ManorLand[Math.max(1, id - early)].lock;
@@ -412,17 +398,14 @@ export class ManorModel extends BaseModel {
     return this.manorInfo?.record ?? [];
   }
 
-  /** Returns how many herbs this thief has stolen from the player's garden, as far as the manor's log goes back. */
+  /** Herbs, as far as the log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
       .filter(({ id, playerId }) => id === ManorLogType.WasRobbed && playerId === thiefId)
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
-  /**
-   * Whether the manor's log has unseen entries about thieves, or about the player's own thefts. The player's own work
-   * doesn't count.
-   */
+  /** Whether the log has unseen entries about thieves, or about the player's own thefts. */
   get hasNewRecord() {
     const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
     return this.getLogRecord().some((entry) => isNews(entry) && entry.sec > seen);
@@ -438,10 +421,7 @@ export class ManorModel extends BaseModel {
     return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
-  /**
-   * Returns the sum of the effects of one kind from the manor's buildings. For harvests, the privilege card's bonus is
-   * added.
-   */
+  /** Sum over the buildings. For harvests, the privilege card's bonus is added. */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
     const card =
@@ -477,13 +457,13 @@ export class ManorModel extends BaseModel {
     return this.getShopStagePrice(id, this.timesOf(id), 1);
   }
 
-  /** Returns the price of `count` more items in the herb shop after `bought` ones. */
+  /** For `count` more items after `bought` ones. */
   getShopStagePrice(id: number, bought: number, count: number) {
     const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
     return risingPrice(prices, bought, count);
   }
 
-  /** Returns how many more pieces of an item a player with `held` herbs can afford in the herb shop. */
+  /** How many more pieces a player with `held` herbs can afford. */
   getCanBuyMax(held: number, id: number) {
     const stages = this.stagesOf(id).length;
     if (stages === 0) return 0;
@@ -497,7 +477,7 @@ export class ManorModel extends BaseModel {
 
   // Delayed requests and red dots
 
-  /** Requests the manor's level-up after a delay, so that its reward doesn't cover the flying herbs. */
+  /** The reward for the new level would cover the flying herbs. */
   private awaitLevel() {
     Scheduler.unschedule(this.levelTimer);
     this.levelTimer = Scheduler.scheduleOnce(DELAYS.experience, () => this.checkUpdateLevel());
@@ -511,7 +491,7 @@ export class ManorModel extends BaseModel {
     this.ManorLevelUp();
   }
 
-  /** Requests the manor again when the player's theft ends: the log in the reply contains the result. */
+  /** When the player's theft has ended, the manor's log contains the result. */
   private checkStealEnd() {
     const [left] = this.getStealingLeftTime();
     if (left <= 0) return;
@@ -556,7 +536,7 @@ export class ManorModel extends BaseModel {
   }
 }
 
-/** What the player gets for watching a video in the manor. */
+/** What the player gets for watching it. */
 export enum ManorVideo {
   Seeds = 1,
   Manure = 2,

@@ -19,7 +19,6 @@ export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
   showAdd?: boolean;
 }
 
-/** Draws one of the amounts (seeds, manure, herbs or timber) above a manor. */
 export function drawAmount(
   { ui }: Part<"Manor/ManorMoneySlot">,
   { type, code, showAdd }: ManorAmount,
@@ -33,7 +32,7 @@ export function drawAmount(
   for (const target of [btn_add, icon]) target.addClickListener(explain);
 }
 
-/** Shows how many seeds, how much manure, herbs and timber the player has. */
+/** How many seeds, how much manure, herbs and timber the player has. */
 export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   private entries: ManorAmount[] = [];
 
@@ -72,7 +71,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     this.drawRefill();
   }
 
-  /** Shows the countdown to the next free manure. Only common manure is free. */
+  /** Countdown to the next free manure. Only common manure is free. */
   private drawRefill() {
     const { itemSec } = ModelManager.ManorModel;
     const left = itemSec ? itemSec - serverTime() : 0;

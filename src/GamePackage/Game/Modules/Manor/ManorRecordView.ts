@@ -18,7 +18,7 @@ import { isNews } from "./sharedWithServer";
 
 const MAX_ROWS = 6;
 
-/** The log of the player's manor, which also lists their thefts in other manors. */
+/** Also lists the player's thefts in other manors. */
 export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
@@ -26,7 +26,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
     if (this.model.getLogRecord().length > 0) this.showEntries();
-    // Load the manor's log from the server: the client doesn't record the player's own work.
+    // The client doesn't record the player's own work, so load the log.
     this.model.QueryDrugManor(
       undefined,
       this.whileOpen(() => this.showEntries()),

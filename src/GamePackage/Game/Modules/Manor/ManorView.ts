@@ -28,28 +28,28 @@ import { LandPlot, LandState, startLoopingEffect } from "./LandPlot";
 import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
-/** Seconds between the flash on the manor's experience bar and its new value. */
+/** Until the experience bar shows its new value. */
 const FLASH_SECONDS = 0.3;
-/** Number of herbs that fly to the counter after a harvest. */
+/** After a harvest. */
 const FLYING_HERBS = 10;
-/** Animations of the manor's buildings, and their positions. */
+/** Animations of the buildings. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Animals in the herb garden, and their scales. */
+/** Scales. */
 const ANIMALS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
-/** The herb garden: beds on three terraces, and the buildings. */
+/** Beds on three terraces, and the buildings. */
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
   protected override backgroundPath = "Bg/Manor_bg.jpg";
-  /** The id of the garden's owner, if it isn't the player's own garden. */
+  /** The garden's owner, if it isn't the player's own. */
   protected playerId?: number;
   protected manorInfo?: Records["ManorInfo"];
   protected readonly model = ModelManager.ManorModel;
   protected readonly pause: number = 0.5;
   private beds: LandPlot[] = [];
   private isRunning = false;
-  /** The manor level and number of beds that the player has already been told about. */
+  /** What the player has already been told. */
   private announced = { level: 0, beds: 0 };
 
   override _initUI() {
@@ -81,10 +81,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.query();
   }
 
-  /**
-   * Forgets the state of the garden's beds. Otherwise, when another garden is shown, its differences to the previous
-   * one would be animated.
-   */
+  /** Otherwise, the differences between two gardens would be animated. */
   private resetBeds() {
     this.manorInfo = undefined;
     this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));
@@ -129,8 +126,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
-    // While the window with the fight against a herb thief is open, don't update the garden, so that it shows the
-    // fight's result only after the window has closed.
+    // The garden shows the result of the fight only after its window has closed.
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
@@ -174,10 +170,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
   }
 
-  /**
-   * Called when the last open window with rewards has closed. If the manor has reached a new level, tells the
-   * player what else the level brings.
-   */
+  /** The last open window with rewards has closed. */
   AwardShowView_closeEnd() {
     const { announced, progress } = this;
     this.announced = progress;
@@ -298,7 +291,7 @@ function playOn(holder: Part<"Manor/ManorBuilding">["ui"]["effectLoader"], anima
   playing.add(holder);
 }
 
-/** The garden of another player, in which the player can steal. */
+/** Another player's garden, in which the player can steal. */
 export class ManorOtherView extends ManorView {
   declare _args: { playerId: number; playerName: string };
   protected override readonly pause = 1;

@@ -1,4 +1,4 @@
-// The plant on a garden bed. Each kind has four pictures, from sprouts (1) to ripe (4).
+// Each kind of plant has four pictures, from sprouts (1) to ripe (4).
 import { DynamicConfigData, serverTime } from "#game";
 
 export const SPROUTS = 1;
@@ -6,7 +6,7 @@ export const RIPE = 4;
 
 export const cropPicture = (plantId: number, stage: number) => `UI/Manor/manor_${stage}_${plantId}.png`;
 
-/** Returns how many seconds a plant needs from planting to harvest. */
+/** Seconds from planting to harvest. */
 export const growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
 
 export function stageOf({ plantId = 0, sec = 0 }: Records["ManorLandRecord"]) {

@@ -7,7 +7,7 @@ export type ManorLogEntry = Records["ManorLogRecord"];
 export const isOwnTheft = ({ id }: ManorLogEntry) =>
   id === ManorLogType.Stole || id === ManorLogType.WasDrivenOut;
 
-/** Returns whose garden an entry of the manor's log is about, how it ended, and its text. */
+/** `place`: whose garden the entry is about. `luck`: how it ended. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const { Desc } = DynamicConfigData;
   const [first = 0, second = 0, third = 0] = params;

@@ -1,7 +1,4 @@
-/**
- * Returns the price of `count` items whose price rises with each purchase, up to the last of `prices`. `bought` were
- * bought already.
- */
+/** For `count` items, after `bought` ones. The price rises with each purchase, up to the last of `prices`. */
 export function risingPrice(prices: readonly number[], bought: number, count: number) {
   const stages = prices.slice(bought, bought + count);
   return stages.reduce((sum, price) => sum + price, 0) + (count - stages.length) * (prices.at(-1) ?? 0);

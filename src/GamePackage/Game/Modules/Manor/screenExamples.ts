@@ -5,7 +5,6 @@ import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 
 const player = "everything";
 
-/** Returns the garden bed that is being robbed, and its thief. */
 async function robbedBed(client: ClientDriver) {
   const { info } = await client.request("DrugManor_QueryDrugManor", {});
   const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
@@ -21,7 +20,7 @@ const neighbour = async (client: ClientDriver) => {
   return { playerId, playerName: name };
 };
 
-/** Finds another player's garden with a bed from which the player can steal. */
+/** Another player's garden with a bed from which the player can steal. */
 async function ripeGarden(client: ClientDriver) {
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   for (const { playerId, name } of nearbyList) {
@@ -37,7 +36,7 @@ async function ripeGarden(client: ClientDriver) {
 export default {
   ManorView: { player, after: (client) => client.wait(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
-  /** Example: the player's own garden, shown while they steal in another one. */
+  /** The player's own garden while they steal in another one. */
   "ManorView:robbing": {
     player,
     before: async (client) => {

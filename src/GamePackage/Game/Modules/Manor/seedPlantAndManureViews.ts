@@ -1,4 +1,4 @@
-// Windows that open at a tap on a garden bed.
+// They open at a tap on a garden bed.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -33,17 +33,14 @@ type Land = Records["ManorLandRecord"];
 const held = (code: number) => Number(ItemsUtil.spendableAmount({ type: GameResType.Item, code }));
 const constants = () => DynamicConfigData.t_ManorConst[0];
 
-/**
- * Shows an item for the garden and how many the player has. The cell isn't clickable, because the element around it
- * takes the taps.
- */
+/** The cell isn't clickable, because the element around it takes the taps. */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
   cell.setEntry(itemEntry(code, held(code)));
   cell.setClickable(false);
 }
 
-/** Returns the manor's reward for the next video, which grows with the number of videos watched. */
+/** Grows with the number of videos watched. */
 function amountByVideo(kind: ManorVideo) {
   const { original, manureOriginal, watch, add, max } = constants();
   const [, watched] = ModelManager.ManorModel.getAdTimes(kind);
@@ -51,7 +48,6 @@ function amountByVideo(kind: ManorVideo) {
   return Math.min(max, first + Math.floor(watched / watch) * add);
 }
 
-/** A button in the manor that offers a video and gives its reward. */
 class VideoOffer {
   constructor(
     private readonly button: Part<"Manor/ManorVideoButton">,
@@ -90,14 +86,13 @@ class VideoOffer {
   }
 }
 
-/** Returns the index of the first of these items (seeds or manure) that the player owns; 0 if they own none. */
+/** Index; 0 if the player owns none. */
 const firstHeld = (codes: readonly number[]) =>
   Math.max(
     0,
     codes.findIndex((code) => held(code) > 0),
   );
 
-/** Lets the player plant one of three kinds of seeds. */
 export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   declare _args: { landId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -165,12 +160,12 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   }
 }
 
-/** A growing or ripe plant: the owner can speed up its growth, a visitor can steal from it once it is ripe. */
+/** The owner can speed up the growth; a visitor can steal from the plant once it is ripe. */
 export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   declare _args: {
     landInfo: Land;
     buldingInfo?: Records["ManorBuildingRecord"][];
-    /** The id of the garden's owner, if it isn't the player's own garden. */
+    /** The garden's owner, if it isn't the player's own. */
     playerId?: number;
   };
   override _rootDepth = LayerDepth.PopWindow;
@@ -191,7 +186,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
   }
 
-  /** Shows the plant's current stage. Called every second, because the plant may ripen while the window is open. */
+  /** Called every second, because the plant may ripen while the window is open. */
   private showPlant() {
     this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }
@@ -224,8 +219,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // The player may open this window while their theft from this garden bed is still pending. When the server's
-      // reply arrives, the button to steal must disappear.
+      // The player may open this window while their theft is still pending. When the reply arrives, the button to steal
+      // must disappear.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;
@@ -244,7 +239,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   }
 }
 
-/** Value of `count` for the highest possible amount of manure. `draw` replaces it with that number. */
+/** `draw` replaces it with the highest possible amount. */
 const USE_MAX = -1;
 
 /** Speeds up a growing plant with manure. */
@@ -306,15 +301,11 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private get code() {
     return this.kinds[this.chosen];
   }
-  /** Seconds by which one manure shortens a plant's growth. */
+  /** Seconds by which one manure shortens the growth. */
   private get effect() {
     return 60 * (DynamicConfigData.t_item[this.code].effect ?? 1);
   }
 
-  /**
-   * Updates the maximum amount of manure and the time until the plant is ripe. Closes the window if the plant has
-   * ripened.
-   */
   private updateTimeLeft() {
     const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();

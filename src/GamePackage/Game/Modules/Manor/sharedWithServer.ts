@@ -1,5 +1,3 @@
-// The types of the manor's log entries, which the game server uses, too.
-
 export enum ManorLogType {
   Harvested = 1,
   Sowed = 2,
@@ -10,5 +8,5 @@ export enum ManorLogType {
   WasRobbed = 7,
 }
 
-/** Whether an entry is about others. The player's own work is no news. */
+/** The player's own work is no news. */
 export const isNews = ({ id }: { id: ManorLogType }) => id > ManorLogType.Manured;

@@ -1,4 +1,4 @@
-// Windows for stealing from other gardens, and for catching thieves in one's own.
+// For stealing from other gardens, and for catching thieves in one's own.
 
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
@@ -28,11 +28,11 @@ import { cropPicture, RIPE } from "./crops";
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
 
-/** Converts a garden's owner, or a thief, to the form that ranking lists use. */
+/** In the form that ranking lists use. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
   playerRow({ id: playerId, miniPlayer: { playerId, ...player } });
 
-/** Returns a garden's present status, which may have changed since the server sent the entry, and its text. */
+/** The status may have changed since the server sent the entry. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, text: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
   const left = sec - serverTime();
@@ -43,8 +43,7 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
 }
 
 /**
- * Draws a garden gate in a list of manors, with the plant that can be stolen there, now or later. The gates stand
- * on the left and right of the lane by turns.
+ * Shows the plant that can be stolen there, now or later. The gates stand on the left and right of the lane by turns.
  */
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, index: number, leave: () => void) {
   const { ui } = row;
@@ -63,10 +62,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, index: number, l
   });
 }
 
-/**
- * Order of the neighbours' gardens in the list: first the one from which the player is stealing, last those with
- * nothing to steal.
- */
+/** Order of the neighbours' gardens. */
 const RANKS: { [Status in DrugManorStealStatus]?: number } = {
   [Stealing]: 1,
   [CanSteal]: 2,
@@ -75,25 +71,22 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/**
- * Values of `type` in the request for gardens to steal from. Both return enemies and neighbours; with `Others` the
- * server suggests other neighbours than before.
- */
+/** Both return enemies and neighbours; with `Others` the server suggests other neighbours than before. */
 const ListType = { Others: 2, All: 3 };
-/** Minimum seconds between two requests for a new list of gardens to steal from. */
+/** Seconds between two requests for a new list. */
 const PAUSE = 2;
-/** Layout of the list of gardens to steal from, in which each garden is shown as a gate. */
+/** Each garden is shown as a gate. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEADER_HEIGHT = 72;
 const EMPTY_HEIGHT = 132;
 
 const heightFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
 
-/** Manors to steal from: first those of enemies, who have stolen from the player, then neighbours. */
+/** First the gardens of enemies, who have stolen from the player, then those of neighbours. */
 export class StealListView extends windowOf("Manor/StealListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
-  /** The gardens of the player's enemies; undefined until the server has sent the list. */
+  /** Undefined until the server has sent the list. */
   private enemies?: Entry[];
   private nearby: Entry[] = [];
   private requestedAt = Number.NEGATIVE_INFINITY;
@@ -143,7 +136,6 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 }
 
-/** Lists the gardens of the player's friends. */
 export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -191,20 +183,16 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   private showTimeLeft() {
     const { txt_time, pg_time } = this.ui.win.ui;
     const left = this._args.playerInfo.sec - serverTime();
-    // Close the window when the theft of herbs has ended.
     if (left <= 0) return this.closeView();
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;
   }
 }
 
-/**
- * Seconds from the server's reply until a toast shows the result of the fight with a thief. By then the fight's window
- * has closed.
- */
+/** Seconds. By then the fight's window has closed. */
 const RESULT_DELAY = 2;
 
-/** The fight of a garden's owner with a herb thief. */
+/** The garden's owner fights a thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleManor);
@@ -215,9 +203,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   }
 }
 
-/**
- * Reports the result of the fight with a herb thief, and shows it as a toast, even if the window has closed meanwhile.
- */
+/** Shows the result even if the window has closed meanwhile. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
   const lost = win ? manor_late : manor_fightfailed;

@@ -30,7 +30,7 @@ const CARD = 6;
 const model = () => ModelManager.MineModel;
 const bombs = 50003;
 
-/** Returns the panel that draws the mine's ground, for checks of what can't be seen on the screen. */
+/** For checks of what can't be seen on the screen. */
 const panel = () => {
   const view = ViewManager.getView(VIEW);
   return view ? view.ui.gridPanel.bindObj : undefined;
@@ -53,7 +53,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
     const places = placesFor(SHOVEL);
-    // Taps mostly cells of the mine that can be dug, from the deepest up, and sometimes any other.
+    // Mostly cells that can be dug, from the deepest up, and sometimes any other.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
     tappedCells.add(panel().renderer.top * GROUND_COLUMNS + place);
@@ -63,7 +63,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   await client.wait(3);
   expect(dugCells.filter((cell) => !tappedCells.has(cell))).toEqual([]);
   expect({ depth: model().depth > 10, blows: dugCells.length > 40 }).toEqual({ depth: true, blows: true });
-  // The player may have more shovels than expected, because some of the prizes in the mine's ground are shovels.
+  // Some of the prizes in the ground are shovels.
   expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - dugCells.length);
 });
 

@@ -27,12 +27,12 @@ import {
 import { BURST_SECONDS } from "./MineModel";
 import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
-/** Seconds for which the effect of a rocket or bomb stays visible before the mine's ground scrolls. */
+/** For which a rocket's or bomb's effect stays visible before the ground scrolls. */
 const EFFECT_SECONDS = 0.3;
-/** Seconds between two moments at which a prize in the mine's ground glitters. */
+/** Seconds. */
 const GLITTER_INTERVAL = 1.4;
 
-/** The mine's ground, in which the player digs. */
+/** The ground in which the player digs. */
 export class MineGridPanel extends GroundPanel {
   protected readonly model = ModelManager.MineModel;
   protected readonly style = mineGroundStyle((cell) => this.renderer.at(cell));
@@ -43,7 +43,7 @@ export class MineGridPanel extends GroundPanel {
     this.schedule(this.glint, GLITTER_INTERVAL);
   }
 
-  /** Lets one prize in the mine's ground glitter at a time, so that the player always sees a goal. */
+  /** One prize glitters at a time, so that the player always sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
     const finds = grids.flatMap(({ id = 0 }, index) =>
@@ -54,7 +54,7 @@ export class MineGridPanel extends GroundPanel {
       this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
-  /** Draws the mine's ground again after a test command has changed the depth. */
+  /** A test command has changed the depth. */
   Mine_listChange() {
     this.reset();
   }
@@ -101,7 +101,6 @@ export class MineGridPanel extends GroundPanel {
     PlayerModel.tipItem(toolEntry(tool), true);
   }
 
-  /** Takes the tapped prize from an open room in the mine's ground. */
   private takeFromRoom(cell: number, place: number, across: number) {
     const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);
@@ -153,10 +152,7 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
   }
 
-  /**
-   * Lets a prize from the mine's ground fly from its cell to its counter. `record` is the cell with the prize: on the
-   * screen, the next tool may already have emptied it.
-   */
+  /** The last argument is the cell with the prize: on the screen, the next tool may already have emptied it. */
   private fly(cell: number, prize: DigPrize, { id = 0 }: Cell) {
     const row = DynamicConfigData.t_MineGrid[id];
     const slot = prize.idx && slotPart(this.renderer.partAt(cell), prize.idx);

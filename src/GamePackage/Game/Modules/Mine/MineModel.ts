@@ -27,9 +27,9 @@ import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
-  /** Automatic digging in the mine goes straight down. */
+  /** Straight down. */
   k_down = 1,
-  /** Automatic digging in the mine goes towards valuable prizes. */
+  /** Towards valuable prizes. */
   k_downReward = 2,
 }
 
@@ -52,10 +52,9 @@ export interface AutoMiningResult {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** Seconds for which automatic digging shows explosions on the whole ground before the new ground appears. */
+/** Automatic digging shows explosions on the whole ground for this long before the new ground appears. */
 export const BURST_SECONDS = 0.3;
 
-/** The player's mine, and the requests about it. */
 export class MineModel extends DiggingModel {
   autoType = MineAutoType.k_Normal;
 
@@ -63,7 +62,7 @@ export class MineModel extends DiggingModel {
     if (mine) this.takeAll(mine);
   }
 
-  /** Push: a test command has changed the depth of the mine. */
+  /** A test command has changed the depth. */
   Mine_Refresh(_event: string, { mine }: Pushes["Mine_Refresh"]) {
     this.takeAll(mine);
     Dispatcher.dispatchEvent("Mine_listChange");
@@ -75,7 +74,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** Push: time of the next free shovel for the mine. If the number of shovels changes too, it is sent next. */
+  /** If the number of shovels changes too, it is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -110,7 +109,7 @@ export class MineModel extends DiggingModel {
     return this.pendingToolUses.filter((toolUse) => toolUse.tool === tool).length;
   }
 
-  /** Returns the mine's visible ground as it will be when all taps so far have been handled. */
+  /** The visible ground as it will be when all taps so far have been handled. */
   get predictedGround() {
     return [...this.pendingToolUses, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
@@ -120,7 +119,6 @@ export class MineModel extends DiggingModel {
     }, this.grids);
   }
 
-  /** Uses a shovel, rocket or bomb on a cell of the mine's ground. */
   UseItem(cell: number, tool: MineItemType) {
     const useTool = (place: number) => {
       if (digRefusal(this.grids, place, tool)) return;
@@ -136,7 +134,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, tool, send: useTool });
   }
 
-  /** Takes the prize from a slot of an open room in the mine. */
+  /** `idx`: slot of the room, from 1. */
   getRoomReward(cell: number, idx: number) {
     const take = (place: number) => {
       if (this.grids[place].rewards?.[idx]) return;
@@ -164,7 +162,7 @@ export class MineModel extends DiggingModel {
     return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_mining);
   }
 
-  /** Starts automatic digging in the mine, after the replies to earlier taps. */
+  /** After the replies to earlier taps. */
   reqAutoMine(type: MineAutoType) {
     if (type === MineAutoType.k_Normal) return;
     const onReply = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
@@ -172,12 +170,12 @@ export class MineModel extends DiggingModel {
       this.setGround(info);
       const result = { reward, depth, newDepth: info.depth };
       Dispatcher.dispatchEvent("Mine_AutoBoom", result);
-      // The result of automatic digging is also shown if the player has left the mine meanwhile.
+      // Also if the player has left the mine meanwhile.
       Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", result));
       this.runQueue();
     };
     const dig = () => {
-      // Don't start automatic digging if earlier taps have used up all tools.
+      // Earlier taps may have used up all tools.
       if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, onReply, this.clearQueue);
     };
     this.queuedTaps.push({ send: dig });
@@ -203,7 +201,7 @@ export class MineModel extends DiggingModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** Shows the mine's red dot when the player has so many shovels that no free ones arrive. */
+  /** With so many shovels, no free ones arrive. */
   private _redCheck() {
     RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }

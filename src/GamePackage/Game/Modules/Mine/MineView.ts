@@ -19,13 +19,12 @@ import {
 import { MineGridPanel } from "./MineGridPanel";
 import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
-/** Animation, x position and scale of each worker in the mine; a negative scale faces left. */
+/** Animation, x position and scale; a negative scale faces left. */
 const WORKERS = [
   ["midao1", 44, 0.25],
   ["midao2", -84, -0.25],
 ] as const;
 
-/** The mine, in which the player digs by tapping. */
 export class MineView extends windowOf("Mine/MineView") {
   protected override backgroundPath = "Bg/Mine_bg.jpg";
   override showMoneyType = this._commonMoneyType;
@@ -56,7 +55,7 @@ export class MineView extends windowOf("Mine/MineView") {
     });
   }
 
-  /** Shows two workers in the mine's entrance. */
+  /** In the mine's entrance. */
   private showWorkers() {
     const { effectLoader } = this.ui;
     for (const [animation, x, scale] of WORKERS)
@@ -105,8 +104,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.widgets?.flights.cancel();
-    // Check for newly unlocked features only when the player leaves the mine: some unlock at a certain depth, and
-    // announcing them would interrupt the digging.
+    // Some features unlock at a certain depth. Announcing them earlier would interrupt the digging.
     Dispatcher.dispatchEvent("module_check");
   }
 }

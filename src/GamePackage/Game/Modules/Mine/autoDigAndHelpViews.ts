@@ -1,5 +1,3 @@
-// Windows for automatic digging in the mine and its result, and for help.
-
 import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import {
   BOMB,
@@ -19,10 +17,9 @@ import {
 import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
 const { k_Normal, k_down, k_downReward } = MineAutoType;
-/** Storage key for the mode of automatic digging that the player has selected last. */
+/** Storage key for the mode that the player has selected last. */
 const MODE_KEY = "mine_auto_save";
 
-/** Lets the player choose how to dig automatically in the mine. */
 export class MineAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.MineModel;
@@ -62,7 +59,7 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
 const PER_ROW = 4;
 const MAX_ROWS = 4;
 
-/** The result of automatic digging in the mine: the new depth and the rewards. */
+/** The new depth and the rewards. */
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   declare _args: AutoMiningResult;
   override _rootDepth = LayerDepth.PopWindow;

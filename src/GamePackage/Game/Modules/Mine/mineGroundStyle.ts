@@ -42,7 +42,7 @@ const slotsOf = (room: Part<"Mine/mineRoom">) => {
   return [btn_reward1, btn_reward2, btn_reward3, btn_reward4];
 };
 
-/** Returns the element that shows a slot for a prize in one of the mine's rooms. Slots count from 1. */
+/** The element that shows a prize in a room. Slots count from 1. */
 export const slotPart = (part: UIComponent | undefined, slot: number) =>
   part && "btn_reward1" in part.ui ? slotsOf(part as Part<"Mine/mineRoom">)[slot - 1] : undefined;
 
@@ -72,7 +72,6 @@ function drawRoom(room: Part<"Mine/mineRoom">, { id = 0, flag = false, rewards =
   });
 }
 
-/** Draws the mine's bricks, prizes and rooms. `at` returns the record of a cell. */
 export const mineGroundStyle = (at: (cell: number) => Cell | undefined): GroundStyle => ({
   makeFloor: (row) => makeFloor("floor", FLOORS, row),
   lamp: "#FFF0B8",

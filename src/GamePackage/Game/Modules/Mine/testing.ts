@@ -24,13 +24,13 @@ async function useTool(client: ClientDriver, { place, tool }: DigStep) {
   await client.tapAt(pointOf(place));
 }
 
-/** Uses a rocket or bomb where it breaks the most bricks of the mine. */
+/** Where it breaks the most bricks. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
   const step = nextDigStep(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (step) await useTool(client, step);
 }
 
-/** Digs `steps` times towards prizes in the mine, with the shovel unless other tools are allowed. */
+/** Towards prizes, with the shovel unless other tools are allowed. */
 export async function digWithFinger(client: ClientDriver, steps: number, tools: MineItemType[] = [SHOVEL]) {
   for (let step = 0; step < steps; step++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))

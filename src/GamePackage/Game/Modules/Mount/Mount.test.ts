@@ -157,7 +157,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   client.showsGuides = true;
   await client.comeBack();
   expect(ModuleUtil.isOpen(ModuleId.Mount.id)).toBe(false);
-  // Let the guide to the mounts run again: a ready-made player counts as having seen all guides.
+  // A ready-made player counts as having seen all guides, so let this one run again.
   const { GuideModel } = ModelManager;
   const start = GuideModel.startGuideByInfo.bind(GuideModel);
   GuideModel.startGuideByInfo = (request) =>
@@ -168,8 +168,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.wait(2);
-  // Winning the tower's floor has already unlocked mounts. If only the next chapter unlocked them, the first mount
-  // would be presented a second time then.
+  // If only the next chapter unlocked mounts, the first one would be presented a second time then.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");

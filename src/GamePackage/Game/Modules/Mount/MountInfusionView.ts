@@ -25,11 +25,11 @@ const SLOTS = [1, 2, 3] as const;
 
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.companion_level, level);
 
-/** Page on which the player tames mounts: each attempt may raise one of three attributes, which apply to all mounts. */
+/** Taming: each attempt may raise one of three attributes, which apply to all mounts. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
   /**
-   * Whether the effect of a successful taming runs and hasn't raised its event yet. That event shows the mounts'
-   * new attributes. If another attribute rises meanwhile, they are shown at once.
+   * The effect of a successful taming hasn't raised its event yet, which shows the new attributes. If another attribute
+   * rises meanwhile, they are shown at once.
    */
   private isPlaying = false;
 
@@ -109,9 +109,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
       model.reqInfusion(auto);
   }
 
-  /**
-   * Level whose table row is used for the next attempt to tame mounts. Level 0 has no row, so it uses that of level 1.
-   */
+  /** Level 0 has no table row, so it uses that of level 1. */
   private get lookupLevel() {
     return ModelManager.MountModel.infusionLevel || 1;
   }

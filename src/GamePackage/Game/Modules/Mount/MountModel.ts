@@ -27,14 +27,14 @@ declare global {
   }
 }
 
-/** Scale, x and y at which every mount is shown in a window. */
+/** Scale, x and y of every mount in a window. */
 const PLACE = [0.61, 0.61, -56];
-/** Seconds to wait before presenting the first mount, so that the player can see the reward that unlocked it. */
+/** Seconds in which the player can see the reward that unlocked the first mount. */
 const WELCOME_DELAY = 1;
 
 /** The player's mounts, and the taming levels that all mounts share. */
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
-  /** Taming levels of the three attributes that apply to all mounts, by slot. A slot without a record is at level 0. */
+  /** Taming levels of the three attributes, by slot. A slot without a record is at level 0. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
 
   loginPlayerDataShare({ mount = {} }: Records["PlayerBaseData"]) {
@@ -42,16 +42,13 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     this.infusion = mount.infusion ?? {};
   }
 
-  /** Push: the player has been given the first mount. */
+  /** The player has been given the first mount. */
   Mount_ActivateMount(_event: string, { level }: Pushes["Mount_ActivateMount"]) {
     this.level = level;
     if (ViewManager.isShow("PataView")) this.presentFirst();
   }
 
-  /**
-   * Presents the first mount when mounts are unlocked, if the home screen is open. If the tower is open too,
-   * `Mount_ActivateMount` presents the mount instead.
-   */
+  /** If the tower is open, `Mount_ActivateMount` presents the first mount instead. */
   override module_open(event: string, id: number) {
     super.module_open(event, id);
     const isThere = ViewManager.isOpenView("MainUIView") && !ViewManager.isOpenView("PataView");
@@ -132,17 +129,17 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.listOf(sort);
   }
 
-  /** Returns the worn mount, which is the same for all characters. */
+  /** The same for all characters. */
   getMountByRoleid(_roleId?: number) {
     return this.wearRecord;
   }
 
-  /** JSON with the animation names for "stand" and "run" of the senior mount that the player rides. */
+  /** JSON with the ridden senior mount's animation names for "stand" and "run". */
   getMountModelAnimation() {
     return this.wornStarRow?.modelAnimation;
   }
 
-  /** The sum of the taming levels of all three attributes, which apply to all mounts. */
+  /** Sum of the three attributes' taming levels. */
   get infusionLevel() {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }

@@ -1,4 +1,4 @@
-// Mount windows that are built on the windows shared by all kinds of companions.
+// Built on the windows shared by all kinds of companions.
 
 import { Dispatcher, StringUtil } from "#core";
 import {
@@ -72,7 +72,7 @@ export class MountUpgradeView extends LevelPage {
     return ModelManager.MountModel;
   }
 
-  /** Feeds the mount. At the highest level it only shows a message, and not where to get more feed. */
+  /** At the highest level it only shows a message, and not where to get more feed. */
   protected override feed(auto?: boolean) {
     if (!this.getModel().isAtLastLevel) return super.feed(auto);
     RollTips.show(DynamicConfigData.ErrorCodeDict[ErrorCode.Mount_MountLevelMax].desc);

@@ -12,10 +12,10 @@ import {
 import { listedAttributes } from "../../Equip/equipmentTexts";
 import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
-/** Slot number that stands for all slots, in a request to strengthen magic equipment. */
+/** Stands for all slots in a request. */
 const ALL = 0;
 
-/** Strengthens the ten slots of magic equipment, shown in a circle. Each level costs dust. */
+/** Strengthens the ten slots, shown in a circle. Each level costs dust. */
 export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/MagicEquipDisposeStrengthenView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType?: number;
@@ -28,10 +28,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
   }
 
-  /**
-   * The slot of magic equipment with the lowest level among those that can be strengthened. "Strengthen all" begins
-   * with it.
-   */
+  /** "Strengthen all" begins with it. */
   private get lowest() {
     return this.upgradablePieces.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
   }
@@ -45,8 +42,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     for (const slot of EQUIP_SLOTS) {
       const cell = this.cellOf(slot);
       cell.setEquipType(slot, true);
-      // A tap on a slot with a piece of magic equipment selects the slot. On an empty slot, the cell opens the list of
-      // pieces that fit it.
+      // On an empty slot, the cell opens the list of pieces that fit it.
       cell.setClickFunc(() => {
         if (!cell.equipData) return false;
         this.selectType = slot;
@@ -95,8 +91,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     ui.txt_name.text = pieceRow(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
     ui.btnStrengthen.grayed = !next;
-    // If this slot of magic equipment has reached its highest level, show the price of the next one that "strengthen
-    // all" would raise.
+    // Once this slot has its highest level, show the price of the one that "strengthen all" would raise next.
     const price = this.priceOf(next ? piece : this.lowest);
     BindManager.bindCostRow(ui.cost).setData(price && [price]);
     AttrRow.fill(

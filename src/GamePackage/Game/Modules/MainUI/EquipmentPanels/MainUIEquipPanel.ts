@@ -27,10 +27,7 @@ declare global {
 
 const isOpen = ({ module }: SideSlot<unknown>) => ModuleUtil.isOpen(ModuleId[module].id);
 
-/**
- * What the player wears, as shown on the home screen: ten pieces of equipment, and beside them a treasure, a spirit, a
- * mount, a hidden weapon and a back decoration.
- */
+/** Ten pieces of equipment, and beside them a treasure, a spirit, a mount, a hidden weapon and a back decoration. */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 
@@ -65,12 +62,12 @@ export class MainUIEquipPanel extends WornSlotsPanel {
           ViewManager.openByName(content.view ?? ModuleId[content.module].view),
       );
     }
-    // Fill the equipment panel at once: the login data may have arrived before the main screen was built.
+    // The login data may have arrived before the main screen was built.
     if (ModelManager.EquipGemModel.equipHole) this.refresh();
     this.Login_PlayerDataFinished();
   }
 
-  // The ten pieces of equipment
+  // Equipment
 
   equip_change() {
     this.refresh();
@@ -104,7 +101,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // The five small slots
+  // Small slots
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();

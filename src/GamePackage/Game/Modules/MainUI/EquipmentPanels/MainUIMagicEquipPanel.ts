@@ -18,7 +18,7 @@ declare global {
 
 const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}` as const;
 
-/** The worn magic equipment. The player can switch between it and the normal equipment. */
+/** The player can switch between this panel and the normal equipment. */
 export class MainUIMagicEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIMagicEquipPanel">;
 
@@ -30,7 +30,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     for (const type of EQUIP_SLOTS) this.registerSlot(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
     this.module_open();
     RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
-    // Fill the magic equipment panel at once: the login data may have arrived before the main screen was built.
+    // The login data may have arrived before the main screen was built.
     if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
   }
 
@@ -38,7 +38,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     this.module_open();
   }
 
-  /** Loads the silhouettes in empty slots only if the player has unlocked magic equipment. */
+  /** The silhouettes in empty slots are only loaded once magic equipment is unlocked. */
   module_open() {
     const isOpen = ModuleUtil.isOpen(ModuleId.GodEquip.id);
     for (const type of EQUIP_SLOTS)

@@ -2,20 +2,15 @@ import { ViewManager } from "#core";
 import { BindView, HomeDot, playEffect, RedManager, type RedMarker, withHomeDotLimit } from "#game";
 import type { UIObject } from "#uikit";
 
-/**
- * Base class of the home screen's two equipment panels. Changes that happen behind a window are shown when the player
- * returns to the home screen.
- */
+/** Changes that happen behind a window are shown when the player returns to the home screen. */
 export abstract class WornSlotsPanel extends BindView {
   private needInit = true;
   private waitChange = false;
 
-  /**
-   * Draws all slots of the equipment panel. `isFirst` is true for the first time, when nothing must be animated as new.
-   */
+  /** `isFirst`: nothing must be animated as new. */
   protected abstract drawSlots(isFirst: boolean): void;
 
-  /** Whether the panel's slots are visible. The normal and the magic equipment are never shown together. */
+  /** The normal and the magic equipment are never shown together. */
   protected abstract areSlotsVisible(): boolean;
 
   protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {
@@ -36,10 +31,7 @@ export abstract class WornSlotsPanel extends BindView {
     this.needInit = false;
   }
 
-  /**
-   * Plays a flash on an equipment slot with a new piece. `holder` is an empty component with the same parent as the
-   * slots.
-   */
+  /** `holder`: an empty component with the same parent as the slots. */
   protected flash(holder: UIObject, slot: UIObject) {
     holder.setPosition(slot.x + slot.width / 2, slot.y + slot.height / 2);
     playEffect(holder, "Spine/UI/p7_zhangbei_chuandai", "animation");

@@ -1,4 +1,4 @@
-// Content of the five small slots beside the equipment on the home screen.
+// The small slots beside the equipment.
 import {
   BackModelPosType,
   backFigure,
@@ -14,7 +14,7 @@ import {
 export interface SideSlot<Worn> {
   module: ModuleName;
   redKey: RedKey;
-  /** The view that opens when the player taps this small slot beside the equipment; by default that of `module`. */
+  /** Opens on a tap; by default that of `module`. */
   view?: keyof Views;
   worn(): Worn | undefined;
 }

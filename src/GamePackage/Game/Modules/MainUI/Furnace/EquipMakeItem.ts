@@ -32,36 +32,30 @@ declare global {
 
 enum FurnaceState {
   Idle,
-  /** The furnace has requested a new piece of equipment from the server. */
+  /** Waits for the server's reply. */
   Requesting,
-  /** The furnace plays the animation of making a piece. In automatic mode one piece stands for the whole batch. */
+  /** A piece is being made. In automatic mode it stands for the whole batch. */
   Working,
   /** The new piece floats above the furnace, and is then offered or sold. */
   Showing,
 }
 
-/** Seconds that a new piece of equipment floats above the furnace before it is offered or sold. */
 const SHOW_SECONDS = 0.7;
-/** Maximum seconds that a tap on the furnace waits for the server's reply. */
+/** Seconds. */
 const REPLY_TIMEOUT = 1;
-/**
- * The furnace's x position while a window covers the main screen: far outside the screen, where its animations
- * continue.
- */
+/** Far outside the screen, where the furnace's animations continue while a window covers the main screen. */
 const PARKED_X = -5000;
 
 /**
  * The furnace on the main screen. A tap makes a piece of equipment. Batches made automatically are shown and sold here.
  */
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
-  /** Id of the appearance that the furnace shows. */
+  /** Id of the furnace's appearance. */
   spineId = "";
   private state = FurnaceState.Idle;
-  /** Timer that ends the current state of the furnace (`state`), such as the animation of making a piece. */
+  /** Ends the current `state`. */
   private timer?: ScheduleHandle;
-  /**
-   * The finest piece of an automatically made batch of equipment. The furnace shows only this one for the whole batch.
-   */
+  /** The finest piece of an automatically made batch, shown for the whole batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };
@@ -83,8 +77,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();
-    // If a batch of equipment was being made when the furnace was rebuilt with another appearance, continue with that
-    // batch.
+    // If the furnace was rebuilt with another appearance, it continues with its batch.
     this.Stove_Show_Sell();
   }
 
@@ -114,10 +107,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.timer = after && Scheduler.scheduleOnce(seconds, after);
   }
 
-  /**
-   * Moves the furnace off the screen while a window covers it. If it were hidden with the home screen, it would stop,
-   * because hidden components don't run.
-   */
+  /** If the furnace were hidden with the home screen, it would stop, because hidden components don't run. */
   onHide() {
     const { view } = this;
     if (this.home || !view.parent) return;
@@ -177,7 +167,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.produce();
   }
 
-  /** Whether the furnace is making a piece of equipment, which will then be shown automatically. */
+  /** If so, the new piece will be shown by itself. */
   get isAtWork() {
     return this.state !== FurnaceState.Idle;
   }
@@ -191,7 +181,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.showWaiting();
   }
 
-  /** Makes a piece of equipment. If earlier pieces still wait for the player's decision, opens these instead. */
+  /** If earlier pieces still wait for the player's decision, opens these instead. */
   private produce() {
     const { StoveModel, PlayerModel } = ModelManager;
     if (this.openWaiting() || !PlayerModel.checkCostEnough(StoveModel.cost)) return;
@@ -224,20 +214,20 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when the new equipment has been shown above the furnace. Offers it to the player. Of an automatically made
-   * batch, only pieces that pass the filter are offered; the others are sold.
+   * The new piece has been shown above the furnace. Of an automatically made batch, only pieces that pass the filter
+   * are offered; the others are sold.
    */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
     this.enterState(FurnaceState.Idle);
     if (batch) this.settleBatch(batch);
-    // Shows an automatically made batch of equipment that arrived while a single piece was being made.
+    // An automatically made batch has arrived while a single piece was being made.
     else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
     else if (!this.openWaiting()) this.showWaiting();
   }
 
-  /** Opens the equipment that waits for the player's decision, and returns whether there was any. */
+  /** Opens the equipment that waits for the player's decision. Returns whether there was any. */
   private openWaiting() {
     const count = this.model.getFirstBatch().length;
     this.spin(false);
@@ -246,7 +236,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return count > 0;
   }
 
-  /** Offers new equipment to the player. If that would interrupt something, shows a button for later instead. */
+  /** If that would interrupt something, shows a button for later instead. */
   private offer(count: number) {
     if (!isPlayerFree() || ViewManager.isShow("MainUICopyView")) this.ui.equipWaitLookBtn.visible = true;
     else if (count > 1) ViewManager.open("EquipHasView");
@@ -258,8 +248,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when a window closes. If automatic refining is paused because new equipment waits for a decision, and
-   * no open window asks for it, shows the button that leads to it.
+   * If automatic refining is paused because new equipment waits for a decision, and no open window asks for it, shows
+   * the button that leads to it.
    */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)
@@ -283,8 +273,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when the furnace's automatic mode ends or pauses. If it pauses because new pieces have arrived
-   * (`piecesArrived`), they are sold or offered as usual; otherwise all pieces wait for the player.
+   * The automatic mode ends or pauses. If new pieces have arrived, they are sold or offered as usual; otherwise all
+   * pieces wait for the player.
    */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;
@@ -301,10 +291,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /**
-   * Sells the new equipment that the player's filters reject, offers the rest to the player, and continues automatic
-   * refining if it is on.
-   */
+  /** Sells what the player's filters reject, and offers the rest. */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);
@@ -334,7 +321,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.offer(passed.length);
   }
 
-  /** Turns the wheel on the furnace's automatic button while the automatic mode works. */
+  /** The wheel on the automatic button turns while the automatic mode works. */
   private spin(isTurning: boolean) {
     const turning = this.ui.btnAutoStove.getTransition("t3");
     if (turning?.playing === isTurning) return;

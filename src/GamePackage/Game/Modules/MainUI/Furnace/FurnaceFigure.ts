@@ -11,26 +11,22 @@ import { createPart, type UIComponent, type UIObject } from "#uikit";
 
 const FOLDER = "Spine/UI";
 const IDLE = "daiji";
-/** Name of the event in the furnace's animation at which the new piece comes out. */
+/** Event in the furnace's animation at which the new piece comes out. */
 const POP = "stack_key";
-/** Id of the furnace's appearance that has a second fire above the first. */
+/** Appearance with a second fire above the first. */
 const DOUBLE_FIRE = 1002;
-/** The only furnace skeleton that plays an animation while waiting for the server. */
 const SKELETON_WITH_WAIT_ANIMATION = "ronglu_kelianzhi";
-/** Highest quality of equipment with a light effect of its own. All qualities above it share one. */
+/** All qualities above it share one light effect. */
 const LAST_NAMED = 9;
 
 const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
 
-/**
- * The animations and sounds of the furnace: the pot with its fire and lights, and the new piece of equipment that
- * floats above it.
- */
+/** The pot with its fire and lights, and the new piece of equipment that floats above it. */
 export class FurnaceFigure {
   private readonly skeletons: SpineObj[] = [];
   private readonly pot: SpineObj;
   private readonly light: SpineObj;
-  /** The ball in the furnace's fire. It changes its colour step by step until it shows the quality of the new piece. */
+  /** Changes its colour step by step until it shows the quality of the new piece. */
   private readonly qualityBall: SpineObj;
   private readonly aura: SpineObj;
   private readonly burst: SpineObj;
@@ -71,10 +67,7 @@ export class FurnaceFigure {
     this.pot.whenLoaded(() => this.attachParts(), 0);
   }
 
-  /**
-   * Attaches the level button, the ball that shows a new piece's quality, and the new piece itself to slots of the
-   * furnace's skeleton. The piece comes last, so that it is in front.
-   */
+  /** The new piece comes last, so that it is in front. */
   private attachParts() {
     const { pot, levelButton } = this;
     if (pot.getNodeForSlot("dj")) {
@@ -98,22 +91,17 @@ export class FurnaceFigure {
     for (const skeleton of this.skeletons) skeleton.destroy();
   }
 
-  /** Plays the furnace's waiting animation, after a request was sent. */
   startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
     if (this.appearance.spine === SKELETON_WITH_WAIT_ANIMATION)
       this.pot.setAnimation(0, "animation1_1", true);
   }
 
-  /**
-   * Stops the furnace's waiting animation, if it is still running. Called when no new piece has arrived from the
-   * server.
-   */
+  /** No new piece has arrived from the server. */
   stopWaitAnimation() {
     if (this.pot.getIsLoop()) playIdle(this.pot);
   }
 
-  /** Animates how the furnace makes a piece of equipment of this quality, until it comes out. */
   produce(quality: number, speed: number) {
     const { pot, light, qualityBall, appearance } = this;
     const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
@@ -128,8 +116,8 @@ export class FurnaceFigure {
     const sound = sounds[resId.replace("animation", `${appearance.soundName}_`)];
     // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
-    // If the furnace works faster, the beginning of its sound is skipped, so that the chime still matches the moment
-    // the piece comes out.
+    // At a higher speed, the beginning of the sound is skipped, so that the chime still matches the moment the piece
+    // comes out.
     const popsAt = pot.findAnimation(resId)?.events.find(({ data }) => data.name === POP)?.time ?? 0;
     SoundManager.playUISound(sound, pot, { from: popsAt * (1 - 1 / speed) });
   }
@@ -151,10 +139,7 @@ export class FurnaceFigure {
     this.qualityBall.setVisible(false);
   }
 
-  /**
-   * Draws the new piece of equipment again. Called when the player's career has changed, because weapons have a
-   * different icon for each career.
-   */
+  /** Weapons have a different icon for each career. */
   redrawPiece() {
     this.cell.setWearData(this.cell.equipData);
     this.cell.setEffectShow(true);

@@ -21,11 +21,10 @@ declare global {
   }
 }
 
-/** Tag of the tap listener that opens a home button's module; replaced when the button shows another one. */
+/** Tag of the tap listener; replaced when the place shows another button. */
 const TAP = 99;
 const WIDTH = 80;
 
-/** The light effects around home buttons. `lightOf` chooses one by the `effect` of the button's table row. */
 const LIGHTS = {
   glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1 },
   frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4 },
@@ -37,10 +36,7 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
-/**
- * Draws a home button's picture and title: the button's own, or those of its activity, or the default ones.
- * Returns the button's tip, or "".
- */
+/** The button's own picture and title, or those of its activity, or the default ones. Returns the tip. */
 export function drawHomeButton(button: Button, homeButton: HomeButton) {
   const activity = homeButton.iconActType
     ? ModelManager.ActivityModel.getActityByType(homeButton.iconActType)
@@ -56,7 +52,7 @@ export function drawHomeButton(button: Button, homeButton: HomeButton) {
   return tip;
 }
 
-/** Sets up what all home buttons share: their red dot, and the tap that opens their module. */
+/** What all home buttons share. */
 export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, homeButton: HomeButton) {
   const red = BindManager.bindDoubleRed(dot).limitOnHome(homeButton.dot ?? HomeDot.Ready);
   red.setData(homeButton.redType, homeButton.adType, homeButton.id);
@@ -69,15 +65,12 @@ export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">
 
 /** A small button in the upper part of the home screen, optionally with a countdown and a light effect. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
-  /** Seconds that the home button's countdown shows. */
+  /** Seconds. */
   leftTime = 0;
   private secondsLeft = () => 0;
   private readonly lights = new Map<Light, SpineObj>();
 
-  /**
-   * Shows a home button. Without one, its place is empty and takes no width, so that incomplete rows stay at the
-   * screen's edge.
-   */
+  /** Without a button, its place takes no width, so that incomplete rows stay at the screen's edge. */
   setData(homeButton?: HomeButton) {
     this.view.width = homeButton ? WIDTH : 0;
     this.view.alpha = homeButton ? 1 : 0;
@@ -92,7 +85,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     bindHomeButton(this.view, this.ui.img_red, homeButton);
   }
 
-  /** Updates the home button's countdown; called every second. */
+  /** Called every second. */
   countDown() {
     if (this.leftTime > 0) this.showTime(this.secondsLeft());
   }
@@ -136,7 +129,7 @@ function createLight(light: Light, holder: UILoader) {
   return addSkeleton(holder, `Spine/UI/${skeleton}`, options);
 }
 
-/** Returns the time left on a home button's countdown as text, such as 2天05小时, 03小时04分 or 04分05秒. */
+/** Such as 2天05小时, 03小时04分 or 04分05秒. */
 function twoLargestUnits(seconds: number) {
   const { common_day1: day, common_hourShort: hour, common_minute: minute } = DynamicConfigData.Desc;
   const text = TimeLib.GetTimeFormatDayText(seconds, undefined, 1);

@@ -28,23 +28,18 @@ declare global {
   }
 }
 
-/** Distance that the grid of home buttons moves down if the screen has room, in UI units. */
+/** The grid moves down by this if the screen has room. */
 const SINK = 50;
-/**
- * Height of a row of home buttons. The grid is only as high as its rows, so that it doesn't cover the monsters
- * needlessly.
- */
+/** The grid is only as high as its rows, so that it doesn't cover the monsters needlessly. */
 const ROW_HEIGHT = 88;
-/** Key of the tap listener that returns the grid of home buttons to its first page. */
 const TURN_BACK = Symbol("turn back");
-/** Seconds from a tap on a home button until the window that it opens covers the grid of home buttons. */
+/** Seconds until the opened window covers the grid. */
 const COVER_DELAY = 0.5;
 /** From this battle speed on, the home screen shows fewer effects. */
 const FAST = 5;
 
 /**
- * The buttons around the battle on the home screen: which ones are shown and where, their countdowns, and the switch
- * for fewer effects.
+ * The buttons around the battle: which ones are shown and where, their countdowns, and the switch for fewer effects.
  */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
@@ -78,7 +73,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.Battle_Speed_Change();
   }
 
-  /** Refreshes the home buttons once in the next frame. Used for events that are raised dozens of times at login. */
+  /** For events that are raised dozens of times at login. */
   private refreshSoon() {
     this.scheduleOnce(this.refreshAsItIs, 0);
   }
@@ -101,8 +96,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
-    // Unregister the red dots of all home buttons first. The home screen shows only a limited number of red dots, and
-    // that of a removed button would still count.
+    // The home screen shows only a limited number of red dots, and that of a removed button would still count.
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
@@ -122,12 +116,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       bindHomeButton(button, button.ui.img_red, homeButton);
     });
     BindManager.addBind(ScreenRecordingButton, this.ui.btn_record).showOffer();
-    // Hides the button that folds the home buttons away if there are none to fold.
     const canFold = grid.length + hidden.length > 0;
     this.setPages({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
   }
 
-  /** Returns to the first page of home buttons after a tap, so that the player finds that page when coming back. */
+  /** So that the player finds the first page when coming back. */
   private turnBack() {
     if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVER_DELAY);
   }
@@ -138,7 +131,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
         if (button.bindObj instanceof MainActivityBtn) button.bindObj.countDown();
   }
 
-  // Switch for fewer battle effects
+  // Fewer battle effects
 
   private simplify(isOn: boolean) {
     this.ui.simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = isOn;
@@ -174,7 +167,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /** Push message: the operators have closed or reopened modules. */
+  /** The operators have closed or reopened modules. */
   Player_CloseClientModule() {
     this.refreshSoon();
   }
@@ -195,10 +188,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /**
-   * Without `type`, home buttons may have to appear or disappear, for example because an event has begun or ended.
-   * With `type`, only the data of this activity have changed. Buttons that depend on them follow other events.
-   */
+  /** With `type`, only the data of this activity have changed. Buttons that depend on them follow other events. */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();
   }

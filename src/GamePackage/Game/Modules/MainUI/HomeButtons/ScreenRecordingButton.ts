@@ -9,12 +9,12 @@ import {
   TimeLib,
 } from "#game";
 
-/** Minimum seconds of a screen recording that can be shared. */
+/** Shorter recordings can't be shared. */
 const MIN_SECONDS = 10;
-/** Row of `t_Douyin` with the reward for sharing a screen recording. */
+/** Row of `t_Douyin` with the reward for sharing. */
 const REWARD = 4;
 
-/** Starts and stops a screen recording, and then offers to share it. */
+/** Starts and stops a recording, and then offers to share it. */
 export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
   override _initOnce() {
     this.ui.btn.addClickListener(() => this.tapped());
@@ -22,7 +22,7 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
     RecordUtil.instance.followRecord(this.showTime, this.onLimit);
   }
 
-  /** Shows the button for screen recordings and its reward, if the host app can record the screen. */
+  /** If the host app can record the screen. */
   showOffer() {
     const { DouyinModel } = ModelManager;
     this.view.visible = DouyinModel.getRecordIsOpen();

@@ -1,6 +1,6 @@
 import { DynamicConfigData, type HomeButton } from "#game";
 
-/** Where a home button is shown: the values of `location` in a module's table row. */
+/** Values of `location` in a module's table row. */
 enum Location {
   Side = 1,
   Grid = 2,
@@ -9,7 +9,7 @@ enum Location {
 }
 
 export const COLUMNS = 3;
-/** Maximum number of rows of home buttons; more would hide the monsters. */
+/** More would hide the monsters. */
 const ROWS = 3;
 
 export const moduleRowOf = (button: HomeButton) => DynamicConfigData.t_module[button.configId ?? button.id];
@@ -17,8 +17,8 @@ export const moduleRowOf = (button: HomeButton) => DynamicConfigData.t_module[bu
 const orderOf = (button: HomeButton) => moduleRowOf(button)?.iconSort ?? 0;
 
 /**
- * Returns the home buttons that give way to another one. Buttons with the same `place` share one position, which goes
- * to an urgent button, or else to the first in the table's order.
+ * Buttons with the same `place` share one position, which goes to an urgent button, or else to the first in the table's
+ * order.
  */
 function displacedButtons(buttons: HomeButton[]) {
   const urgencyOrder = (button: HomeButton) => Number(!button.isUrgent?.());
@@ -35,9 +35,8 @@ const pagesOf = (buttons: HomeButton[]) =>
   );
 
 /**
- * Distributes the home buttons over the home screen's four lists. `grid`: the current page of the grid, which may have
- * empty cells. `hidden`: the buttons that aren't visible. If several buttons share one position, only one of them gets
- * it; the others are on the grid's last page.
+ * `grid`: the current page, which may have empty cells. `hidden`: buttons that aren't visible. If several buttons share
+ * one position, only one of them gets it; the others are on the grid's last page.
  */
 export function arrangeHomeButtons(buttons: HomeButton[], isFolded: boolean, page: number) {
   const folds = (button: HomeButton) => {
@@ -68,7 +67,6 @@ export function arrangeHomeButtons(buttons: HomeButton[], isFolded: boolean, pag
   };
 }
 
-/** Arranges the home buttons in rows that are filled from the bottom up. */
 function fromTheBottom(buttons: HomeButton[]): (HomeButton | undefined)[] {
   if (buttons.length <= COLUMNS) return buttons;
   const rows = Math.ceil(buttons.length / COLUMNS);
