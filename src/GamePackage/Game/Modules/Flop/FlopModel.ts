@@ -84,12 +84,12 @@ export class FlopModel extends BaseModel {
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
-  /** Whether one can still be won, on this layer or a later one. */
+  /** Whether a grand prize can still be won, on this layer or a later one. */
   getIsHaveBigRewards() {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
 
-  /** Whether this layer's has been found. */
+  /** Whether this layer's grand prize was found. */
   getIsOpenBigRewards() {
     return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
   }

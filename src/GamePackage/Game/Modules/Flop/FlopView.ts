@@ -26,8 +26,7 @@ import { CARDS_PER_LAYER } from "./sharedWithServer";
 const [FLIP_TIME, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
 /** Screens of at least this height have room for a picture of a supper below the cards. */
 const TALL = 1440;
-/** Different pictures of card backs. */
-const BACKS = 4;
+const CARD_BACKS = 4;
 
 export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
@@ -37,7 +36,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private layer = 0;
   /** From the server's reply until the card has turned and shown a grand prize. */
   private isFlipping = false;
-  /** Its popup hasn't been shown yet. */
+  /** A grand prize whose popup hasn't been shown yet. */
   private pendingPrize?: ResEntry;
   /** Prize pictures on this layer, by place. Lost when the screen closes. */
   private icons = new Map<number, string>();
@@ -95,7 +94,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.ui.grid.fill(upTo(CARDS_PER_LAYER), (cell, place) => {
       const record = lottery[place];
       cell.ui.icon.url = this.icons.get(place) ?? "";
-      cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % BACKS}`;
+      cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % CARD_BACKS}`;
       cell.setPages({ state: record?.big ? "big" : record ? "small" : "covered" });
       if (record?.big) this.showGrandPrize(cell);
       else cell.ui.front.setPages({ big: "no" });
@@ -125,7 +124,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     else turnCard();
   }
 
-  /** Once this layer's grand prize is found. */
+  /** Only called once this layer's grand prize was found. */
   private openNextLayer() {
     if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
@@ -196,7 +195,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
     if (chosen) cell.setEntry(chosen.reward[0]);
-    // Then a tap opens the next layer instead of the prize's description.
+    // Once the prize is found, a tap on it opens the next layer instead of its description.
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }

@@ -19,8 +19,7 @@ enum QueryResult {
   Due = 1,
 }
 
-/** Seconds. */
-const CHECK_EVERY = 8;
+const CHECK_SECONDS = 8;
 const USUAL_KIND = 2;
 /** While one of these is open, no chest is requested. `AdView` plays videos. */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
@@ -123,7 +122,7 @@ export class FlyBoxModel extends BaseModel {
 
   private watch() {
     if (ModuleUtil.isOpen(ModuleId.FlyBox.id) && this.getHasReward())
-      this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_EVERY);
+      this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_SECONDS);
   }
 
   private stopWatching() {

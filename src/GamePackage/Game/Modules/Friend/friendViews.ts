@@ -41,8 +41,7 @@ const TABS = [
 ] as const;
 
 const PLACES = ["first", "second", "third"] as const;
-/** Seconds. */
-const HEART_FLIGHT = 0.6;
+const HEART_FLIGHT_SECONDS = 0.6;
 
 /** Even with a high hat, the figures stay below the list's upper edge. */
 const FIGURE_SCALE = 0.154;
@@ -232,7 +231,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     heart.setPosition(start.x, start.y);
     TweenUtil.moveTo(heart, {
       to: view.globalToLocal(screenCenterOf(to)),
-      time: HEART_FLIGHT,
+      time: HEART_FLIGHT_SECONDS,
       ease: "quadIn",
       onComplete: () => heart.dispose(),
     });

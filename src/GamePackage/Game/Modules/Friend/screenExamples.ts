@@ -3,7 +3,7 @@ import { type ClientDriver, DAY, MINUTE } from "../../../../../tests/driver/Clie
 
 const { ApplyFriend } = RelationshipType;
 
-/** By default, some have then accepted and sent their first heart, and others have applied themselves. */
+/** After the default time, some have accepted and sent their first heart, and others have applied themselves. */
 export async function makeFriends(client: ClientDriver, seconds = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: true });
   for (const { playerId, serverId } of playerDatas)

@@ -2,7 +2,7 @@ import { Dispatcher, LayerDepth } from "#core";
 import { BindManager, fitWindowToList, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
-/** Quality whose colour the light around a due reward has. */
+/** The light around a due reward has the colour of this quality. */
 const WAITING_LIGHT = 5;
 
 /** The features are milestones on a road. */

@@ -154,7 +154,7 @@ export class GameClubModel extends BaseModel {
     return settings.clubAppId;
   }
 
-  /** Reports them to the server. */
+  /** Reports what the platform knows to the server. */
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayRequest(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];

@@ -44,7 +44,7 @@ declare global {
   }
 }
 
-/** Free without price and cost. */
+/** A gift without price and cost is free. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];

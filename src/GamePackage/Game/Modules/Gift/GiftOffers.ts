@@ -58,7 +58,7 @@ export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
   /** The page of the resident gifts, since the game started. */
   hadOpenGiftView = false;
-  /** A resident one, since the game started. */
+  /** A new resident gift has become available since the game started. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {

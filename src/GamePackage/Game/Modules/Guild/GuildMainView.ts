@@ -17,7 +17,7 @@ import {
 import { escapeMarkup } from "#uikit";
 import { guildWindowOf } from "./guildWindowParts";
 
-/** For the player's figure. */
+/** In which the player's figure can walk. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
 /** The court is wider than the screen. This share of the hidden width lies to the left at first. */
 const HIDDEN_LEFT_SHARE = 0.58;

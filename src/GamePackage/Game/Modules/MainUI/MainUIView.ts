@@ -93,7 +93,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
-  /** Nobody notices, because the screen is built behind the loading screen, whose progress bar is full by then. */
+  /**
+   * Nobody notices the missing frames: the screen is built behind the loading screen, whose progress bar is full by
+   * then.
+   */
   protected override unseenFor = 200;
   /** Not shown at first. Built after `SETTLE_DELAY` seconds, or when the player opens one. */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
@@ -265,7 +268,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.play("t0");
   }
 
-  /** The player returns to the home screen. */
   MainUIView_TypeChange() {
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
@@ -375,7 +377,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Training panel
 
-  /** The panel covers the furnace. */
+  /** If so, the panel covers the furnace. */
   get isTraining() {
     return this.pageOf("sheet") === "open";
   }

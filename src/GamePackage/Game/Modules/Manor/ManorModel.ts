@@ -536,7 +536,7 @@ export class ManorModel extends BaseModel {
   }
 }
 
-/** What the player gets for watching it. */
+/** What the player gets for a video. */
 export enum ManorVideo {
   Seeds = 1,
   Manure = 2,

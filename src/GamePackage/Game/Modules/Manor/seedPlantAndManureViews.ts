@@ -1,4 +1,4 @@
-// They open at a tap on a garden bed.
+// Windows that open at a tap on a garden bed.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {

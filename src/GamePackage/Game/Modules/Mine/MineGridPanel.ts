@@ -29,8 +29,7 @@ import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
 /** For which a rocket's or bomb's effect stays visible before the ground scrolls. */
 const EFFECT_SECONDS = 0.3;
-/** Seconds. */
-const GLITTER_INTERVAL = 1.4;
+const GLITTER_SECONDS = 1.4;
 
 /** The ground in which the player digs. */
 export class MineGridPanel extends GroundPanel {
@@ -40,7 +39,7 @@ export class MineGridPanel extends GroundPanel {
 
   override _initOnce() {
     super._initOnce();
-    this.schedule(this.glint, GLITTER_INTERVAL);
+    this.schedule(this.glint, GLITTER_SECONDS);
   }
 
   /** One prize glitters at a time, so that the player always sees a goal. */

@@ -1,4 +1,4 @@
-// Built on the windows shared by all kinds of companions.
+// These windows are built on those shared by all kinds of companions.
 
 import { Dispatcher, StringUtil } from "#core";
 import {

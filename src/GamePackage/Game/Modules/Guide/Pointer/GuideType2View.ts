@@ -19,8 +19,7 @@ declare global {
   }
 }
 
-/** Seconds. */
-const TIME = {
+const SECONDS = {
   follow: 0.3,
   coverCheck: 1,
   lockAfterChange: 0.5,
@@ -57,7 +56,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private movesOnAt?: "begin" | "end";
   private listensToScreen = false;
   private undelegate?: () => void;
-  /** To what the last tap has ordered, until they have arrived. */
+  /** To what the last tap has ordered; undefined once they have arrived. */
   private replies?: Promise<unknown>;
   private readonly pointerTimers = new NamedTimers<Timer>();
 
@@ -150,7 +149,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.takeTouches(record);
     this.showHand(record);
     this.pointWhenArrived();
-    this.pointerTimers.every("follow", TIME.follow, () => this.follow());
+    this.pointerTimers.every("follow", SECONDS.follow, () => this.follow());
   }
 
   /** During the window's opening animation, the hand would point at the wrong place. */
@@ -173,7 +172,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
-    this.pointerTimers.once("listen", TIME.ignoreScreenTaps, () => (this.listensToScreen = true));
+    this.pointerTimers.once("listen", SECONDS.ignoreScreenTaps, () => (this.listensToScreen = true));
   }
 
   private delegateTo(childName: string) {
@@ -248,7 +247,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.waitForEvent(true);
-    this.pointerTimers.once("leave", TIME.serverWait, () => this.runNext());
+    this.pointerTimers.once("leave", SECONDS.serverWait, () => this.runNext());
   }
 
   /** Includes the orders of buttons that can be held, which don't count as those of a tap. */
@@ -290,7 +289,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     // flicker.
     const isDark = this.getVisible();
     this.setVisible(false);
-    if (isDark) this.view.node.keepDrawn(TIME.keepDark);
+    if (isDark) this.view.node.keepDrawn(SECONDS.keepDark);
     Dispatcher.dispatchEvent("guide_runNext", step, index);
   }
 
@@ -326,7 +325,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const { record } = this;
     if (!record || this._parentWin?._isClosing) return;
     if (!this.search) return this.pointerTimers.once("cover", 0, () => this.checkCover());
-    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === SearchOutcome.Shown)
+    if (this.attempt(SECONDS.attemptOnChange, SECONDS.attemptOnChange) === SearchOutcome.Shown)
       return this.block(false);
     this.search.windowsChanged();
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
@@ -335,7 +334,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (home && !home.getVisible() && ++this.viewChangeNum > MAX_WINDOW_CHANGES)
       return this.closeViewNextFrame();
     this.lock(true);
-    this.pointerTimers.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
+    this.pointerTimers.once("unlock", record.lockTime ?? SECONDS.lockAfterChange, () => {
       const isWaiting = record.waitViewdt !== undefined || record.waitNodedt !== undefined;
       if (!isFoundOnTop() || !isWaiting) this.lock(false);
     });
@@ -344,7 +343,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private checkCover() {
     if (!this.curFindView) return;
     Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
-    this.pointerTimers.once("cover", TIME.coverCheck, () => this.checkCover());
+    this.pointerTimers.once("cover", SECONDS.coverCheck, () => this.checkCover());
   }
 
   /** Unlocking hides the whole guide. Weak guides never lock the screen. */

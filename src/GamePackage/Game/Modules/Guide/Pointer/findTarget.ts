@@ -1,4 +1,4 @@
-/** The element in a window that a guide's record points at. */
+/** The target is the element in a window that a guide's record points at. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
 import { type GuideRecord, parseList } from "../guideTableTypes";

@@ -1,4 +1,4 @@
-/** In px from the page's upper left corner. */
+/** Positions are in px from the page's upper left corner. */
 
 import type { Point } from "#engine";
 import { clamp } from "#game";

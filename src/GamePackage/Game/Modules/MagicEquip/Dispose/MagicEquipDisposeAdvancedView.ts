@@ -27,7 +27,7 @@ const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
 export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEquipDisposeAdvancedView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType = MagicEquipType.Attack;
-  /** To be advanced. */
+  /** The piece to be advanced. */
   private equipData?: GodEquipHole;
   private materials: GodEquipHole[] = [];
 

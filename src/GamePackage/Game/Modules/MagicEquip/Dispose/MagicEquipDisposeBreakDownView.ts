@@ -13,8 +13,7 @@ import { KitEvent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { pieceId, pieceQuality } from "../magicEquipmentInfo";
 
-/** At once. */
-const MAX_PIECES = 100;
+const MAX_AT_ONCE = 100;
 /** Quality from which breaking down needs a confirmation. */
 const PRECIOUS = 7;
 /** So many cells fill the list's area. */
@@ -77,8 +76,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   private toggle(piece: GodEquipHole) {
     const { chosen } = this;
     if (chosen.has(pieceId(piece))) chosen.delete(pieceId(piece));
-    else if (chosen.size < MAX_PIECES) chosen.set(pieceId(piece), piece);
-    else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MAX_PIECES));
+    else if (chosen.size < MAX_AT_ONCE) chosen.set(pieceId(piece), piece);
+    else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MAX_AT_ONCE));
     this.redraw();
   }
 
@@ -86,7 +85,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
     const others = candidates.filter((piece) => !chosen.has(pieceId(piece)));
-    for (const piece of others.slice(0, MAX_PIECES - chosen.size)) chosen.set(pieceId(piece), piece);
+    for (const piece of others.slice(0, MAX_AT_ONCE - chosen.size)) chosen.set(pieceId(piece), piece);
     this.redraw();
   }
 

@@ -41,8 +41,7 @@ enum FurnaceState {
 }
 
 const SHOW_SECONDS = 0.7;
-/** Seconds. */
-const REPLY_TIMEOUT = 1;
+const REPLY_TIMEOUT_SECONDS = 1;
 /** Far outside the screen, where the furnace's animations continue while a window covers the main screen. */
 const PARKED_X = -5000;
 
@@ -195,7 +194,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
       else giveUp();
     });
     this.figure?.startWaitAnimation();
-    this.enterState(FurnaceState.Requesting, REPLY_TIMEOUT, giveUp);
+    this.enterState(FurnaceState.Requesting, REPLY_TIMEOUT_SECONDS, giveUp);
     StoveModel.reqPiece(forge, giveUp);
   }
 
