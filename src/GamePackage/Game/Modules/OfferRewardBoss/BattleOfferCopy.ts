@@ -11,12 +11,12 @@ import { damageText, rankText } from "./bountyBossTexts";
  */
 export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
-  /** The difficulty of today's bounty boss. */
+  /** Today's difficulty. */
   level = 0;
-  /** The player's best damage to the bounty boss today, before this fight. */
+  /** The player's best damage today, before this fight. */
   oldHurt = 0;
   myRank = 999;
-  /** The player's row in the bounty boss's ranking, in which this fight's damage is shown. */
+  /** The player's own, with this fight's damage. */
   private rankItem?: Records["RankRow"];
 
   setBossData(copyId: number, difficulty: number) {
@@ -43,10 +43,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     this.keepDrawing();
   }
 
-  /**
-   * Updates the countdown of the fight against the bounty boss. It shows 0 in the last second already: the result is
-   * reported then, before the scene itself ends.
-   */
+  /** Shows 0 in the last second already: the result is reported then, before the scene itself ends. */
   override onBattleCountdown(secondsLeft: number, seconds: number) {
     const { time_bar, txt_time } = this.uiCom.ui;
     const shown = secondsLeft < 1 ? 0 : secondsLeft;
@@ -77,7 +74,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     if (this.isFinished) return;
     this.isFinished = true;
     if (withoutReport) return;
-    // Update the player's rank in the bounty boss's ranking for the last time. Damage from now on doesn't count.
+    // For the last time: damage from now on doesn't count.
     this.updateUI();
     const { myTotalHurtVal: hurt, myRank: rank, oldHurt } = this;
     ModelManager.OfferRewardBossModel.reqFinishBoss(
@@ -114,10 +111,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     this.myRank = rank;
   }
 
-  /**
-   * Returns the player's row in the bounty boss's ranking. Adds it again if the ranking has arrived anew during the
-   * fight.
-   */
+  /** Adds it again if the ranking has arrived anew during the fight. */
   private ownRow(rankData: Records["RankRow"][]) {
     if (!this.rankItem || !rankData.includes(this.rankItem)) this.rankItem = this.takeOwnRow(rankData);
     return this.rankItem;
@@ -126,8 +120,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
   private takeOwnRow(rankData: Records["RankRow"][]) {
     const { userid: id, username: name } = ModelManager.PlayerModel;
     const listed = rankData.find((row) => row.id === id);
-    // The bounty boss's ranking only has a limited number of rows. If the player isn't in it, use `myRankData`, and add
-    // a row.
+    // The ranking has a limited length, so the player may be missing.
     this.oldHurt = (listed ?? ModelManager.OfferRewardBossModel.myRankData)?.value ?? 0;
     if (listed) return listed;
     const row: Records["RankRow"] = { id, name };

@@ -6,12 +6,8 @@ declare global {
   }
 }
 
-/** The scene of the fight against the bounty boss. */
 export class OfferBattleScene extends SharedBossScene {
-  /**
-   * The other players in the fight against the bounty boss. The server lists the player as the last one, so that entry
-   * is left out.
-   */
+  /** Without the player, whom the server lists last. */
   protected override get guests() {
     return super.guests.slice(0, -1).filter((side) => side && side.role.id > 0);
   }

@@ -4,7 +4,6 @@ import type { Part } from "#uikit";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattleOfferCopy } from "./BattleOfferCopy";
 
-/** The window of the fight against the bounty boss, with the day's ranking. */
 export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleView") {
   protected override backgroundPath = "Bg/dreamland_bg.png";
 
@@ -31,7 +30,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   }
 
   protected override leave() {
-    // Once the fight against the bounty boss is over and is being reported, the player leaves without a question.
+    // The fight is over and being reported: leave without a question.
     if (this.paramObj instanceof BattleOfferCopy && this.paramObj.isFinished) return super.leave();
     Alert.show({
       about: this,

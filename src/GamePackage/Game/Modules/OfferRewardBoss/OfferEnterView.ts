@@ -16,7 +16,6 @@ import { hoursText, showOwnStanding, traitText } from "./bountyBossTexts";
 const SCALE = { boss: 0.4, best: 0.29 };
 const ICON_OFFSET = -5;
 
-/** The entrance screen: the bounty boss, today's best player, the shared rewards, and the button to fight. */
 export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -28,13 +27,12 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     btnreward.addClickListener(() =>
       ViewManager.open("GetHelpView", { text: Desc.help_OfferReward, title: Desc.Offer_Reward_Tip1 }),
     );
-    // Update the fight's button and the opening hours every second: the bounty boss may appear or leave while the
-    // window is open.
+    // The boss may appear or leave while the window is open.
     this.schedule(() => this.showAvailability(), 1);
     this.offerbattle_exitWin();
   }
 
-  /** Push: the number of tickets for the bounty boss has changed, which also happens when a new day begins. */
+  /** The number of tickets has changed, which also happens when a new day begins. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === ActivityType.BossReward) this.offerbattle_exitWin();
   }
@@ -82,7 +80,6 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     txttotal.text = BigNumUtil.bigToStr(allScore);
     hurtbar.max = milestones[milestones.length - 1].stage;
     hurtbar.value = Math.min(allScore, hurtbar.max);
-    // Place each reward's marker at the point of the damage bar at which the reward is unlocked.
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries())
       marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
   }

@@ -1,13 +1,9 @@
 import { StringUtil } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 
-/** The first three ranks in the bounty boss's ranking have a medal. */
 const MEDALS = 3;
 
-/**
- * Lists the rewards that each rank in the bounty boss's ranking gets at midnight, and the one for the player's current
- * rank.
- */
+/** The rewards are sent at midnight. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   override _initUI() {
     this.offerReward_rankUpdate();

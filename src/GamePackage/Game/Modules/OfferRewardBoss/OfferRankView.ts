@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { traitText } from "./bountyBossTexts";
 import { drawDamageBoard } from "./damageRanking";
 
-/** Today's ranking by damage to the bounty boss: the first three on a podium, the others in a list. */
+/** Today's ranking by damage. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -14,10 +14,7 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
     this.offerReward_rankUpdate();
   }
 
-  /**
-   * Redraws the bounty boss's description and ranking. The ranking may arrive after the window has opened; both
-   * may change at midnight.
-   */
+  /** The ranking may arrive after the window has opened, and changes at midnight. */
   offerReward_rankUpdate() {
     this.ui.txtdesc.text = traitText();
     const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;

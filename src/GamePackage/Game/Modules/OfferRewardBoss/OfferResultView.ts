@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { BigNumUtil, DynamicConfigData } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** The result of a fight against the bounty boss: the damage, its rank, and whether it is the player's best today. */
+/** `isUp`: the player's best today. */
 export class OfferResultView extends resultWindowOf("OfferRewardBoss/OfferResultView") {
   declare _args: { hurt: number; rank: number; isUp: boolean };
   override _rootDepth = LayerDepth.Window;

@@ -123,7 +123,7 @@ describe("one day with the bounty boss", () => {
     const { battleUtil, battleParam } = await battleSceneOf(client, fight);
     await client.wait(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
-    // Simulates a slow connection, on which the bounty boss's ranking arrives after the fight has started.
+    // As on a slow connection, the ranking arrives after the fight has started.
     model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
@@ -132,8 +132,7 @@ describe("one day with the bounty boss", () => {
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
-    // The bounty fight's time is reported in milliseconds. It may be shorter than the limit, because the boss grows
-    // stronger and can defeat the player.
+    // Milliseconds. May be less than the limit: the boss grows stronger and can defeat the player.
     expect(time).toBeGreaterThan(1000);
     expect(time).toBeLessThanOrEqual(1000 * FIGHT_SECONDS);
     expect(level).toBeGreaterThan(model().curBossLevel);
@@ -156,7 +155,7 @@ describe("one day with the bounty boss", () => {
     client.sandbox.game.faults.set({ slow: 1000 });
     for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
     await client.until(() => RPCReq.isPending("Activity_BossReward_FinishBoss"), "the report");
-    // The fight's window closes without asking whether to give up, because the fight is over.
+    // The window closes without a question, because the fight is over.
     await client.tap("OfferBattleView", "btn_close");
     expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
     client.sandbox.game.faults.set({ slow: 0 });
@@ -213,8 +212,8 @@ test("an effect that works once per fight is counted for each figure separately"
   scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
-  // Wait until the treasure's effect no longer protects the player. Meanwhile set the boss's attack to 1 again and
-  // again, so that the boss can't kill the player: each new boss level raises its attack.
+  // Wait until the treasure's effect no longer protects the player. Meanwhile the boss mustn't kill them: each of its
+  // new levels raises its attack.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

@@ -30,31 +30,28 @@ export enum BossOpenState {
   AfterLast = 3,
 }
 
-/** Seconds for which the bounty boss stays in each hour. */
+/** In each hour. */
 const STAY_SECONDS = 1200;
 
-/** The bounty boss, which appears every hour: its times, the player's tickets, and today's ranking. */
+/** The bounty boss, which appears every hour. */
 export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";
   readonly endTime = "23:00:00";
-  /** Today's difficulty of the bounty boss. */
+  /** Today's difficulty. */
   copyLv = 1;
-  /** The bounty boss's level at the start of a fight. */
+  /** At the start of a fight. */
   curBossLevel = 1;
   ticketCount = 0;
   finishTimes = 0;
-  /** The sum of the best damage that each player has dealt to the bounty boss today. */
+  /** Sum of each player's best damage today. */
   allScore = 0;
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
-  /**
-   * Whether the bounty boss's ranking has arrived. Before that, an empty list doesn't mean that nobody is in the
-   * ranking.
-   */
+  /** Until the ranking has arrived, an empty list doesn't mean that nobody is in it. */
   hasRanks = false;
-  /** The rows of the bounty boss's ranking, and the player's own row. A running fight changes them too. */
+  /** A running fight changes the rows too. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
   private timeState = BossOpenState.BeforeFirst;
@@ -83,7 +80,7 @@ export class OfferRewardBossModel extends BaseModel {
     );
   }
 
-  /** Called on a new day, when the bounty boss may be harder and its ranking starts anew: loads both. */
+  /** On a new day the boss may be harder, and the ranking starts anew. */
   Rank_outdated() {
     if (this.hasRanks) this.reqGetInfo(() => this.reqRankData());
   }
@@ -117,12 +114,12 @@ export class OfferRewardBossModel extends BaseModel {
     });
   }
 
-  /** Tickets for the bounty boss count as used while their fights are still being reported. */
+  /** Tickets count as used while their fights are still being reported. */
   get triesLeft() {
     return this.ticketCount - RPCReq.pendingBodies("Activity_BossReward_FinishBoss").length;
   }
 
-  /** The table row of today's fight against the bounty boss, with the reward for taking part. */
+  /** With the reward for taking part. */
   get copyLevel() {
     return DynamicConfigData.t_Copy[this.copyId][this.copyLv];
   }
@@ -133,8 +130,8 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   /**
-   * Returns the start and end of the bounty boss's current visit, or else of the next one. After the day's last visit:
-   * the times between which it comes each day.
+   * The current visit, or else the next one. After the day's last visit: the times between which the boss comes each
+   * day.
    */
   getNextOpenTime(): [start: string, end: string, state: BossOpenState] {
     const { startTime, endTime } = this;
@@ -156,7 +153,7 @@ export class OfferRewardBossModel extends BaseModel {
     return this.getNextOpenTime()[2] === BossOpenState.Now;
   }
 
-  /** Whether the bounty boss's `BossOpenState` has changed since the last call. */
+  /** Since the last call. */
   hasChangeState() {
     const before = this.timeState;
     [, , this.timeState] = this.getNextOpenTime();

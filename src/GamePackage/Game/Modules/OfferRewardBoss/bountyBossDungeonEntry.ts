@@ -5,7 +5,6 @@ import { hoursText } from "./bountyBossTexts";
 
 const FIGURE_SCALE = 0.18;
 
-/** The bounty boss as a row in the list of dungeons: its hours, and today's best player. */
 export const bountyBossDungeonEntry: CopyEntry = {
   draw(row) {
     const { OfferRewardBossModel: model } = ModelManager;

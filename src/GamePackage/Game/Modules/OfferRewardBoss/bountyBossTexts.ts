@@ -1,4 +1,3 @@
-/** Texts and rankings that several windows of the bounty boss use. */
 import { StringUtil } from "#core";
 import {
   BigNumUtil,
@@ -29,14 +28,12 @@ export function traitText() {
   );
 }
 
-/**
- * Returns the hours in which the bounty boss is there, the current or the next ones, with a caption that says which.
- */
+/** When the boss is there, now or next; the caption says which. */
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
-  // Calculates the day in the player's time zone, because the bounty boss's hours are shown in that time zone, too.
+  // In the player's time zone, like the hours shown.
   const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
   const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";

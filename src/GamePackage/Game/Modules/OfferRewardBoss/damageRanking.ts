@@ -18,7 +18,6 @@ type Board = Part<"OfferRewardBoss/OfferRankView">["ui"];
 
 const FIGURE_SCALE = 0.3;
 
-/** Draws a ranking by damage: the first three on a podium, the others in a list, and the player's own rank below. */
 export function drawDamageBoard(
   { podium, board, own }: Board,
   rows: readonly RankRow[],
@@ -38,8 +37,8 @@ export function drawDamageBoard(
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
-  // If all ranked players are on the podium, the list below needs no height. It is resized in the next frame: by then
-  // the placeholder for an empty ranking (`tip`), if it was visible, has restored the window's height.
+  // If everybody is on the podium, the list needs no height. It is resized in the next frame: by then the placeholder
+  // `tip`, if it was visible, has restored the window's height.
   if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && resizeWindowPart(board, 0));
   else fitWindowToList(board.ui.ranklist);
   showOwnStanding(own, ownRow);

@@ -34,7 +34,7 @@ export default {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
       const dungeonList = page.view.addChild(createPart("MainUI/MainUICopy"));
-      // Hide the time until the next reset in this second list of dungeons, because the page already shows it.
+      // The page already shows the time until the next reset.
       const { txt_resetTime, list_copy } = dungeonList.ui;
       txt_resetTime.visible = false;
       dungeonList.height = page.ui.list_copy.height + list_copy.y;

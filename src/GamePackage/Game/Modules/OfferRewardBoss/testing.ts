@@ -1,12 +1,11 @@
-/** Helpers to reach the bounty boss, for tests and examples. */
 import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
-/** Skips to the next time at which the server's clock shows this second of the day. */
+/** By the server's clock. */
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
-/** Advances the player to a chapter, by default the one that unlocks the bounty boss, and the time to noon. */
+/** Skips to noon. By default, the chapter is the one that unlocks the boss. */
 export async function unlockOfferBoss(client: ClientDriver, chapter = 63) {
   await client.command("Chapters", chapter);
   await skipToTimeOfDay(client, 12 * HOUR);

@@ -4,30 +4,27 @@ import { PackBaseModel } from "./PackBaseModel";
 
 const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
 
-/** The bag of magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
+/** Magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
   /**
-   * Pieces of magic equipment that wait to be compared with the worn one, newest last. They came from a summon, or
-   * while another comparison was open on the page with summons.
+   * They wait to be compared, newest last. They came from a summon, or while another comparison was open on the page
+   * with summons.
    */
   private candidates: GodEquipHole[] = [];
 
-  /** Whether a piece is better than the worn one, and the player may wear it. Set by `MagicEquipModel`. */
+  /** Whether a piece is better than the worn one, and can be worn. Set by `MagicEquipModel`. */
   isAdvised = (_piece: GodEquipHole) => false;
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
-    // Don't offer magic equipment that the player has just taken off.
+    // Don't offer what the player has just taken off.
     const isTakenOff = reason === UpdateCode.GodEquip_Wear || reason === UpdateCode.GodEquip_UnWear;
     const isNews = !isTakenOff && !isDisposing();
     if (isNews && ModuleUtil.isOpen(ModuleId.GodEquip.id)) this.offer(holeOf(item), reason);
     return change;
   }
 
-  /**
-   * Offers to compare a new piece of magic equipment. Summons give many pieces, so of those only better ones that can
-   * be worn are offered.
-   */
+  /** Summons give many pieces, so of those only better ones that can be worn are offered. */
   private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
     const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;
@@ -46,10 +43,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
     if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
   }
 
-  /**
-   * Removes and returns the newest waiting piece of magic equipment that still exists, is better than the worn one, and
-   * can be worn.
-   */
+  /** Removes the newest waiting piece that still exists and is advised. */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
       (each) => this.getItemById(each.itemData.getItemId()) && this.isAdvised(each),

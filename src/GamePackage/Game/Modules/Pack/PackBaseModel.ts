@@ -9,32 +9,25 @@ declare global {
   }
 }
 
-/** What has happened to an item: it was loaded with the whole bag, added, changed or removed. */
+/** "init": loaded with the whole bag. */
 export type ChangeKind = "init" | "add" | "update" | "del";
 
-/** The complete content of a bag. */
 export interface BagContents {
   type: BagType;
   items: ItemData[];
 }
 
-/**
- * Codes up to this one are reserved for currencies. The items that represent currencies have codes higher by
- * `MONEY_ITEMS`.
- */
+/** Codes up to this one are currencies. The items that represent them have codes higher by `MONEY_ITEMS`. */
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 
-/** A bag with its items, as sent by the server. Amounts are counted in advance, so that reading them is fast. */
+/** A bag as sent by the server. Amounts are counted in advance, so that reading them is fast. */
 export class PackBaseModel {
   private readonly items = new Map<number, ItemBase>();
   private readonly byCode = new Groups();
   private readonly byType = new Groups();
   private readonly amounts = new Map<number, number>();
-  /**
-   * Codes of items in this bag that have a stack with an expiry date. `getAmountByCode` counts them anew at every call,
-   * without expired stacks.
-   */
+  /** Codes of items with an expiry date. `getAmountByCode` counts these at every call, without expired stacks. */
   private readonly expiring = new Set<number>();
   private readonly firstGained = new Set<number>();
 
@@ -46,23 +39,20 @@ export class PackBaseModel {
 
   // Overridden by single kinds of bags
 
-  /**
-   * Called for every change of an item, after the bag was updated and before the bag's change event, such as
-   * `pack_item_change`, is raised.
-   */
+  /** Called after each change of an item, before the bag's change event, such as `pack_item_change`. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
 
-  /** Called when the bag's whole content has arrived. */
+  /** Called when the whole bag has arrived. */
   initRedMap() {}
 
-  /** Returns the keys by which the bag sorts an item, most important first. Items with smaller values come first. */
+  /** Most important first. Items with smaller values come first. */
   protected sortKeys(item: ItemBase): number[] {
     return [-priorityOf(item), -item.getItemInfo().color, item.getItemCode()];
   }
 
   // Reading
 
-  /** Returns all items in the bag, by id. */
+  /** By id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
     return this.items;
   }
@@ -71,12 +61,12 @@ export class PackBaseModel {
     return this.items.get(id);
   }
 
-  /** Returns the bag's items of an `ItemType`, each under a unique key. */
+  /** Of an `ItemType`, each under a unique key. */
   getItemsByType(type: number) {
     return this.byType.of(type);
   }
 
-  /** Returns the number of stacks of items in the bag. */
+  /** Number of stacks. */
   getAmount() {
     return this.items.size;
   }
@@ -93,7 +83,7 @@ export class PackBaseModel {
     return amount;
   }
 
-  /** Whether an item with this code was received after login and hasn't been shown to the player yet. */
+  /** Received after login and not shown to the player yet. */
   isFirstGet(code: number) {
     return this.firstGained.has(code);
   }
@@ -102,7 +92,7 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** Returns all items of the bag in the order in which they are shown. */
+  /** In the order in which they are shown. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))
@@ -143,10 +133,7 @@ export class PackBaseModel {
     return PackUpdater.itemChange(this.bagType, item, amount, reason);
   }
 
-  /**
-   * Applies an update to an item of the bag. An update with a `uuid` contains the whole item; others only change the
-   * amount.
-   */
+  /** With a `uuid`, the update contains the whole item; others only change the amount. */
   updateItem(update: ItemData, reason?: UpdateCode): BagChange | undefined {
     const item = this.findOrWarn(update.id);
     if (!item) return undefined;
@@ -196,15 +183,12 @@ export class PackBaseModel {
   }
 }
 
-/**
- * Returns an item's priority in its bag: items with a higher value come first, in all bags except that of the
- * equipment.
- */
+/** Higher ones come first, in all bags except that of the equipment. */
 export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirst) || 0;
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Groups a bag's items by a number that they share, such as their type. Within a group, each item has a unique key. */
+/** Items by a number that they share, such as their type. Within a group, each has a unique key. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

@@ -29,17 +29,14 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
-/**
- * TypeScript type of the model for the bag with this `BagType`. If the type is only known to be a number, the bag may
- * be missing.
- */
+/** If the type is only known to be a number, the bag may be missing. */
 type BagOf<Type> = 0 extends Type
   ? PackBaseModel | undefined
   : Type extends BagType
     ? InstanceType<(typeof bagKinds)[Type]>
     : undefined;
 
-/** Bags in which the amount of an item is looked up, in this order. */
+/** An item's amount is looked up in these bags, in this order. */
 const COUNTED = [
   BagType.Normal,
   BagType.Equip,
@@ -49,12 +46,12 @@ const COUNTED = [
   BagType.InternalDan,
 ];
 
-/** Bags whose newly received items are marked as new for the player. */
+/** Newly received items in these bags are marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
-/** All bags of the player. They are only changed by the server's push messages. */
+/** All bags. Only changed by the server's push messages. */
 export class PackModel extends BaseModel {
-  /** Names under which models currently pause the automatic opening of boxes, such as "KoiModel". */
+  /** Models that currently pause the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();
@@ -63,7 +60,7 @@ export class PackModel extends BaseModel {
     for (const [type, Bag] of Object.entries(bagKinds)) this.bags.set(Number(type), new Bag(Number(type)));
   }
 
-  /** Empties all bags. The bag objects themselves are kept. */
+  /** Keeps the bag objects. */
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
     this.boxHolders.clear();
@@ -87,7 +84,7 @@ export class PackModel extends BaseModel {
     return this.getPackByType(BagType.GodEquipEquiped);
   }
 
-  /** Returns the amount of an item in the first of the `COUNTED` bags that has some. Other bags aren't searched. */
+  /** In the first of the `COUNTED` bags that has some. */
   getItemsFromAllPackByCode(code: number) {
     for (const type of COUNTED) {
       const amount = this.getPackByType(type).getAmountByCode(code);
@@ -100,30 +97,23 @@ export class PackModel extends BaseModel {
     return COLLECTED.some((type) => this.getPackByType(type).isFirstGet(code));
   }
 
-  /** Marks an item as shown, so that it no longer counts as new. */
+  /** The item was shown, so it no longer counts as new. */
   setIsFirstGetByCode(code: number) {
     for (const type of COLLECTED) this.getPackByType(type).delFirstGet(code);
   }
 
-  /**
-   * Uses items of a stack in the bag. For a choice box, `ex` is the chosen option. Returns false and sends nothing
-   * while an earlier request is pending.
-   */
+  /** `ex`: the chosen option of a choice box. Returns false and sends nothing while an earlier request is pending. */
   reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
     const [itemId, bagType] = [item.getItemId(), item.getCategory()];
     return RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex }, onUsed);
   }
 
-  /** Combines fragments into whole items. */
   reqComposeItem(fragment: ItemBase, composeNum: number, onComposed: () => void) {
     const [itemCode, bagType] = [fragment.getItemCode(), fragment.getCategory()];
     RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onComposed);
   }
 
-  /**
-   * Pauses the automatic opening of boxes until every `holder` has released it. For screens that show their rewards
-   * themselves.
-   */
+  /** Boxes stay closed until every `holder` has released them. For screens that show their rewards themselves. */
   setPauseOpenBox(isPaused: boolean, holder = "") {
     if (isPaused) this.boxHolders.add(holder);
     else this.boxHolders.delete(holder);
@@ -134,7 +124,6 @@ export class PackModel extends BaseModel {
     return this.boxHolders.size > 0;
   }
 
-  /** Pauses the automatic use of items in one bag. */
   setPauseUseAllItems(type: BagType, isPaused: boolean) {
     if (isPaused) this.paused.add(type);
     else this.paused.delete(type);
@@ -152,10 +141,6 @@ export class PackModel extends BaseModel {
     else console.warn(`背包不存在，type=${contents.type}`);
   }
 
-  /**
-   * Applies a change of a bag that the server has sent. Returns the change in the form in which the event for changed
-   * bags reports it.
-   */
   updatePackItems({ operType, bagType, item }: Records["PItem_ItemOper"], reason?: UpdateCode) {
     const bag = this.bags.get(bagType);
     if (!bag) {

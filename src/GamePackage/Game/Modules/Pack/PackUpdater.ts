@@ -8,7 +8,6 @@ import {
 } from "#game";
 import { globals } from "../../../../main/globals";
 
-/** A change of a bag, with the event that reports it. */
 export type BagChange = [event: BagEvent, record: BagChangeRecord];
 
 const events: Record<BagType, BagEvent> = {
@@ -28,9 +27,9 @@ const events: Record<BagType, BagEvent> = {
   [BagType.GodEquipEquiped]: "pack_GodEquipEquiped_change",
 };
 
-/** Creates the data of the events that report changes in the player's bags. */
+/** Creates the data of the bags' change events. */
 export class PackUpdater {
-  /** Returns the record of an item's change in a bag; undefined for items that aren't in the tables. */
+  /** Undefined for items that aren't in the tables. */
   static itemChange(
     bagType: BagType,
     item: ItemBase,

@@ -3,13 +3,13 @@ import { type ItemBase, ItemType, itemEntry, ModelManager, RollTips, ShowcaseTyp
 import { type OnReply, type OrderName, type RequestBody, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
-/** Seconds that a bag waits for more items before it uses them automatically. */
+/** Seconds to wait for more items. */
 const BATCH_DELAY = 0.1;
 
-/** Base class of bags that use their items automatically. Windows that show these items first can pause this. */
+/** Uses its items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
-  /** Ids of the items that the bag is using automatically: their request is pending. */
+  /** Items that are being used. */
   private readonly pendingIds = new Set<number>();
 
   protected abstract get isPaused(): boolean;
@@ -35,8 +35,8 @@ export abstract class AutoUseBag extends PackBaseModel {
   }
 
   /**
-   * Sends a request to use an item, unless one for the same item is pending: on a slow connection more of the item may
-   * arrive before the reply, and a second request would be refused.
+   * Ignored while a request for the same item is pending: on a slow connection more of the item may arrive before the
+   * reply, and a second request would be refused.
    */
   protected requestUse<Name extends OrderName>(
     item: ItemBase,
@@ -59,13 +59,10 @@ export abstract class AutoUseBag extends PackBaseModel {
 
 const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 
-/** Item types that are listed first in the bag, in this order. The others are sorted by their number. */
+/** Listed first, in this order. The others are sorted by their number. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
-/**
- * The bag of ordinary items. A player needs only one card of each hero: surplus cards are converted to pieces of the
- * hero.
- */
+/** A player needs only one card of each hero: surplus cards are converted to pieces of the hero. */
 export class NormalPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isUsePaused(this.bagType);
@@ -90,7 +87,7 @@ export class NormalPackModel extends AutoUseBag {
   }
 }
 
-/** The bag of boxes that are opened as soon as they are received. */
+/** Boxes that are opened as soon as they are received. */
 export class OpenBoxPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isOpenBoxPaused;

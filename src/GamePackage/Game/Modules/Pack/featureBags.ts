@@ -9,14 +9,13 @@ export class EquipmentPackModel extends PackBaseModel {
   }
 }
 
-/** Base class of the bags with fragments of pets or skills. */
+/** Fragments of pets or skills. */
 abstract class RosterPackModel extends PackBaseModel {
   protected abstract get roster(): SkillOrPetModel;
 
   override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
     const code = item.getItemCode();
-    // Fragments of a skill or pet that the player owns aren't marked as new, although the server sends a stack that was
-    // used up before as added.
+    // Fragments of what the player owns aren't new, although the server sends a stack that was used up before as added.
     if (kind === "add" && this.roster.owned.some(({ itemId }) => itemId === code)) this.delFirstGet(code);
     this.roster.RedCheck();
   }
@@ -40,5 +39,5 @@ export class CollectionPackModel extends PackBaseModel {}
 export class WarriorSpiritPackModel extends PackBaseModel {}
 export class FishPackModel extends PackBaseModel {}
 
-/** The bag of worn magic equipment. The slots refer to its items by id. */
+/** The slots of worn magic equipment refer to these items by id. */
 export class GodEquipmentEquipedPackModel extends PackBaseModel {}

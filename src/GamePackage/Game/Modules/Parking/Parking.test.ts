@@ -21,10 +21,7 @@ async function openYard() {
 
 beforeAll(openYard);
 
-/**
- * Returns a free place for a mount in the yard. If there is none, waits until a guest leaves, which takes a day at
- * most.
- */
+/** Waits for a guest to leave if there is none, a day at most. */
 async function freePlace() {
   const find = () =>
     ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
@@ -79,7 +76,7 @@ test("a parked mount earns every minute, for everybody to see, and brings its in
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  expect(client.text()).not.toContain(LEFT); // the player has sent the parked mount home themselves
+  expect(client.text()).not.toContain(LEFT); // the player has sent it home themselves
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
 });
@@ -89,7 +86,7 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   client.sandbox.setFaults({ slow: 800 }, 2000);
   await client.tap(VIEW, "mapComp.cell1");
   await client.tap("ParkingPosPreView", "btn_go");
-  // A second tap on the parked mount before the reply doesn't open the preview again.
+  // Before the reply, a second tap doesn't open the preview again.
   await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", FIGHT_TIMEOUT);
@@ -136,8 +133,7 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
   await client.close("ParkingMsgView");
-  // Let the model of the yards check again for unseen fights and messages, as it does whenever a mount arrives or
-  // leaves.
+  // As the model does whenever a mount arrives or leaves.
   model().redCheck();
   await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
@@ -158,8 +154,7 @@ test("a stay ends by itself after a day, and the client requests the yard once p
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // The client asks for a confirmation if the mount has already earned its full income today. If the mount was robbed,
-  // it hasn't, and the client doesn't ask.
+  // Asked if the mount has already earned its full income today. If it was robbed, it hasn't.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();
@@ -186,7 +181,7 @@ test("a place that another mount has just taken is shown as taken", async () => 
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
 
-  // When the yard's log is opened, it already includes the guest who has just left.
+  // The log already includes the guest who has just left.
   await client.skip(HOUR);
   await client.wait(2);
   const guest = (await rival.request("Parking_Info"))!.body.parkingInfo.playerId;
@@ -271,8 +266,7 @@ test("an owner's offer to guild mates is shown to one who hasn't opened the guil
     return client.text(VIEW, "btn_manage");
   };
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
-  // A guild of another server with the same id is a different guild, so its members don't get the yard owner's offer to
-  // guild mates.
+  // A guild of another server with the same id is a different one, so its members don't get the offer to guild mates.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
   const FRIENDS = 2;
   manage[1].value = FRIENDS;

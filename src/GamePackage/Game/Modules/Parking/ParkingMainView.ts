@@ -20,9 +20,9 @@ import { ParkingCell, showLife } from "./ParkingMap";
 import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
 import { MAX_PARKED } from "./sharedWithServer";
 
-/** Seconds after which the shown yard of mounts is requested from the server again. */
+/** Seconds until the shown yard is requested again. */
 const RELOAD = 60;
-/** Windows above the screen with a yard, which close when another yard is opened. */
+/** They close when another yard is opened. */
 const CHILD_WINDOWS = [
   "ParkingMyManageView",
   "ParkingPosPreView",
@@ -31,7 +31,7 @@ const CHILD_WINDOWS = [
   "ParkingFriendView",
 ] as const;
 
-/** Returns the mounts that the player will unlock with the next levels. */
+/** Those that the next levels unlock. */
 const comingMounts = (): ParkingMount[] =>
   Object.values(DynamicConfigData.t_MountsModel)
     .filter(({ lock }) => lock > ModelManager.MountModel.level)
@@ -43,18 +43,16 @@ function showLockedTip(level: number) {
   RollTips.show(StringUtil.format(Desc.Mount_desc6, t_MountLevel[level].class, t_MountLevel[level].star));
 }
 
-/** Opens a yard from any screen. */
 export const visitYard = (playerId?: number) => void ViewManager.open("ParkingMainView", { playerId });
 
 /** A yard with its four places for mounts, and the list of the player's own mounts. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   protected override backgroundPath = "Bg/Parking_bg.jpg";
-  /** Owner of the yard that the screen shows first; by default the player. */
+  /** Owner of the yard that is shown first; by default the player. */
   declare _args: { playerId?: number };
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
   private readonly model = ModelManager.ParkingModel;
   private cells: ParkingCell[] = [];
-  /** Time at which the shown yard is requested again. */
   private reloadAt = Number.POSITIVE_INFINITY;
   private debuffEnd = 0;
 
@@ -64,9 +62,9 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     bg_map.url = this.backgroundPath;
     const places = [cell1, cell2, cell3, cell4];
     this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
-    // Hide the yard's places until the server has sent which mounts are parked there.
+    // Until the server has sent who is there.
     for (const place of places) place.visible = false;
-    // Mirror the mounts on the right, so that they face the yard's middle.
+    // So that the mounts on the right face the yard's middle.
     for (const index of [1, 3]) this.cells[index].setModelScale(-1);
     RedManager.updateValue("M_PARKING_CAN_PARKING", false);
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_1.ui.img_red);
@@ -92,7 +90,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.serverTime_crossDay();
   }
 
-  /** Called when the window is opened again, for example from a player's profile with another yard. */
+  /** For example from a player's profile, with another yard. */
   override _onUIShowAgain(args: this["_args"]) {
     this.model.gotoParking(args?.playerId ?? ownId());
     this.parking_open_main();
@@ -103,7 +101,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.model.refreshCollect();
   }
 
-  /** Closes the windows above the yard when another yard is opened. */
+  /** Another yard is opened. */
   parking_open_main() {
     for (const view of CHILD_WINDOWS) if (ViewManager.isOpenView(view)) ViewManager.close(view);
   }
@@ -132,8 +130,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    // New data of the yard has arrived, so postpone the next request for it. Don't postpone a request that is already
-    // due: the new data may be about only one of the yard's places.
+    // Postpone the next request, unless it is already due: the new data may be about only one of the places.
     if (serverTime() < this.reloadAt) this.reloadAt = serverTime() + RELOAD;
   }
 
@@ -213,9 +210,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /**
-   * Opens the window for parking in the shown yard or, if the player can't park there, the list of other yards.
-   */
+  /** If the player can't park in the shown yard, the list of other yards opens. */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, index) => !parking[index + 1]?.playerId);
@@ -239,8 +234,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // Request the player's own yard again while their effect as a robber has expired but is still in the data: the
-    // server's clock may be slightly behind.
+    // The effect of having robbed may have expired but still be in the data: the server's clock may be slightly behind.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [index, row] of this.ui.list_monutStatus.getRows().entries())

@@ -19,15 +19,13 @@ import { ownId, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-/** Maximum time for which a mount can be parked in a yard. */
 export const MAX_STAY = DAY;
 const SIZE = 0.42;
-/** A mount that was parked less than this many seconds ago is shown arriving in the yard. */
+/** Seconds for which a mount is shown arriving. */
 const ARRIVING = 3;
-/** Below this share of its HP a parked mount is shown as weak. */
+/** Share of the HP below which a mount is shown as weak. */
 const WEAK = 0.7;
 
-/** Shows a parked mount's HP. */
 export function showLife(
   bar: Part<"Parking/LifeBar">,
   { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">,
@@ -37,13 +35,11 @@ export function showLife(
   bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });
 }
 
-/**
- * Returns the player who is shown on a parked mount: the yard's owner if they defend it, otherwise the mount's owner.
- */
+/** The yard's owner if they defend the mount, otherwise the mount's owner. */
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
-/** Shows the mount that is parked at a place in a yard, with its rider. */
+/** On the parked mount. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
   slot: ParkingSlot,
@@ -60,21 +56,18 @@ export function showRider(
   showPlayerBody(holder, row, scale);
 }
 
-/** Whether the player may send this parked mount home: it is their own, or a guest in their yard that pays a fee. */
+/** Their own mount, or a guest in their yard that pays a fee. */
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
-/** One of a yard's four places for mounts. */
+/** One of a yard's four places. */
 export class ParkingCell extends binderOf("Parking/ParkingCell") {
   belongMiniPlayer?: MiniPlayer;
   private slot?: ParkingSlot;
   private appearanceKey = "";
   private income = -1;
   private direction = 1;
-  /**
-   * Start time of the parked mount's last stay that has ended. When a stay ends, the yard is requested again, but only
-   * once per stay.
-   */
+  /** Start time of the last stay that has ended: then the yard is requested again, but only once per stay. */
   private ended?: number;
 
   override _initOnce() {
@@ -122,7 +115,6 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     });
   }
 
-  /** Updates how long the mount has been parked and its income, and plays an animation when the income has grown. */
   private showTime() {
     const { slot } = this;
     if (!slot) return;
