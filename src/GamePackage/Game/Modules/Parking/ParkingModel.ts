@@ -35,7 +35,7 @@ export enum ParkingBuff {
   Plunder = 2,
   Slot = 3,
 }
-/** Keys of the rules that a yard's owner sets for guests. */
+/** Set by a yard's owner for guests. */
 export enum ParkingRule {
   Fee = 1,
   Admission = 2,
@@ -48,13 +48,13 @@ enum Admission {
 }
 
 const HUNDRED_PERCENT = 10_000;
-/** Storage key for the time of the latest fight for a parked mount that the player has seen. */
+/** Storage key: time of the latest fight that the player has seen. */
 export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
-/** The player's yard, other yards that were visited, and the player's parked mounts. */
+/** Yards in which players park their mounts: the player's own and those they have visited. */
 export class ParkingModel extends BaseModel {
   private readonly yards: Record<number, Yard> = {};
   showPlayerId?: number;
@@ -62,8 +62,8 @@ export class ParkingModel extends BaseModel {
   private challenge: Partial<Records["ParkingChallenge"]> = {};
   collectList: Records["ParkingOwnerEntry"][] = [];
   readonly dayMaxSec = HOUR * constants().remainFull;
-  // The fight for a parked mount whose replay the player has requested: the record's id, the defender's HP, and the
-  // effects on attacker and defender at the beginning of the fight.
+  // The fight whose replay was requested: the record's id, the defender's HP, and the effects on attacker and defender
+  // at the beginning.
   enemyRecordId?: string;
   enemyHp?: number;
   enemyBuff?: Buff;
@@ -77,12 +77,12 @@ export class ParkingModel extends BaseModel {
     if (id === ModuleId.Parking.id) this.redCheck();
   }
 
-  // Requesting and storing yards
+  // Yards
 
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
   }
-  /** Stores a yard and makes it the one that the screen shows. */
+  /** Also makes it the shown one. */
   set parkingInfoMap(yard: Yard) {
     this.showPlayerId = yard.playerId;
     if (yard.playerId) this.yards[yard.playerId] = yard;
@@ -99,7 +99,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Requests a yard and stores it. The screen is only redrawn if this yard is still shown. */
+  /** Only redraws the screen if this yard is shown. */
   reload(playerId: number, then?: (yard: Records["ParkingLotRecord"]) => void) {
     this.reqYard(playerId, (yard) => {
       this.yards[playerId] = yard;
@@ -108,7 +108,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Requests a yard without showing or storing it. */
+  /** Neither shows nor stores the yard. */
   reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
     RPCReq.sendQuery("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
   }
@@ -119,7 +119,7 @@ export class ParkingModel extends BaseModel {
     );
   }
 
-  /** Requests other players' yards with free places. */
+  /** Other players' yards with free places. */
   reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
     RPCReq.sendQuery("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
@@ -143,18 +143,18 @@ export class ParkingModel extends BaseModel {
     return this.yards[ownId()]?.records ?? [];
   }
 
-  /** Whether the player can park a mount in this yard: only one mount per player is allowed. */
+  /** Only one mount per player is allowed. */
   canParkByPlayerId(ownerId: number) {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
 
-  /** Returns the latest known data about the parked mount that a window shows. */
+  /** `stay` itself if nothing newer is known. */
   latestOf(stay: ParkingSlot, ownerId = ownId()) {
     const slot = this.yards[ownerId]?.parking?.[stay.pos];
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
   }
 
-  /** Whether the parked mount that a window shows is still in its yard, as far as the client knows. */
+  /** As far as the client knows. */
   isStillParked({ pos, playerId, mountId = 0, startTime }: ParkingSlot, ownerId = ownId()) {
     if (playerId === ownId()) {
       const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
@@ -164,7 +164,7 @@ export class ParkingModel extends BaseModel {
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
-  // The owner's rules for guests
+  // Rules for guests
 
   reqSetRules(manage: { key: ParkingRule; value: number }[]) {
     RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
@@ -192,7 +192,7 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, ParkingRule.Fee) ?? constants().overhead[0].low;
   }
 
-  /** Whether the yard's owner offers not to rob this player's parked mount in return for a fee. */
+  /** Whether the owner offers not to rob this player's mount, in return for a fee. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
     if (this.ruleOf(ownerId, ParkingRule.Fee) === undefined) return false;
@@ -222,7 +222,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds a yard to the player's favourites, or removes it. */
+  /** Adds or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
@@ -242,7 +242,7 @@ export class ParkingModel extends BaseModel {
     return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
   }
 
-  // The player's mounts
+  // Mounts
 
   get mountInfo() {
     return this.mounts;
@@ -256,16 +256,13 @@ export class ParkingModel extends BaseModel {
     return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
   }
 
-  /** Returns the mounts that can be parked now, the best first. */
+  /** Those that can be parked now, the best first. */
   get restingMounts() {
     const atHome = Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status !== 1);
     return atHome.toReversed().slice(0, Math.max(0, MAX_PARKED - this.parkedMounts.length));
   }
 
-  /**
-   * Parks a mount in a yard. If the server refuses, the yard was out of date: the fee has changed, or somebody else has
-   * taken the place.
-   */
+  /** If the server refuses, the yard was out of date: the fee has changed, or somebody else has taken the place. */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
     const onParked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
@@ -283,7 +280,7 @@ export class ParkingModel extends BaseModel {
   /** Sends a parked mount home and pays its income. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
-      // Close the window of the parked mount first: otherwise it would show a message that the mount has left.
+      // Close the window first: otherwise it would show a message that the mount has left.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
       this.refreshMyMount();
@@ -291,7 +288,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Whether the player is sending a parked mount home, and so needn't be told that it has left. */
+  /** If so, the player needn't be told that the mount has left. */
   get isCollecting() {
     return RPCReq.isPending("Parking_ManualRevenue");
   }
@@ -310,14 +307,14 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    // When a parked mount comes home, also update the red dot for mounts that can be parked, unless the player has just
-    // sent this mount home.
+    // A mount that has come home can be parked again, which changes one more red dot, unless the player has just sent
+    // it home.
     const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
     RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");
   }
 
-  /** Returns for how many seconds a mount was parked today. */
+  /** Today, in seconds. */
   getMountTotalParkingTime(mountId: number) {
     const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
     if (!mount) return 0;
@@ -325,7 +322,7 @@ export class ParkingModel extends BaseModel {
     return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, serverTime() - syncTime) : 0));
   }
 
-  /** Returns the current income of a parked mount per minute. */
+  /** Income per minute. */
   getSpeedResult(reward: number, _mountId: number, secondsToday: number, startTime: number) {
     const minutes = (serverTime() - startTime) / 60;
     const band = Object.values(DynamicConfigData.t_ParkingTime).find(
@@ -351,10 +348,7 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
-  /**
-   * Whether the request for a duel about a parked mount is pending. Meanwhile no details of parked mounts are opened,
-   * because the mount may be gone after the duel.
-   */
+  /** Meanwhile no details of parked mounts are opened, because the mount may be gone after the duel. */
   get isChallenging() {
     return RPCReq.isPending("Parking_StartChallenge");
   }
@@ -376,13 +370,12 @@ export class ParkingModel extends BaseModel {
       sides[2]._leftOver = toHp;
       showDuel("ParkingFightView", battleInfo);
     };
-    // If the server refuses the fight for a parked mount, load the yard again: the mount may have left.
+    // The mount may have left.
     const onRefused = () => this.reload(data.parkingPlayerId);
     const request = { pos: data.pos, data };
     RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, onRefused);
   }
 
-  /** Reports the result of the duel in which the player robs a parked mount. */
   reqEndChallenge(
     { win, rand }: DuelOutcome,
     reduceHp: number,
@@ -401,7 +394,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
-  /** Applies the yard's effects to the attributes of attacker and defender in a duel for a parked mount. */
+  /** Applies the yard's effects to the attributes. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
       [1, attacker],
@@ -417,10 +410,7 @@ export class ParkingModel extends BaseModel {
     return sides;
   }
 
-  /**
-   * Push: the recording of a fight. If it is the fight for a parked mount that the player wants to watch, starts its
-   * replay.
-   */
+  /** Starts the replay if this is the fight that the player wants to watch. */
   Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;
@@ -435,10 +425,7 @@ export class ParkingModel extends BaseModel {
     showDuel("ParkingFightView", battleInfo);
   }
 
-  /**
-   * Loads a fight for a parked mount to watch it again. `buff` and `toBuff`: the effects on attacker and defender at
-   * the beginning of the fight.
-   */
+  /** `buff` and `toBuff`: effects on attacker and defender at the beginning of the fight. */
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
     RPCReq.send("Battle_GetBattleRecord", { recordId });

@@ -1,5 +1,3 @@
-// Windows for finding other yards, and the yards' shop.
-
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
@@ -25,10 +23,7 @@ type OwnerList = Part<"Parking/ParkingFriendView_page2Comp">["ui"]["list_idle"];
 
 const freeOf = ({ parking = {} }: Yard) => Object.values(parking).filter(({ playerId }) => !playerId).length;
 
-/**
- * Lists other players' yards to park in: those of friends, ones with free places that the server suggests, and
- * favourites.
- */
+/** Yards of friends, yards with free places that the server suggests, and favourites. */
 export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -66,9 +61,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /**
-   * Shows the picture of a cave behind a list of yards, but not behind the text that replaces an empty list of friends.
-   */
+  /** Hidden behind the text that replaces an empty list of friends. */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
@@ -95,8 +88,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   friend_updatList() {
     const { FriendModel } = ModelManager;
     const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
-    // Choose the tab by whether the player has friends. This runs again if the friend list arrives after the window has
-    // opened, but must not replace the tab that the player has chosen.
+    // This runs again if the friend list arrives after the window has opened, but must not replace the tab that the
+    // player has chosen.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards
@@ -105,7 +98,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      // Show a picture of a deer in the empty space below a short list of yards.
+      // Fills the space below a short list.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
@@ -124,7 +117,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
-  /** Shows the owners of the yards at once, and the mounts in their yards when the server has sent them. */
+  /** The owners are shown at once, their mounts when the server has sent them. */
   private fillOwners(list: OwnerList, owners: readonly Records["ParkingOwnerEntry"][]) {
     const fill = (yards: readonly Yard[]) =>
       list.fill(owners, (row, { miniPlayer }) =>
@@ -136,10 +129,10 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 }
 
-/** In the parking yards' shop, goods with this id or a higher one are materials. */
+/** Goods with this id or a higher one are materials. */
 const MATERIALS = 100;
 
-/** The shop in which the yards' income is spent. */
+/** Here the yards' income is spent. */
 export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

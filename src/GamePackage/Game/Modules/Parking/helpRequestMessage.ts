@@ -8,7 +8,6 @@ interface SharedPlace {
   pos: number;
 }
 
-/** Returns the parking place (yard and position) for which a chat message asks for help. */
 export function readPlace({ shareParams = [] }: ChatMessage): SharedPlace | undefined {
   const [playerId, pos] = shareParams;
   return playerId && pos ? { playerId, pos } : undefined;
@@ -21,15 +20,15 @@ export function drawPlace(row: Part<"Chat/com_parkingShareLeft">, place: SharedP
 function lookAt({ playerId, pos }: SharedPlace) {
   if (!ModuleUtil.moduleOpen(ModuleId.Parking.id)) return;
   const { ParkingModel, PlayerModel } = ModelManager;
-  // Load the player's own yard too: its data say whether earlier robberies have weakened the player. The window warns
-  // of that before another robbery.
+  // The player's own yard tells whether earlier robberies have weakened them. The window warns of that before another
+  // robbery.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
   ParkingModel.reload(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
     const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
-    // Close the window first: it may still be open under the chat and show another parked mount.
+    // The window may still be open under the chat and show another mount.
     ViewManager.close(view);
     ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });

@@ -1,5 +1,3 @@
-// Windows for parking a mount, for its income, and for the rules that a yard's owner sets for guests.
-
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
@@ -46,9 +44,9 @@ function bindRadioButtons<Button extends Part<"Parking/YesNo">>(
   return select;
 }
 
-/** Selects one of the player's mounts, and parks it at a free place. */
+/** Parks one of the player's mounts at a free place. */
 export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView") {
-  /** `mountId`: the player's mount that is selected at first in the window for parking. */
+  /** `mountId`: selected at first. */
   declare _args: { hostId: number; pos: number; mountId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ParkingModel;
@@ -76,14 +74,14 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.select(Math.max(0, first));
   }
 
-  /** Updates which mounts are at home: a parked one may return while the window is open. */
+  /** A parked mount may return while the window is open. */
   parking_refresh_mount() {
     for (const [index, cell] of this.ui.mountList.getRows().entries())
       cell.setPages({ state: this.isAway(this.mounts[index]) ? "away" : "home" });
     this.updateParkButton();
   }
 
-  /** Returns the player's mounts to choose from, ordinary ones first. */
+  /** Ordinary mounts first. */
   private offered() {
     const { level, seniorStars } = this.mountProgress;
     return Object.values(DynamicConfigData.t_MountsModel)
@@ -119,7 +117,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.updateParkButton();
   }
 
-  /** Returns why the selected mount can't be parked. This is checked before the player is asked about a fee. */
+  /** Checked before the player is asked about a fee. */
   private get parkingError() {
     if (this.isAway(this.mounts[this.chosen])) return ErrorCode.Parking_MountAlreadyParking;
     return this.model.parkedMounts.length < MAX_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;
@@ -200,10 +198,10 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
   }
 }
 
-/** Storage key of the fee that the yard's owner has last set for guests. */
+/** Storage key: the fee that the owner has last set. */
 const FEE_KEY = "Parking_Mgr_Price";
 
-/** Window in which the owner of a yard sets the rules for guests. */
+/** Sets the owner's rules for guests. */
 export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -215,7 +213,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const { Desc, t_ParkingConst } = DynamicConfigData;
     const fee = this.model.ruleOf(ownId(), ParkingRule.Fee);
     const usual = FileCacheManager.getIntForKey(FEE_KEY, 0) || t_ParkingConst[0].overhead[0].low;
-    // A yard's owner who has set no rules for guests asks the default fee.
+    // An owner who has set no rules asks the default fee.
     this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
     ui.priceProgress.min = FEE.low;
     ui.priceProgress.max = FEE.high;
@@ -252,7 +250,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   }
 }
 
-/** Shows a parked mount with its rider and HP, for both windows about a parked mount. */
+/** For both windows about a parked mount. */
 export function drawStay(
   ui: Pick<
     Screens["Parking/ParkingIncomeView"],
@@ -274,9 +272,7 @@ export function drawStay(
   return rider;
 }
 
-/**
- * Shows how long a mount has been parked, and its income so far and per minute. Returns the parking time in seconds.
- */
+/** Returns how long the mount has been parked, in seconds. */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: ParkingSlot,
@@ -303,7 +299,7 @@ export function drawBuff(
   return row;
 }
 
-/** The income of a parked mount, for players who may end its stay. */
+/** For players who may end the mount's stay. */
 export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot };
   override _rootDepth = LayerDepth.PopWindow;
@@ -337,7 +333,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
     this.parking_refresh_data();
   }
 
-  /** Closes the window of a parked mount when the mount was driven away or has come home. */
+  /** The mount may have been driven away or come home. */
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;

@@ -1,5 +1,3 @@
-// Windows for robbing another player's mount, and for the lists of fights and messages.
-
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
@@ -86,8 +84,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
-    // One stack of the effect on this parked mount's strength in duels has run out; the time of the next one starts
-    // now.
+    // One stack of the effect has run out; the time of the next one starts now.
     buff.num = Math.max(0, buff.num - 1);
     buff.sec = serverTime();
     this.showBuff();
@@ -127,7 +124,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** The duel in which a parked mount is robbed, live or as a replay. */
+/** The duel for a parked mount, live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleParking);
@@ -140,7 +137,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const after = Number(this.paramObj?.rightHeroHp[0] ?? 0);
     const reduceHp = outcome.win ? before : Math.max(0, before - after);
     const players = [attacker, defender];
-    // Shows the result of the duel for a parked mount, even if the duel's window has closed meanwhile.
+    // Even if the duel's window has closed meanwhile.
     const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
       showDuelResult(() => ViewManager.open("ParkingResultView", { players, win, rewards, isLate }));
     this.end(outcome, () => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
@@ -152,7 +149,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
-    /** Whether the report of the duel for a parked mount came too late, so that the robbery doesn't count. */
+    /** The duel was reported too late, so the robbery doesn't count. */
     isLate?: boolean;
   };
 
@@ -181,7 +178,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
 
 const firstAmount = (entries: Log["addReward"]) => entries?.[0]?.amount ?? 0;
 
-/** Returns the values for the placeholders in the text of a message about the yard. */
+/** For the placeholders in the message's text. */
 function valuesOf(log: Log): (string | number)[] {
   const { opPlayerName = "", mountPlayerName = "", remain = "", multiPlunder = {} } = log;
   const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : shortName(opPlayerName);
@@ -218,7 +215,7 @@ const logText = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** Returns the effects on attacker and defender with which a fight for a parked mount began. */
+/** On attacker and defender, at the beginning of the fight. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;
@@ -231,7 +228,7 @@ const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
 const MIN_MESSAGE_HEIGHT = 148;
 const BOTTOM_MARGIN = 12;
 
-/** The log of the player's yard, and the list of their fights. */
+/** The yard's log, and the player's fights. */
 export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -270,7 +267,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
-    // Show a picture of a deer in the empty space below a short list of messages or fights.
+    // Fills the space below a short list.
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
@@ -288,7 +285,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     );
   }
 
-  /** Requests the yard with its logs, because the stored data may be out of date. */
+  /** The stored logs may be out of date. */
   private loadLogs() {
     this.model.reload(
       ownId(),
@@ -343,7 +340,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 }
 
-/** Puts the fight for a parked mount into the chat's input, to be shared with the player's next message. */
+/** Puts the fight into the chat's input, to be shared with the player's next message. */
 function share(recordId: string, record: FightRecord) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { 1: attacker, 2: defender } = record.players;

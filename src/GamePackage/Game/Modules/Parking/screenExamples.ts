@@ -4,7 +4,7 @@ import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 
 const player = "everything";
 
-/** Returns a mount parked in the player's yard: the player's own, or a guest's that can be robbed. */
+/** In the player's yard: their own mount, or a guest's that can be robbed. */
 async function parkedMount(client: ClientDriver, isOwn: boolean) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const own = parkingInfo.playerId;
@@ -12,7 +12,7 @@ async function parkedMount(client: ClientDriver, isOwn: boolean) {
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
 }
-/** Fills the list of robberies: the player robs several parked mounts, and loses every second fight on purpose. */
+/** Fills the list of robberies. Every second fight is lost on purpose. */
 async function plunder(client: ClientDriver) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});

@@ -10,7 +10,7 @@ import { decimal } from "../Battle/Tools/bigNumberArithmetic";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
-  /** Ids of the heroes who were defeated in this fight in the tower. */
+  /** Ids of the heroes defeated in this fight. */
   deadHero: number[];
 }
 
@@ -23,7 +23,7 @@ declare global {
 
 const NOBODY = -1;
 
-/** The fight of the saved squad against the guards of a floor of the tower. */
+/** The saved squad fights the guards of a floor. */
 export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   level = 0;
   deadHero: number[] = [];
@@ -66,10 +66,7 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
     return ModelManager.PataModel.isPlaceOpen(HERO_PLACES.length + slot);
   }
 
-  /**
-   * Finds the defeated heroes by who is missing in the scene. The hero id that this method gets can't tell them apart:
-   * it is the player's career id for all of them.
-   */
+  /** Looks who is missing in the scene: the id that this method gets is the player's career id for all heroes. */
   override onHeroDead() {
     const survivors = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
     this.deadHero = this.squad.filter((id) => id !== NOBODY && !survivors.includes(id));

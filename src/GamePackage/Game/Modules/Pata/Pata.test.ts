@@ -213,7 +213,7 @@ test.each([
   ["everything", 300],
 ])("player %s wins floor %i of the tower without a tap", async (player, floor) => {
   await client.enter(`${player}${floor}`);
-  // Skip 61 days: on a server this old no floor of the tower makes the monsters stronger.
+  // On a server this old, no floor makes the monsters stronger.
   await client.comeBack(61 * DAY);
   await client.goHome();
   await client.command("Tower", floor);

@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattlePata, type TowerResult } from "./BattlePata";
 
-/** The fight for a floor of the tower. The window stays open until the server has replied to the report. */
+/** Stays open until the server has replied to the report. */
 export class PataFightView extends fightWindowOf("Pata/PataFightView") {
   override _initUI() {
     const level = ModelManager.PataModel.getPataLevel();

@@ -15,26 +15,26 @@ declare global {
   }
 }
 
-/** The squad that fights in the tower, by place, from 1. */
+/** By place, from 1. */
 export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
 /**
- * On each day, the tower's monsters are stronger than usual above a certain floor (`t_PataLonely`). For each floor
- * above that one, their attack and HP are multiplied by these factors once more.
+ * Above a certain floor, which is higher every day (`t_PataLonely`), monsters are stronger than usual: with each
+ * further floor, their attack and HP are multiplied by these factors once more.
  */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
-/** After fights below this floor of the tower the red dots are updated. Further up, a win no longer changes them. */
+/** From this floor on, a win no longer changes the red dots. */
 const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */
 export class PataModel extends BaseModel {
-  /** The next floor of the tower to fight for. */
+  /** The next one to fight for. */
   level = 1;
-  /** Whether today's reward of the tower was taken. */
+  /** Whether today's reward was taken. */
   dayReward = false;
-  /** Heroes who were defeated in the tower, and can't fight there for a while. */
+  /** Defeated heroes, who can't fight in the tower for a while. */
   dedeadRoles: number[] = [];
   teamData: Squad = {};
 
@@ -77,15 +77,14 @@ export class PataModel extends BaseModel {
     return this.dedeadRoles.includes(heroId);
   }
 
-  /** Whether a place of the tower's squad is unlocked. Those after the heroes' places are for pets. */
+  /** Places after the heroes' are for pets. */
   isPlaceOpen(pos: number) {
     return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
   }
 
   /**
-   * Above a certain floor of the tower, the monsters are stronger than usual. This floor is higher every day. Returns
-   * how far above it the player's next fight is, in floors, and the factors for the monsters' attack and HP; undefined
-   * if the player hasn't reached it.
+   * How many floors the next fight is above the day's limit, and the factors for the monsters' attack and HP; undefined
+   * below the limit.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
@@ -95,7 +94,7 @@ export class PataModel extends BaseModel {
     return { floors, attack: FACTORS_PER_FLOOR.attack ** floors, hp: FACTORS_PER_FLOOR.hp ** floors };
   }
 
-  /** Claims the tower's daily reward. It counts as taken at once, so that a second tap sends no request. */
+  /** The reward counts as taken at once, so that a second tap sends no request. */
   reqDailyReward() {
     this.setDayReward(true);
     // Set it again with the reply: an older message may have reset it meanwhile.
@@ -110,8 +109,7 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Saves a new squad for the tower. Does nothing while the last fight's report is pending, because the server
-   * applies the report to the saved squad.
+   * Does nothing while the last fight's report is pending, because the server applies the report to the saved squad.
    */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {
@@ -120,7 +118,7 @@ export class PataModel extends BaseModel {
     });
   }
 
-  /** Reports the end of a fight in the tower. `onOver` is also called if the server rejects the result. */
+  /** `onOver` is also called if the server rejects the result. */
   reqBattleEnd(failed: boolean, deadRoles: number[], onOver?: () => void) {
     const onReply = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
       this.take(data);

@@ -3,12 +3,12 @@ import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, wi
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
-/** A place in the tower's squad. Places for pets contain the same UI elements as places for heroes. */
+/** Places for pets contain the same elements as places for heroes. */
 type Place = Part<"Pata/SquadPlace">;
 
 const SCALE = { hero: 0.34, pet: 0.36 };
 
-/** Selects the squad for the tower. The choice is only saved when a fight starts. */
+/** The squad is only saved when a fight starts. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private squad: Squad = {};
 
@@ -44,7 +44,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     );
   }
 
-  /** Draws the squad again, because a defeated hero may have recovered. */
+  /** A defeated hero may have recovered. */
   readonly PataView_update = this.updateEquip;
 
   private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {

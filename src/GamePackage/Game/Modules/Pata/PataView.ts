@@ -20,13 +20,9 @@ import { TOWER_GIFT } from "../Gift/GiftModel";
 
 type Floor = Tables["t_Pata"];
 
-/**
- * Scales of the figure of the guard at the tower's gate: of a usual monster, and of a boss, whose figure is larger
- * anyway.
- */
+/** A boss's figure is larger anyway. */
 const GUARD_SCALE = { usual: 0.56, chief: 0.4 };
 
-/** The tower: the next floor with its guard and rewards, and the button to fight. */
 export class PataView extends windowOf("Pata/PataView") {
   protected override backgroundPath = "Bg/pata_bg.jpg";
   override _initUI() {
@@ -49,14 +45,14 @@ export class PataView extends windowOf("Pata/PataView") {
     this.PataView_updateBtnList();
     this.showNextPrize(level);
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
-    // When all floors of the tower are won, show the daily reward of the last one.
+    // After the last floor, show its daily reward.
     ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
     if (!floor) return;
     BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
     this.showGuard(floor);
   }
 
-  /** Called when the window with the reward for a floor of the tower has closed: plays the way to the next floor. */
+  /** Called when the window with the floor's reward has closed: plays the way to the next floor. */
   PataView_updateWin() {
     this.ui.model.alpha = 0;
     this.play("win", () => {
@@ -127,7 +123,7 @@ export class PataView extends windowOf("Pata/PataView") {
 
   readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
 
-  /** One button for all special offers of the tower, with a countdown to the end of the first offer. */
+  /** One button for all special offers, with a countdown to the end of the first. */
   private showGifts() {
     const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(

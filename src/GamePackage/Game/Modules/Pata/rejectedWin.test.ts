@@ -3,9 +3,9 @@ import { playing } from "../../../../../tests/client";
 import { killMonsters } from "../Battle/endFightForTests";
 
 const client = playing("oneHour");
-/** Number of a floor of the tower that is far above what the heroes can win in time. */
+/** A floor far above what the heroes can win in time. */
 const TOO_HIGH = 299;
-/** Number of frames in half a minute, at 60 frames per second: the fight in the tower is over by then. */
+/** Half a minute: the fight is over by then. */
 const MAX_FRAMES = 30 * 60;
 
 test("the window of a fight in the tower closes after a win, even if the server rejects the result", async () => {

@@ -1,10 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
-/**
- * Returns the tower floor above which monsters are stronger than usual today; 0 after the last day in
- * `t_PataLonely`, when none are.
- */
+/** Monsters are stronger above it. 0 after the last day in `t_PataLonely`, when none are. */
 function floorLimitToday() {
   const today: Tables["t_PataLonely"] | undefined =
     DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

@@ -14,7 +14,7 @@ const placed = () =>
 const inBattle = async () => (await battle).battleUtil.petList.map(({ petConfig }) => petConfig.model);
 let battle: ReturnType<typeof chapterBattle>;
 
-/** Returns how many fragments are needed to raise a pet from one level to another. */
+/** Needed from one level to another. */
 function fragments(from: number, to: number): number {
   return from < to ? (ModelManager.PetModel.costAt(from) ?? 0) + fragments(from + 1, to) : 0;
 }
@@ -24,7 +24,7 @@ test("the pets of the squad follow the hero and attack", async () => {
   for (const model of ["rabbit", "pigeon", "panda", "crab", "ginseng", "tiger"])
     await client.give(pet(model).itemId);
   await client.comeBack();
-  // Close the daily sign-in window, which opens by itself after login.
+  // Close the daily sign-in window, which opens by itself.
   await client.wait(2);
   await client.goHome();
   for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
@@ -137,7 +137,7 @@ test("squads can be created, named (without markup) and switched, and the battle
   await client.wait(0.3);
   expect(await inBattle()).toEqual(["tiger", "crab"]);
 
-  // Change the squad of pets in the way that a patch script would.
+  // As a patch script would.
   for (const [id, squad] of [
     [2, []],
     [1, ["tiger", "crab"]],

@@ -15,17 +15,13 @@ import {
 } from "#game";
 import type { PetRow } from "./PetModel";
 
-/** Scale of a pet, relative to a hero on the same stage. */
+/** Relative to a hero on the same stage. */
 const FIGURE_SCALE = 1.9;
-/** Value of `openType` with which the window `EnumView` lists pets. */
+/** The `openType` with which `EnumView` lists pets. */
 const PETS = 2;
 
-/** Shows a pet on its pedestal, with its level, fragments and attributes. */
 export class PetCard extends binderOf("UIPublic/PetCard") {
-  /**
-   * Shows a pet. `level` is 0 for a pet that isn't owned. `sign` is put in front of its attack and its speed, such as
-   * "+".
-   */
+  /** `level`: 0 for a pet that isn't owned. `sign`: put in front of its attack and speed, such as "+". */
   setData(pet: PetRow, level: number, sign = "") {
     const { PetModel: model } = ModelManager;
     const { Desc } = DynamicConfigData;
@@ -56,7 +52,6 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
     });
   }
 
-  /** Plays the animation for a pet that has gained a level. */
   playLevelUp() {
     this.play("raised");
     playLevelUpGlow(this.ui.effect);

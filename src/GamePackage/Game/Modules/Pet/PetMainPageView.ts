@@ -5,7 +5,7 @@ const TABS = [
   { title: "pet_tab1", page: "WikiView", mid: ModuleId.Wiki.id, red: "M_WIKI" },
 ] as const;
 
-/** The pet page of the home screen's navigation bar, with tabs for the pets and the handbook. */
+/** A page of the home screen's navigation bar. */
 export class PetMainPageView extends tabbedWindowOf("PlayerRole/PetMainPageView") {
   override _tabBarName = "tabList1";
 

@@ -18,10 +18,7 @@ import type { PetRow } from "./PetModel";
 
 const FIGURE_SCALE = 0.33;
 
-/**
- * Shows one of the five places for pets in the squad. They are arranged in a zigzag, each with a pedestal in the colour
- * of its pet's quality.
- */
+/** The five places are arranged in a zigzag. */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
   place.setPages({ row: pos % 2 ? "back" : "front" });
@@ -31,7 +28,7 @@ function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undef
   sign.text = level;
 }
 
-/** Shows the squad that follows the hero, and all pets below it. */
+/** The squad that follows the hero, and all pets below it. */
 export class PetMainView extends tabPageOf("Pet/PetMainView") {
   private board?: SkillOrPetBoard;
 
@@ -80,7 +77,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** Called when the player returns to the tab with the pets. */
+  /** Called when the player returns to this tab. */
   _refresh() {
     this.play("show");
     this.board?.endSelection();
@@ -107,7 +104,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** Draws the squad's slots for pets again, because a new one may have been unlocked. */
+  /** A new slot may have been unlocked. */
   module_open() {
     this.board?.refresh();
   }
