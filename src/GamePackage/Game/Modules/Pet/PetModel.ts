@@ -20,7 +20,7 @@ declare global {
 
 export type PetRow = Tables["t_Pet"];
 
-/** Level up to which a pet's attack grows with each level. */
+/** A pet's attack grows up to this level. */
 const LAST_GROWING_LEVEL = 100;
 
 /** The player's pets, and the loadouts that define which pets follow the hero. */
@@ -38,7 +38,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.takeLoginData(pet?.petData, pet?.petSquads, pet?.currentSquadId);
   }
 
-  /** Sent by the server when the player gets a new pet. */
+  /** The player has got a new pet. */
   Pet_ActivatePet(_event: string, { pet }: Pushes["Pet_ActivatePet"]) {
     this.updatePetInfo(pet.id, pet);
     Dispatcher.dispatchEvent("PetEquip_Success");
@@ -63,7 +63,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return DynamicConfigData.t_PetLevel[level]?.cost;
   }
 
-  /** Owned pets, by their id in `t_Pet`. */
+  /** By id in `t_Pet`. */
   get petData() {
     return this.records;
   }
@@ -81,12 +81,12 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.records[id] = pet;
   }
 
-  /** Returns the pet's level, or 0 if it isn't owned. */
+  /** 0 if not owned. */
   getPetLevel(id: number) {
     return this.levelOf(id);
   }
 
-  /** Returns the bonus for owning a pet of this level, whether or not it is in the squad. */
+  /** For owning a pet of this level, whether or not it is in the squad. */
   getPetEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownAtt, ownAttLevel } = this.getPetConfig(id);
@@ -98,8 +98,8 @@ export class PetModel extends SkillOrPetModel<PetRow> {
   }
 
   /**
-   * Returns the damage of the pet's attack, at the level that the player's own pet has, as a share of the hero's
-   * attack. Rounded down to three decimals.
+   * The attack's damage as a share of the hero's attack, at the player's level of the pet. Rounded down to three
+   * decimals.
    */
   getPetAttr1(id: number) {
     const { attPara, levelPara } = this.getPetConfig(id);
@@ -117,7 +117,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
 
   // The squad
 
-  /** The pets of the current squad, by position. */
+  /** By position. */
   get petEquip() {
     return this.slots;
   }
@@ -126,7 +126,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.plans;
   }
 
-  /** Id of the current squad. Patch scripts may set it, and then call `changePetPlan`. @published */
+  /** Patch scripts may set it, and then call `changePetPlan`. @published */
   get petSquadId() {
     return this.planId;
   }
@@ -150,22 +150,22 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.slots[pos] = entry;
   }
 
-  /** Applies the squad of pets chosen by `petSquadId`. @published */
+  /** Applies `petSquadId`. @published */
   changePetPlan() {
     this.useSlotsOfPlan();
   }
 
-  /** The first free position in the squad of pets, or -1 if all unlocked ones are taken. @published */
+  /** -1 if all unlocked positions are taken. @published */
   getFreePetPos() {
     return this.freePosition;
   }
 
-  /** Puts a pet into a position of the squad; `id` 0 empties the position. @published */
+  /** `id` 0 empties the position. @published */
   reqPetEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best pets into the unlocked positions. Does nothing if the best five are there already. */
+  /** Does nothing if the best five are placed already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) =>

@@ -16,19 +16,14 @@ import type { PetRow } from "./PetModel";
 
 declare global {
   interface EventNames {
-    /**
-     * The player wants to place a pet (its index in the list, its item id), but must first choose which pet to replace.
-     */
+    /** The player wants to place a pet, but must first choose which one it replaces. */
     PetEquip_select: [index: number, itemId: number];
   }
 }
 
-/**
- * Window that shows one pet. The player can place or upgrade the pet there, unless the window was opened from a link or
- * a shared squad.
- */
+/** The pet can be placed or upgraded, unless the window was opened from a link or a shared squad. */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  /** With `onChosen`, the player is choosing the one pet for a team fight. */
+  /** With `onChosen`, the one pet for a team fight is chosen. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; onChosen?: (petId: number) => void };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: SkillOrPetPager<PetRow>;
@@ -84,7 +79,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 }
 
-/** Details of a pet's fragment, opened by a tap on it anywhere in the game. */
+/** Opened by a tap on a pet's fragment anywhere in the game. */
 export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;
@@ -93,7 +88,7 @@ export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
     this._showOpenView(this._args);
   }
 
-  /** Called when the player chooses another pet in the list of similar ones. */
+  /** The player has chosen another pet in the list of similar ones. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.PetLevelUp_Success();

@@ -12,7 +12,7 @@ async function giveFragments(client: ClientDriver, kinds: number) {
 const open = (client: ClientDriver) => client.open("PetMainPageView");
 const tap = (path: string) => (client: ClientDriver) => client.tap("PetMainView", path);
 
-/** Gives the player's loadouts of pets names of the maximum length. */
+/** Of the maximum length. */
 async function namePlans(client: ClientDriver) {
   for (const [index, name] of ["龙腾虎跃凤舞九天", "WWWWWWWW", "打首领用的这一套"].entries()) {
     ModelManager.PetModel.changePlan(index + 1, { name }, () => {});
@@ -22,7 +22,7 @@ async function namePlans(client: ClientDriver) {
 
 const raiseAll = async (client: ClientDriver) => {
   await open(client);
-  await client.wait(1); // wait until the list is filled
+  await client.wait(1); // until the list is filled
   await client.tap("PetMainView", "btn_strengthAll");
 };
 

@@ -11,12 +11,9 @@ declare global {
   }
 }
 
-/**
- * Value reported to the server when the player has seen a button that offers a video. The other values are in
- * `AdState`.
- */
+/** The player has seen a button that offers a video. The other values are in `AdState`. */
 const OFFERED = 4;
-/** Type of the server's push after which the client must load the version information again. */
+/** The version information must be loaded again. */
 const VERSION_RECORD = 1;
 
 const ignored = () => {};

@@ -27,7 +27,6 @@ const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) =>
   Dispatcher.dispatchEvent<string>(name, body);
 afterEach(() => vi.restoreAllMocks());
 
-/** Records the arguments of an event, each time it is dispatched from now on. */
 function recordArguments(event: string) {
   const calls: unknown[][] = [];
   Dispatcher.addEventListener(event, (_event, ...args) => calls.push(args), { name: "test" });

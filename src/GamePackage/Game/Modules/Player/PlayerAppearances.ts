@@ -27,15 +27,12 @@ declare global {
   }
 }
 
-/**
- * An outfit or another appearance that the player owns. `isNew`: gained since the login and not worn yet; the server
- * doesn't know this.
- */
+/** `isNew`: gained since the login and not worn yet; the server doesn't know this. */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career } = AppearanceType;
 
-/** Decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). Most are unlocked by an item. */
+/** `HairColor`: avatars. Most decorations are unlocked by an item. */
 export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the
@@ -46,7 +43,7 @@ const FIRST_SENIOR = 200;
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
 const outfitKey = (id: number) => `V_Fashion_${id}` as const;
 
-/** The player's appearance: everything unlocked and worn, and the red dots for it. */
+/** Everything unlocked and worn, and the red dots for it. */
 export abstract class PlayerAppearances extends PlayerWallet {
   appearance?: Record<number, { appearanceType: number; activeDatas: Record<number, OwnedLook> }>;
   useAppearance: Record<number, Records["WornLook"]> = {};
@@ -70,12 +67,12 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** Push: the player has unlocked an outfit, a mount or another appearance. */
+  /** An outfit, a mount or another appearance was unlocked. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.addOwned(push.appearanceType, push.activeData);
   }
 
-  /** Push: the player has put on or taken off an outfit, a mount or another appearance. */
+  /** An outfit, a mount or another appearance was put on or taken off. */
   Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
     const { type, useId, level } = push.useAppearance;
     const worn = (this.useAppearance[type] ??= { type });
@@ -96,7 +93,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.redAppearanceActivateCheck();
   }
 
-  /** Unlocks an outfit or raises its level. The caller checks that the player can pay for it. */
+  /** Unlocks an outfit or raises its level. The caller checks that the player can pay. */
   reqFashionLevelup(id: number, onDone?: () => void) {
     RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
@@ -108,12 +105,12 @@ export abstract class PlayerAppearances extends PlayerWallet {
     });
   }
 
-  /** Puts an outfit on; without an id the current one is taken off. */
+  /** Without an id, the current outfit is taken off. */
   reqFashionableWear(id?: number) {
     RPCReq.sendQueued("Fashionable_Wear", id ? { id } : {}, () => {});
   }
 
-  /** Unlocks an appearance with an item from the player's bag. */
+  /** With an item from the bag. */
   reqUnlockAppearance(appearanceType: AppearanceType, appearanceId: number) {
     RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
       RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
@@ -121,8 +118,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
   }
 
   /**
-   * Puts on an appearance; without an id, takes off the worn one of this type. The client's data only change when the
-   * server's push arrives.
+   * Without an id, takes off the worn one of this type. The client's data only change when the server's push arrives.
    */
   reqWearAppearance(
     appearanceType: AppearanceType,
@@ -144,10 +140,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return this.owned(id, kind) ? this.wornOrOwned(id, kind) : AppearanceState.Locked;
   }
 
-  /**
-   * Returns whether an appearance is locked, unlocked or worn. Also works for mounts, hidden weapons and back
-   * decorations.
-   */
+  /** Also for mounts, hidden weapons and back decorations. */
   getAppearanceState(id: number, kind: AppearanceType) {
     const model = companionModels[kind]?.();
     if (!model) return this.GetAppearanceState(id, kind);
@@ -167,21 +160,18 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
   }
 
-  /** Everything needed to draw the player's figure: the appearances that they wear, and their career. */
+  /** Everything needed to draw the player. */
   get figure(): typeof this.useAppearance {
     return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
   }
 
-  /**
-   * The skeleton for the player's figure: from the outfit if there is one, otherwise from the sex, otherwise from the
-   * career.
-   */
+  /** From the outfit if there is one, otherwise from the sex, otherwise from the career. */
   currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
     const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
     return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;
   }
 
-  /** Shows red dots for outfits whose next level the player can pay for. */
+  /** For outfits whose next level the player can pay for. */
   redCheck() {
     const outfits = appearanceRowsOf(Fashion).map(({ id }) => id);
     if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
@@ -192,9 +182,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     }
   }
 
-  /**
-   * Marks kinds of appearance: a red dot if an item in the bag can unlock one, else the badge 新 if one is new.
-   */
+  /** A red dot if an item in the bag can unlock an appearance of the kind, else the badge 新 if one is new. */
   redAppearanceActivateCheck() {
     for (const kind of new Set([...DECORATION_KINDS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
       const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);

@@ -27,10 +27,7 @@ import { LoadingPHPUtil, PHPUtil } from "#net";
 
 declare global {
   interface EventNames {
-    /**
-     * Amounts of the player's currencies have changed. `changed` has the types of these currencies, `updateCode` the
-     * reason.
-     */
+    /** Amounts of the player's currencies have changed. `changed`: their types; `updateCode`: the reason. */
     money_change: [changed: Record<number, boolean>, updateCode?: number];
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
@@ -40,31 +37,31 @@ declare global {
   }
 }
 
-/** How the server wants a reward shown: later, in a pop-up, or as toasts. */
+/** Chosen by the server. */
 enum RewardDisplay {
   Later = 0,
   Popup = 1,
   Toasts = 2,
 }
 
-/** Type of a notice from the server that is shown as a toast. */
+/** Notices of this type are shown as toasts. */
 const FADING_TIP = 1;
-/** Code of the server's notice about a new hero. It isn't shown while `HeroShowView` presents the hero. */
+/** The notice about a new hero isn't shown while `HeroShowView` presents the hero. */
 const NEW_ROLE_TIP = 1;
-/** Seconds from a notice's arrival to its alert. If the notice arrives again meanwhile, the time starts anew. */
+/** Seconds. If the notice arrives again meanwhile, the time starts anew. */
 const ALERT_DELAY = 1;
 const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
 /** Passes the player's data to the models, at login and when they change, and reports when the game can begin. */
 export class PlayerController extends Controller {
-  /** Types of currencies whose amounts have changed since the last "money_change" event. */
+  /** Types of currencies that have changed since the last "money_change". */
   private moneyChangeTb: Record<number, true> = {};
 
   override init() {
     PlayerHeadUtil.init();
   }
 
-  /** Push: the first part of the login data, with the server's clock. */
+  /** The first part of the login data, with the server's clock. */
   Login_PlayerData(_event: string, data: Pushes["Login_PlayerData"]) {
     const { PlayerModel, ServerTimeModel } = ModelManager;
     ModelManager.loginPlayerDataInit(data);
@@ -78,7 +75,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("user_login_success");
   }
 
-  /** Push: the second part of the login data, with the features' state. */
+  /** The second part of the login data, with the features' state. */
   Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
     ModelManager.loginPlayerDataShare(baseData);
     ModelManager.loginPlayerDataFinish();
@@ -88,7 +85,7 @@ export class PlayerController extends Controller {
     AssetFileCacheManager.start();
   }
 
-  /** Push: the login data are complete. Sent at every login, but not when a lost connection is resumed. */
+  /** Sent at every login, but not when a lost connection is resumed. */
   Login_PlayerDataFinished() {
     const { LoginModel } = ModelManager;
     const today = String(DateUtil.getOppostieDays());
@@ -101,7 +98,7 @@ export class PlayerController extends Controller {
     LoginModel.hadEnterGame = true;
   }
 
-  /** Push: new amounts of currencies. Several pushes in a row cause one event. */
+  /** Several pushes in a row cause one event. */
   Money_Update(_event: string, { moneyUpdateInfo, updateCode }: Pushes["Money_Update"]) {
     const { PlayerModel } = ModelManager;
     for (const { type, amount } of moneyUpdateInfo) {
@@ -115,7 +112,6 @@ export class PlayerController extends Controller {
     });
   }
 
-  /** Push: the player's level and experience. */
   Attr_UpdateRoleInfo(_event: string, { level, exp }: Pushes["Attr_UpdateRoleInfo"]) {
     const { PlayerModel } = ModelManager;
     const beforeLevel = PlayerModel.level;
@@ -131,10 +127,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
   }
 
-  /**
-   * Push: the player has got a reward that should be shown. It waits while the window with the player's new grade is
-   * open.
-   */
+  /** Rewards wait while the window with the player's new grade is open. */
   Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
     const { type, show, reward } = push;
     if (show === RewardDisplay.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {
@@ -155,7 +148,6 @@ export class PlayerController extends Controller {
       RollTips.showReward(held.reward, null, null, null, held);
   }
 
-  /** Push: a notice from the server. */
   Player_TipsNotify(_event: string, { code, paramList = [] }: Pushes["Player_TipsNotify"]) {
     const tip = DynamicConfigData.t_TipsContent[code];
     if (!tip) return;
@@ -188,7 +180,7 @@ export class PlayerController extends Controller {
     ModelManager.PlayerModel.designation = id ?? 0;
   }
 
-  /** Push: the complete list of modules that the server keeps closed. */
+  /** `idList`: all modules that the server keeps closed. */
   Player_CloseClientModule(_event: string, { idList }: Pushes["Player_CloseClientModule"]) {
     ModuleUtil.setCloseModuleId(idList);
     Dispatcher.dispatchEvent("module_check");

@@ -26,8 +26,8 @@ declare global {
   interface EventNames {
     elixir_redCheck: [];
     /**
-     * The player's career (class) has changed. `transfer` has the old and the new one after a promotion, and is false
-     * after a reset.
+     * The player's career (class) has changed. `transfer`: the old and the new one after a promotion, false after a
+     * reset.
      */
     update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
   }
@@ -40,12 +40,12 @@ type RewardPush = Pushes["Agent_PostGameRewardRes"];
 
 const PLAIN_FRAME = 90000001;
 const PLAIN_BUBBLE = 90800001;
-/** Key under which a reward is held back if its push message names no game mode. */
+/** Stands for the game mode if a reward's push names none. */
 const ANY_SENDER = 1000000;
-/** Days on which the platform's statistics record a login. Day 1 is the day of the character's creation. */
+/** The platform's statistics record logins on these days. Day 1 is the day of the character's creation. */
 const TRACKED_DAYS = [2, 3, 5, 7];
 
-/** The player's own data. `PlayerWallet` adds money and purchases, `PlayerAppearances` the appearance. */
+/** `PlayerWallet` adds money and purchases, `PlayerAppearances` the appearance. */
 export class PlayerModel extends PlayerAppearances {
   userid = 0;
   username = "";
@@ -53,16 +53,16 @@ export class PlayerModel extends PlayerAppearances {
   private chosenHead = "0";
   renameTimes = 0;
   modifySexTimes = 0;
-  /** When the character was created, in milliseconds since 1970; -1 before the login. */
+  /** When the character was created, in milliseconds; -1 before the login. */
   createMS = -1;
-  /** Until when the player is muted in the chat, in milliseconds of the server's time. */
+  /** Until when the player is muted, in milliseconds of the server's time. */
   banChatTime = 0;
   cityId = 0;
   province = 0;
-  /** Total time online before this login, in seconds. */
+  /** Before this login, in seconds. */
   totalOnlineTime = 0;
   todayOnlineTime = 0;
-  /** When the player logged in, in seconds of the server's time. */
+  /** In seconds of the server's time. */
   loginTime = 0;
   level = 1;
   exp = 1;
@@ -71,14 +71,13 @@ export class PlayerModel extends PlayerAppearances {
   /** Id of the title that the player wears next to their name. */
   designation = 0;
   career?: Records["CareerRecord"];
-  /** The open alert with the server's last notice; false if there is none. */
+  /** The alert with the server's last notice. */
   TipsNotifyId: AlertHandle | false = false;
   /** Whether a tester wants frames around figures; used by patch scripts. */
   lihuiDebugMode = false;
-  /** Rewards that are held back, to be shown later. */
   private heldRewards: RewardPush[] = [];
 
-  /** The player's picture as others see it; see `PlayerHeadUtil.getUserHead`. */
+  /** As others see it; see `PlayerHeadUtil.getUserHead`. */
   get head() {
     return headPictureOf(this.chosenHead, this.sex);
   }
@@ -127,7 +126,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("login_player_data");
   }
 
-  /** Opens the small games for players who come by a link to them, but not after a reconnect. */
+  /** Links can lead to the small games. They don't open again after a reconnect. */
   user_login_success() {
     if (AppConfig.getUrlParam("sgame") === "1" && !ModelManager.LoginModel.hadEnterGame)
       ViewManager.open("SGameEnterView");
@@ -143,13 +142,12 @@ export class PlayerModel extends PlayerAppearances {
     this.eventTrack();
   }
 
-  /** A new day has begun: today's time online starts at 0, and modules that unlock on a certain day are checked. */
+  /** Some modules unlock on a certain day. */
   serverTime_crossDay() {
     this.todayOnlineTime = 0;
     Dispatcher.dispatchEvent("module_check");
   }
 
-  /** Push: the player's level or experience has changed. */
   Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {
     if (type === EntityAttribute.PlayerExp) {
       this.exp = val;
@@ -169,7 +167,7 @@ export class PlayerModel extends PlayerAppearances {
     this.careerRedCheck();
   }
 
-  /** Returns the player's total time online, in seconds. */
+  /** Seconds. */
   getTotalOnlineTime() {
     return this.totalOnlineTime + this.secondsSinceLogin();
   }
@@ -191,7 +189,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("update_careerInfo");
   }
 
-  /** Checks the red dot of the elixirs. @published */
+  /** @published */
   elixirRedCheck() {
     Dispatcher.dispatchEvent("elixir_redCheck");
   }
@@ -213,7 +211,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Resets the player's career to the first one. */
+  /** To the first one. */
   reqCareerReset() {
     RPCReq.send("Career_Reset", {}, ({ careerId }) => {
       RollTips.show(DynamicConfigData.Desc.career_tip1);
@@ -225,7 +223,7 @@ export class PlayerModel extends PlayerAppearances {
 
   // Name, sex and picture
 
-  /** Renames the character. `onFailed` is called if the name didn't change. */
+  /** `onFailed` is called if the name didn't change. */
   reqRename(name: string, onFailed?: () => void) {
     const onRenamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
       this.applyChanges({ username: name, renameTimes });
@@ -235,7 +233,6 @@ export class PlayerModel extends PlayerAppearances {
     RPCReq.sendOrUndo("Player_Rename", { name }, onRenamed, onFailed);
   }
 
-  /** Sets a new player's first name and sex. */
   reqFirstName(name: string, sex: SexType, onNamed: () => void, onRefused: OnError) {
     const onReply = () => {
       this.applyChanges({ username: name, sex, renameTimes: 1 });
@@ -244,7 +241,7 @@ export class PlayerModel extends PlayerAppearances {
     RPCReq.sendOrder("Player_SetFirstName", { name, sex }, onReply, onRefused);
   }
 
-  /** Takes over the name and picture of the player's platform account. */
+  /** From the player's platform account. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
     RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
       const username = reply.name ?? name;
@@ -262,7 +259,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Changes the player's data in the client, and updates everything that displays them, such as the server list. */
+  /** Also updates everything that displays them, such as the server list. */
   private applyChanges(
     changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
   ) {
@@ -274,20 +271,18 @@ export class PlayerModel extends PlayerAppearances {
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
-  /**
-   * Holds a reward back, to be shown later. With `false`, deletes the held-back rewards that belong to no game mode.
-   */
+  /** Holds a reward back, to be shown later. `false` deletes those that belong to no game mode. */
   set_awardData(push: RewardPush | false) {
     if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });
     else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);
   }
 
-  /** Returns the latest held-back reward of a game mode (`GamePlayType`). */
+  /** The latest held-back reward of a game mode (`GamePlayType`). */
   get_awardData(type?: number) {
     return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
   }
 
-  /** Removes and returns the held-back rewards, of one game mode or of all. */
+  /** Of one game mode, or of all. */
   releaseRewards(type?: number) {
     const isMeant = (held: RewardPush) => !type || held.type === type;
     const released = this.heldRewards.filter(isMeant);
@@ -295,7 +290,7 @@ export class PlayerModel extends PlayerAppearances {
     return released;
   }
 
-  /** Opens another player's profile. If several were tapped on a slow connection, only the last one opens. */
+  /** If several profiles were tapped on a slow connection, only the last one opens. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
     RPCReq.sendNow("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
@@ -306,13 +301,13 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Returns the data of a computer-controlled team member. */
+  /** A computer-controlled team member. */
   getRobotMiniPlayerByConfig(playerId: number): Records["PPublic_MiniPlayerInfo"] {
     const { name, level, power, career } = DynamicConfigData.t_TeamRobot?.[playerId] ?? {};
     return { playerId, name, level, combat: power, career };
   }
 
-  /** Asks for permission to send the player a message through the platform, at most once a day for each type. */
+  /** Asks for permission to send messages through the platform, at most once a day for each type. */
   wxSubscrip(type: WXSubscribeType) {
     const key = `Subscrip_Today${type}`;
     if (!Alert.shouldTodayAlert(key)) return;
@@ -328,7 +323,7 @@ export class PlayerModel extends PlayerAppearances {
       "Test_Cmd",
       { type: Number(command.type), value1, value2, value3, msg },
       (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
-      // Ignore errors of test commands: servers that don't allow them refuse them all.
+      // Servers that don't allow test commands refuse them all.
       () => {},
     );
   }

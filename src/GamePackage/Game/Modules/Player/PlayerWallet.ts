@@ -14,19 +14,19 @@ import {
 } from "#game";
 import { SDKHelp, SDKUtil } from "#login";
 
-/** One part of a price: a currency or item, and the amount. Amounts of gold may be too large for a number. */
+/** Amounts of gold may be too large for a number. */
 export interface Cost {
   type: number;
   code: number;
   amount: BigNumLike;
 }
 
-/** First parameter of the event "module_check" when purchases have changed. No listener uses it now. */
+/** First parameter of "module_check" when purchases have changed. No listener uses it now. */
 const PURCHASES = 13;
 
-/** The player's currencies and purchases, and the checks whether they can pay a price. */
+/** Currencies and purchases, and whether the player can pay a price. */
 export class PlayerWallet extends BaseModel {
-  /** The player's amounts of currencies, by type, as the server sends them. Compare them only as big numbers. */
+  /** By type, as the server sends them. Compare them only as big numbers. */
   moneyArr: Record<number, number | string> = {};
   stat: Record<number, number> = {};
   dailyStat: Record<number, number> = {};
@@ -44,7 +44,7 @@ export class PlayerWallet extends BaseModel {
     return this.isCostEnough(costs, false);
   }
 
-  /** Like `canPay`, but by default the player is told of the first missing one. */
+  /** By default, the player is told of the first missing one. */
   isCostEnough(costs?: readonly Cost[], tip = true) {
     return costs?.every((cost) => this.checkCostEnough(cost, tip)) ?? true;
   }
@@ -55,10 +55,7 @@ export class PlayerWallet extends BaseModel {
     return false;
   }
 
-  /**
-   * Tells the player that they are short of something to pay with: in a window with the ways to get more if there are
-   * any, otherwise as a toast.
-   */
+  /** Opens a window with the ways to get more if there are any, otherwise shows a toast. */
   tipItem(cost: Cost, toastOnly = false) {
     const { type, code } = cost;
     if (type !== GameResType.Money && type !== GameResType.Item) return;
@@ -111,14 +108,14 @@ export class PlayerWallet extends BaseModel {
     return this.rechargeStat[price]?.times ?? 0;
   }
 
-  /** Push: the player has bought diamonds. */
+  /** The player has bought diamonds. */
   Money_Recharge(_event: string, { recharge, amount }: Pushes["Money_Recharge"]) {
     this.updateRechargeStat(recharge);
     if (amount > 0) RollTips.show(StringUtil.format(DynamicConfigData.Desc.recharge_get, amount));
     Dispatcher.dispatchEvent("charge_change");
   }
 
-  /** A purchase changes many statistics. Dispatches the events for them only once, after the last change. */
+  /** A purchase changes many statistics, so the events are only dispatched once, after the last change. */
   private sendChargeStatus() {
     GlobalUtil.delayCallOnce("PlayerModel.sendChargeStatus", () => {
       Dispatcher.dispatchEvent("module_check", PURCHASES);

@@ -12,10 +12,10 @@ import {
   windowOf,
 } from "#game";
 
-/** Changes the character's sex. The first change is free, later ones cost diamonds; the server checks this. */
+/** The first change is free, later ones cost diamonds; the server checks this. */
 export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** Position of the chosen sex in the window's list, from 1. */
+  /** Position in the list, from 1. */
   private choice = 0;
   private readonly cost = {
     type: GameResType.Money,

@@ -3,16 +3,10 @@ import { PHPUtil, RPCReq } from "#net";
 
 type City = Requests["Player_SetCityInfo"]["request"];
 
-/**
- * The city that is sent to the game server for players whose location (looked up by IP address) contains no city that
- * the game knows.
- */
+/** For players whose location (looked up by IP address) contains no city that the game knows. */
 const UNKNOWN_CITY: City = { cityId: 1, province: 35 };
 
-/**
- * Asks the backend in which city the player is, and sends it to the game server. `onFound` is only called if the game
- * knows the city.
- */
+/** Also tells the game server. `onFound` is only called if the game knows the city. */
 export function findPlayerCity(onFound: (city: City) => void) {
   PHPUtil.checkIp({
     onSuccess({ data }) {

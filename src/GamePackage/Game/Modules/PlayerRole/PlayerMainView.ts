@@ -7,20 +7,17 @@ const TABS = [
   { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },
 ] as const;
 
-/**
- * Key of a click listener on the tabs of the player's window. It runs after the window's own listener, which may have
- * changed the page.
- */
+/** For a listener that runs after the window's own one, which may have changed the page. */
 const AFTER_TURNING = Symbol("after turning");
 /**
- * The frame of the player's window is this many px higher up than in other windows, to leave room for the bottom bar.
- * The currency bar is moved down again by the same distance.
+ * The frame is this many px higher up than in other windows, to leave room for the bottom bar. The currency bar is
+ * moved down again by as much.
  */
 const FRAME_SHIFT = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
-/** The player's own window. Each page belongs to another feature. */
+/** Each page belongs to another feature. */
 export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {
   declare _args: TabArgs & { moduleId?: number };
   override _tabBarName = "tabList1";
@@ -49,7 +46,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
     this.markTab();
   }
 
-  /** Highlights the tab of the current page in the player's window, or the first tab if the page has none. */
+  /** If the page has no tab, the first one is highlighted. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
     this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];

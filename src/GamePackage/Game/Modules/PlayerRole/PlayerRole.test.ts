@@ -86,8 +86,7 @@ test("if the heroes' window closes while the button for a hero's level is held, 
   }, 500);
   await held;
   expect(atClosing).toBeLessThan(before);
-  // At most one more pill for the hero is used after the window has closed, because its request may already have been
-  // sent.
+  // The request for one more pill may already have been sent.
   expect(atClosing - pills()).toBeLessThanOrEqual(1);
   expect(pills()).toBeGreaterThan(0);
 });

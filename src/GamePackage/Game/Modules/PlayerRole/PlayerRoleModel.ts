@@ -37,9 +37,9 @@ type ShownAttributes = Record<"baseList" | "advanceList" | "finalList", { att: n
 
 const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPercent, hpPercent } =
   FightAttrType;
-/** Attributes whose values may be too large for a JavaScript number. */
+/** Their values may be too large for a JavaScript number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
-/** Value of the counter `showCombat` at which changes of the combat power show a popup again. */
+/** At this value of `showCombat`, changes of the combat power show a popup again. */
 const GATE_OPEN = 1;
 
 /** The player's heroes and trained attributes, and the total attributes and combat power calculated by the server. */
@@ -47,14 +47,12 @@ export class PlayerRoleModel extends BaseModel {
   roleInfo: Required<Records["RoleInfo"]> = { id: 0, roleData: {}, attrs: {}, isAd: false, ingoreAd: false };
   attrsValue: Pushes["Role_UpdateAttr"]["attrs"] = {};
   combat = "0";
-  /** The combat power shown by the last popup. */
+  /** Shown by the last popup. */
   private oldCombat = "0";
-  /**
-   * While this is above `GATE_OPEN`, each server push about the combat power lowers it by 1 instead of showing a popup.
-   */
+  /** While this is above `GATE_OPEN`, each push about the combat power lowers it by 1 instead of showing a popup. */
   private showCombat = GATE_OPEN;
   private readonly popupPausers = new Set<unknown>();
-  /** Number of digits of the combat power that was last reported to the backend. */
+  /** Last reported to the backend. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
   private attrShowIdDic?: ShownAttributes;
@@ -78,10 +76,7 @@ export class PlayerRoleModel extends BaseModel {
     if (moduleId === ModuleId.PlayerRole.id) this.redCheck();
   }
 
-  /**
-   * Push: all attributes and the combat power. A popup announces a changed combat power, unless popups are paused
-   * or this is the first push.
-   */
+  /** A popup announces a changed combat power, unless popups are paused or this is the first push. */
   Role_UpdateAttr(_event: string, push?: Pushes["Role_UpdateAttr"]) {
     if (!push) return;
     const before = this.combat;
@@ -98,20 +93,20 @@ export class PlayerRoleModel extends BaseModel {
     else this.showCombat = Math.max(this.showCombat - 1, GATE_OPEN);
   }
 
-  /** Push: the player has got a new hero, or a hero's data have changed. */
+  /** The player has got a new hero, or a hero's data have changed. */
   Role_ActivateRole(_event: string, { role }: Pushes["Role_ActivateRole"]) {
     if (role) this.updateRoleInfo(role);
     Dispatcher.dispatchEvent("PlayerUpgradeView_update");
   }
 
-  /** Push: a new video reward for heroes is available. */
+  /** A new video reward is available. */
   Role_RefreshAdReward() {
     this.roleInfo.isAd = false;
     this.redCheck();
     Dispatcher.dispatchEvent("Role_RefreshAd");
   }
 
-  /** Returns the player's data of a hero; undefined if the player doesn't own the hero. */
+  /** Undefined if not owned. */
   getRole(id: number): RoleRecord | undefined {
     return this.roleInfo.roleData[id];
   }
@@ -130,7 +125,7 @@ export class PlayerRoleModel extends BaseModel {
     return stage >= DynamicConfigData.t_Hero[id].maxStage ? RoleStatus.Complete : RoleStatus.AtCap;
   }
 
-  /** Returns the total bonus of all heroes' stages (promotions), by attribute. */
+  /** Total bonus of all heroes' stages (promotions), by attribute. */
   getAllStageEffect() {
     const sums: Record<number, number> = { [attackPercent]: 0, [hpPercent]: 0 };
     for (const { id, stage = 0 } of Object.values(this.roleInfo.roleData)) {
@@ -154,10 +149,7 @@ export class PlayerRoleModel extends BaseModel {
     return this.attrsValue[id]?.value || 0;
   }
 
-  /**
-   * Returns an attribute for display: points unchanged, ten-thousandths as a number with two decimals.
-   * @published
-   */
+  /** For display: points unchanged, ten-thousandths as a number with two decimals. @published */
   getAttrNumber(id: FightAttrType) {
     const value = this.getAttrValue(id);
     if (POINTS.includes(id)) return value;
@@ -166,7 +158,7 @@ export class PlayerRoleModel extends BaseModel {
     return kind === 2 || kind === 3 ? (Number(value) / 10_000).toFixed(2) : "";
   }
 
-  /** Returns the player's attributes that windows list, in three groups. */
+  /** Those that windows list. */
   getAttrShowIdInfo(): ShownAttributes {
     const group = (wanted: number) =>
       Object.values(DynamicConfigData.t_AttEnum)
@@ -184,7 +176,7 @@ export class PlayerRoleModel extends BaseModel {
     this.roleInfo.roleData[role.id] = role;
   }
 
-  /** Sets the hero who fights. */
+  /** The hero who fights. */
   updateRoleId(id: number) {
     this.roleInfo.id = id;
     Dispatcher.dispatchEvent("Battle_Change_Role");
@@ -195,7 +187,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Buys training levels of an attribute. Without `onRefused`, an error message is shown if the request fails. */
+  /** Without `onRefused`, an error message is shown if the request fails. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,
@@ -209,14 +201,14 @@ export class PlayerRoleModel extends BaseModel {
     RPCReq.send("Role_AttrLevelUp", { id, level }, onReply, onRefused, onRefused);
   }
 
-  /** Uses one pill for a hero. A held button sends the next request before the reply, as long as there are pills. */
+  /** Uses one pill. A held button sends the next request before the reply, as long as there are pills. */
   reqLevelUp(id: number, onPillUsed: (hasRisen: boolean) => void) {
     const onReply = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.getRoleLevel(role.id);
       this.updateRoleInfo(role);
       onPillUsed(hasRisen);
     };
-    // Show no error message if the hero has reached the maximum level in the meantime: the player sees that anyway.
+    // The hero may have reached the maximum level meanwhile. The player sees that, so no error message is shown.
     const onRefused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
     RPCReq.send("Role_LevelUp", { id }, onReply, onRefused);
   }
@@ -234,7 +226,7 @@ export class PlayerRoleModel extends BaseModel {
     );
   }
 
-  /** Replaces the hero who fights. */
+  /** The hero who fights. */
   reqEquipRole(id: number, onEquipped: () => void) {
     RPCReq.sendQueued("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);
@@ -288,7 +280,7 @@ export class PlayerRoleModel extends BaseModel {
     this.oldCombat = this.combat;
   }
 
-  /** Informs the backend when the number of digits of the combat power has changed. */
+  /** Only if the number of digits has changed. */
   private reportCombat() {
     const digits = BigNumUtil.strToBig(this.combat).toString().length;
     if (digits === this.oldFightPointDigitals) return;

@@ -3,12 +3,12 @@ import { BindManager, DynamicConfigData, ModelManager, PathConfiger, ShownPriceG
 import { stageBonus, stagePrice, stageSkill } from "./heroStages";
 import { showHero, showStage, showStageSkill } from "./heroWidgets";
 
-/** Shows the bonuses and the price of a hero's next stage. */
+/** A hero's next stage (promotion). */
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
-  /** Height by which the pop-up shrinks if the hero's next stage (promotion) has no skill to show. */
+  /** The pop-up shrinks by this height if the next stage has no skill. */
   private skillRoom = 0;
 
   override _initUI() {
@@ -26,7 +26,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     return ModelManager.PlayerRoleModel.getRoleStage(this.hero.id);
   }
 
-  /** Price of the hero's next stage. Empty at the last stage. */
+  /** Empty at the last stage. */
   private get price() {
     const { hero, stage } = this;
     return stage < hero.maxStage ? stagePrice(hero, stage) : [];
@@ -67,7 +67,6 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     if (PlayerModel.isCostEnough(this.price)) PlayerRoleModel.reqRoleStageUp(this.hero.id, close);
   }
 
-  /** Hides the section with the skill if the hero's stage has none, and makes the pop-up smaller. */
   private setSkillVisible(isVisible: boolean) {
     const { frame, show, levelLine, effectLine, skill, costTitle, costList, btn_stage } = this.ui;
     if (skill.visible === isVisible) return;

@@ -14,7 +14,7 @@ import { RoleStatus } from "./heroStages";
 import { Poses, showHero, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
-/** The buttons beside the hero, which lead to other features. */
+/** Beside the hero. */
 const FEATURE_BUTTONS = [
   { button: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
   { button: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
@@ -22,7 +22,7 @@ const FEATURE_BUTTONS = [
   { button: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
 ] as const;
 
-/** Shows the hero who fights, with attributes and skills, and buttons to everything that the hero wears. */
+/** The hero who fights, and everything that they wear. */
 export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   private readonly poses = new Poses();
 
@@ -93,7 +93,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       ui[button].setPages({ lock: ModuleUtil.isOpen(module.id) ? "open" : "locked" });
   }
 
-  /** Updates the buttons beside the hero, because another feature may have been unlocked. */
+  /** Another feature may have been unlocked. */
   module_open() {
     this.role_updateRoleInfo();
     this.PlayerRoleView_updateMount();

@@ -31,12 +31,12 @@ declare global {
   }
 }
 
-/** Seconds after which the held button for a hero's level uses two pills at a time. */
+/** Seconds after which the held button uses two pills at a time. */
 const DOUBLE_AFTER = 3;
-/** Scales of the heroes' figures, and the factor for one on a mount, who would be too tall otherwise. */
+/** `mounted`: factor for heroes on a mount, who would be too tall otherwise. */
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
-/** Layers with toasts and news. They don't interrupt the player who holds the button for a hero's level. */
+/** Toasts and news don't interrupt a player who holds the button. */
 const TOAST_LAYERS = [LayerDepth.Message, LayerDepth.RollTips];
 
 const buttonsOf = {
@@ -48,7 +48,7 @@ const buttonsOf = {
 const constants = () => DynamicConfigData.t_HeroConst[0];
 const pills = (amount: number) => itemEntry(constants().item, amount);
 
-/** Window with all heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
+/** All heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
   private readonly model = ModelManager.PlayerRoleModel;
   private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);
@@ -126,7 +126,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     this.ui.list_role.scrollToView(index);
   }
 
-  /** Called when a hero has reached a stage. Plays the effects if that hero is still shown. */
+  /** A hero has reached a stage. */
   player_playerStage(_event: string, heroId: number) {
     const { show } = this.ui;
     if (heroId !== this.chosen.id) return;
@@ -195,7 +195,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     return true;
   }
 
-  /** Shows what the hero's new level has unlocked, if anything. */
+  /** What the new level has unlocked, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
     const bonus = heroCf.ownSkill.find((one) => one.level === level);
@@ -234,7 +234,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 }
 
-/** Shows a hero with the player's mount, hidden weapon and, if there is room, back decoration. */
+/** With the player's mount, hidden weapon and, if there is room, back decoration. */
 function dress(place: RoleModelItem["view"], hero: Hero, scale: number, hasRoom = true) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);

@@ -13,18 +13,12 @@ import type { UIEvent, UIObject } from "#uikit";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
 import { openSkills, showStage } from "./heroWidgets";
 
-/**
- * Minimum distance between the speech bubble about a hero's bonus and the left and right edges of the block with the
- * hero's skill.
- */
+/** Between the speech bubble and the left and right edges. */
 const MARGIN = 4;
 
-/** Shows a hero's own skill and level bonuses. A tap on a bonus explains it. */
+/** A hero's own skill and level bonuses. A tap on a bonus explains it. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
-  /**
-   * Shows this hero's skill and bonuses. `withStage` adds the bonus of the hero's current stage, and a button that
-   * shows the skills of all stages.
-   */
+  /** `withStage` adds the bonus of the hero's current stage, and a button that shows the skills of all stages. */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;

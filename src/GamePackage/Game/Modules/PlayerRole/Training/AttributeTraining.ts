@@ -14,7 +14,7 @@ import { priceInBand } from "./trainingPrice";
 
 export const GOLD = { type: GameResType.Money, code: MoneyType.Gold };
 
-/** One of the attributes that the player trains with gold: its level, value and price. */
+/** An attribute that the player trains with gold. */
 export class AttributeTraining {
   constructor(readonly id: FightAttrType) {}
 
@@ -26,7 +26,7 @@ export class AttributeTraining {
     return ModelManager.PlayerRoleModel.getTrainedLevel(this.id);
   }
 
-  /** The attribute's value from training and all other features, but without percentage bonuses. */
+  /** From training and all other features, but without percentage bonuses. */
   get value() {
     return ModelManager.PlayerRoleModel.getAttrValue(this.id);
   }
@@ -35,7 +35,7 @@ export class AttributeTraining {
     return Math.max(0, AttrbuteConfiger.getMaxLvById(this.id) - this.level);
   }
 
-  /** Text that says what must be trained first; undefined if the attribute is unlocked. */
+  /** What must be trained first; undefined if the attribute is unlocked. */
   get lockText(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
     const prerequisite = id ? new AttributeTraining(id) : undefined;
@@ -43,14 +43,14 @@ export class AttributeTraining {
     return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, prerequisite.name, level);
   }
 
-  /** Returns the price in gold of the next `levels` training levels. */
+  /** Of the next `levels` training levels. */
   getCostGold(levels = 1) {
     let sum = 0n;
     for (let level = this.level; level < this.level + levels; level++) sum += this.priceAt(level);
     return String(sum);
   }
 
-  /** Returns how many of the wanted training levels exist and can be paid for. */
+  /** How many of the wanted levels exist and can be paid for. */
   affordableLevels(wanted: number) {
     const { level } = this;
     const max = Math.min(wanted, this.levelsLeft);
@@ -62,7 +62,7 @@ export class AttributeTraining {
     return max;
   }
 
-  /** Returns the price in gold of one training level. Levels without a row in the table are free. */
+  /** Levels without a row in the table are free. */
   private priceAt(level: number) {
     const band = AttrbuteConfiger.getConfigByIdAndLv(this.id, level);
     return band ? priceInBand(BigNumUtil.strToBig(band.costGold).whole, band, level) : 0n;
