@@ -1,5 +1,3 @@
-// Pop-ups about a hero's skills and bonuses.
-
 import { LayerDepth } from "#core";
 import {
   AttrbuteConfiger,
@@ -22,7 +20,7 @@ export enum Gained {
   Skill = 2,
 }
 
-/** Pop-up that opens when a hero's new level has unlocked a bonus or the hero's own skill. */
+/** Opens when a hero's new level has unlocked a bonus or the hero's own skill. */
 export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView") {
   declare _args: { heroCf: Hero; level: number } & (
     | { showType: Gained.Bonus; skill: LevelBonus }
@@ -48,7 +46,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   }
 }
 
-/** Lists a hero's own skill, and the skills that the hero's stages unlock. Those of later stages are grey. */
+/** A hero's own skill, and those that the stages unlock. Skills of later stages are grey. */
 export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -70,7 +68,7 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   }
 }
 
-/** Shows a hero's details, after a tap on a link in a text. */
+/** Opened by a link in a text. */
 export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -1,5 +1,3 @@
-// Components that several hero windows share.
-
 import { type SpineObj, ViewManager } from "#core";
 import {
   BindManager,
@@ -17,20 +15,20 @@ import type { Hero } from "./heroStages";
 
 const ACTIONS = ["stand", "run", "attack"];
 
-/** Shows the hero standing on a stone in the colour of its quality. */
+/** On a stone in the colour of the hero's quality. */
 export function showHero(figureStage: FigureStage["view"], { name, quality, model }: Hero) {
   const bound = BindManager.bindFigureStage(figureStage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });
   return bound;
 }
 
-/** Shows a seal with the hero's stage; none before the first stage. */
+/** None before the first stage. */
 export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
   seal.visible = stage > 0;
   seal.ui.title.text = DynamicConfigData.t_HeroStage[stage]?.tag ?? "";
 }
 
-/** Shows a hero's level; 0 if the player doesn't own the hero. */
+/** 0 if the player doesn't own the hero. */
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
   const role = ModelManager.PlayerRoleModel.getRole(heroId);
@@ -40,7 +38,7 @@ export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: numbe
   else showProgress(ui.exp_progress, role.exp, t_HeroLevel[role.level].process);
 }
 
-/** Shows a hero's skill, and the stage that the hero must reach to unlock it (0 for none). */
+/** `stage`: the one that unlocks the skill, 0 for none. */
 export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tables["t_skill"], stage = 0) {
   BindManager.bindSkillCell(row.ui.skillCell).setData(skill.skillId);
   row.ui.title.text = skill.skillName;
@@ -50,7 +48,7 @@ export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tab
 
 export const openSkills = ({ id }: Hero) => ViewManager.open("PlayerSkillView", { curHeroId: id });
 
-/** The poses of a hero who is tapped repeatedly: running, attacking, smiling, and standing again. */
+/** For a hero who is tapped repeatedly: running, attacking, smiling, and standing again. */
 export class Poses {
   private action = 0;
   private isSmiling = false;

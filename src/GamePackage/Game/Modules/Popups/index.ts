@@ -1,4 +1,4 @@
-// Registers the pop-ups and item descriptions that all features share.
+// Pop-ups that all features share.
 import { Controller, ViewManager } from "#core";
 import { IconFlyUtil, ItemConfiger, ItemTips, ItemType, RollTips, registerFeature } from "#game";
 import { AlertInputComfirmView, AlertView, AlertViewCost } from "../../UI/Alerts/alertViews";
@@ -22,7 +22,7 @@ import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
 
-/** Clears queued pop-ups when the game restarts, so that the next player doesn't see them. */
+/** After a restart, the next player mustn't see queued pop-ups. */
 class PopupController extends Controller {
   override clear() {
     super.clear();

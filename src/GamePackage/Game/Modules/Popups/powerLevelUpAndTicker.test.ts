@@ -15,7 +15,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-/** Shows a component above everything else until the test ends. */
+/** Until the test ends. */
 function onTop<A extends DesignPath>(address: A): Part<A> {
   const part = createPart(address);
   part.belong = "IconFlyUtil";
@@ -24,7 +24,7 @@ function onTop<A extends DesignPath>(address: A): Part<A> {
   return part;
 }
 
-/** From now on, no requested skeleton ever finishes loading. */
+/** Requested skeletons never finish loading. */
 function loseSkeletons() {
   const { getCacheData } = CacheManager;
   const loading = vi

@@ -15,7 +15,7 @@ const hero = () => DynamicConfigData.t_Hero[2];
 const tapOk = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
   client.tap(popup, "awardPanel.btn_ok");
 
-/** Returns the texts of the reward pop-up's cells, once all have appeared. */
+/** Once all cells have appeared. */
 async function rewardTexts() {
   await client.wait(1.1);
   return client.texts("AwardShowView", "awardPanel.list_item");

@@ -21,7 +21,7 @@ const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType
 const bestHero = () =>
   Object.values(DynamicConfigData.t_Hero).reduce((a, b) => (b.quality > a.quality ? b : a));
 
-/** Returns a reward with currency and items of many kinds and qualities. */
+/** Currency, and items of many kinds and qualities. */
 function loot(count: number) {
   const itemRows = items().filter(
     ({ type, useType }) => ![ItemType.Money, ItemType.Role].includes(type) && !useType,
@@ -33,7 +33,7 @@ function loot(count: number) {
   return [gold(864_000), diamonds(300), ...entries].slice(0, count);
 }
 
-/** Example of a treasure chest, which only events give. */
+/** Only events give treasure chests. */
 function chest() {
   const row = {
     code: 999_001,
@@ -52,14 +52,14 @@ const RULES =
 const at = (x: number, y: number) => ({ pos: { x, y }, size: { width: 112, height: 112 } });
 const showing = (className: string) => ({ className, viewName: className, title: "提示" });
 
-/** Adds a widget to the screen in front. */
+/** In front. */
 function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<A> {
   const part = createPart(address);
   ViewManager.getLayerTopWindow()?.window.view?.addChild(part).setPosition(x, y);
   return part;
 }
 
-/** Example of a companion whose skill changes at the second star, and at the seventh together with its figure. */
+/** The companion's skill changes at the second star, and at the seventh together with its figure. */
 function stars() {
   const [first, second, third] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
   const skills = [first, second, second, second, second, second, third];
@@ -113,7 +113,7 @@ export default {
     open: () => RollTips.showTipsList(["熔炉升到了12级", ["攻击", "+320"], ["生命", "+2150"]]),
   },
   RollTipsGetRewardListView: {
-    // Load the table of items first: benchmarks measure `open`.
+    // Load the items first: benchmarks measure `open`.
     before: () => void items(),
     open: () => RollTips.showTipsGetRewardList(loot(6)),
   },

@@ -23,20 +23,17 @@ import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
 /**
- * In a player's profile: number of advanced attributes listed, and number of rows above the empty one. The last
- * basic attribute, attack speed, stands below it with the advanced ones.
+ * Number of advanced attributes listed, and of rows above the empty one. The last basic attribute, attack speed, stands
+ * below it with the advanced ones.
  */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** Number of the private chat's tab (`tabIndex`) that shows a single conversation. */
+/** `tabIndex` of the private chat that shows a single conversation. */
 const CONVERSATION = 2;
 
-/** Shortens an attribute's name, such as 暴击伤害 to 暴伤. */
+/** Such as 暴击伤害 to 暴伤. */
 const shortened = (name: string) => (name.length > 3 ? name[0] + name[2] : name);
 
-/**
- * Another player's profile: name, strength, appearance and equipment. Opened by `PlayerModel.openPlayerInfo`, which
- * loads the data.
- */
+/** Another player's profile. Opened by `PlayerModel.openPlayerInfo`, which loads the data. */
 export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   declare _args: Records["PlayerPanelData"] & { baseInfo: Records["PlayerPanelBase"] };
   override _rootDepth = LayerDepth.WindowUI;

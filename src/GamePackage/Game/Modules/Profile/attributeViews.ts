@@ -1,4 +1,3 @@
-// Windows that list all of a player's attributes in three groups.
 import { LayerDepth, type View } from "#core";
 import {
   AppearanceType,
@@ -19,16 +18,13 @@ const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
 type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>;
 
-/** Space below the title of a group of attributes, and below its list, in pixels. */
+/** Below the title of a group, and below its list, in pixels. */
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
-/** Scale of the player's figure with a mount, so that it fits into the window. */
+/** So that the figure on a mount fits into the window. */
 const MOUNTED_SCALE = 0.68;
 
-/**
- * Fills the lists of the three groups of attributes and arranges them below their titles. This takes several frames, so
- * that the window's opening animation isn't delayed.
- */
+/** Takes several frames, so that the window's opening animation isn't delayed. */
 function stack<List extends UIList>(
   screen: View & { ui: { more: UIObject } },
   panel: UIComponent & { ui: Groups<List> },
@@ -60,7 +56,7 @@ function stack<List extends UIList>(
   panel.setArrow({ bottomArrowp: screen.ui.more });
 }
 
-/** The player's figure, combat power and all attributes. */
+/** The player's own. */
 export class AttributeReview extends windowOf("Player/AttributeReview") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -84,7 +80,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
   }
 }
 
-/** Compares another player's attributes with the player's own. */
+/** Another player's attributes beside the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
   declare _args: { attrs: Partial<Record<number, number>>; headData?: Parameters<typeof showPlayerHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;
@@ -101,7 +97,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         attname.text = AttrbuteConfiger.getAttrName(id);
         attother.text = AttrbuteConfiger.getAttrShowStr(id, theirs);
         attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        // Attributes that are displayed alike count as equal, even if their values differ slightly.
+        // What is displayed alike counts as equal, even if the values differ slightly.
         const isAlike = attupdown.ui.txt_add.text === attother.text;
         attupdown.setPages({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),

@@ -1,4 +1,4 @@
-// Draws another player's equipment in the slots of their profile.
+// In another player's profile.
 import {
   AppearanceType,
   BackModelPosType,
@@ -23,7 +23,6 @@ import type { Part } from "#uikit";
 
 type Panel = Records["PlayerPanelData"];
 
-/** Draws another player's mount, hidden weapon and back decoration. */
 export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance: worn, mount = 0 }: Panel) {
   const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
   const { Mount, Artifact, Back } = AppearanceType;
@@ -39,9 +38,7 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/**
- * Draws another player's equipment, the treasure in their last occupied treasure slot, and their best warrior spirit.
- */
+/** Also the treasure in the last occupied slot, and the best warrior spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];
@@ -64,13 +61,10 @@ export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   });
 }
 
-/**
- * Returns the career of the player whose profile is shown, or the first career if the profile has none. Without a
- * career, the equipment's cells would use that of the player who is looking.
- */
+/** Without a career, the equipment's cells would use that of the player who is looking. */
 const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 
-/** A slot for magic equipment, together with the item in it, which comes from the bag of worn items. */
+/** With the item in the slot, which comes from the bag of worn items. */
 function magicPieceIn({ godEquip, bagInfos }: Panel, type: number): GodEquipHole | undefined {
   const hole = godEquip?.holeDatas?.[type];
   const data = bagInfos?.[BagType.GodEquipEquiped]?.items?.[hole?.wearItemId ?? 0];

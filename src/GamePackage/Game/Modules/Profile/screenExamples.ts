@@ -1,9 +1,6 @@
 import { ModelManager, RankType } from "#game";
 
-/**
- * Opens the profile of the player at this place in the ranking by chapters, from 0; negative numbers count from the
- * end.
- */
+/** `place`: in the ranking by chapters, from 0; negative numbers count from the end. */
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
     const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });

@@ -46,7 +46,7 @@ test("the button for many stages stops before the breakthrough, which can be rep
   client.sandbox.game.faults.set({ slow: 200 });
   while (stage() === 8) {
     const before = client.money("TalentBreak");
-    // Tap twice: the second tap comes before the server has replied to the first.
+    // The second tap comes before the reply to the first.
     for (const _tap of [1, 2]) await client.tap(PAGE, "btn_breakthrough");
     await client.wait(0.4);
     expect(client.text()).not.toContain("渡劫数据错误");

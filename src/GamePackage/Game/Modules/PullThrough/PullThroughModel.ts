@@ -45,17 +45,14 @@ export class PullThroughModel extends BaseModel {
     this.redCheck();
   }
 
-  /**
-   * Returns the player's next stage on the way to a breakthrough; undefined until the server has sent the player's
-   * progress, and after the last stage.
-   */
+  /** Undefined until the server has sent the progress, and after the last stage. */
   get next() {
     return this.info && stageAt(this.info.id + 1);
   }
 
   /**
-   * Whether the conditions for this stage on the way to a breakthrough are met. With `showTip` a toast names the first
-   * unmet one, and the window in which the player can meet it opens, if there is one.
+   * With `showTip`, a toast names the first unmet one, and the window in which the player can meet it opens, if there
+   * is one.
    */
   conditionCheck({ condition }: StageRow, showTip = false) {
     const missing = condition.find((one) => unmetRequirementText([one]));
@@ -81,16 +78,16 @@ export class PullThroughModel extends BaseModel {
   }
 
   /**
-   * Buys the next meridian stage; with `oneKey`, as many as the player can afford before the next breakthrough. Further
-   * taps are ignored until the reply arrives, because the next stage has another price.
+   * `oneKey`: as many stages as the player can afford before the next breakthrough. Further taps are ignored until the
+   * reply arrives, because the next stage has another price.
    */
   reqUpdate(oneKey?: boolean, onDone?: () => void) {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, onDone));
   }
 
   /**
-   * Tries the breakthrough, the last stage of each cycle of meridian stages. Further taps are ignored until the result
-   * arrives, because a failed attempt costs, too. Call `resumePowerNotice` when the result has been shown.
+   * Further taps are ignored until the result arrives, because a failed attempt costs, too. Call `resumePowerNotice`
+   * when the result has been shown.
    */
   reqPullThrough(onDone: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;
@@ -98,8 +95,7 @@ export class PullThroughModel extends BaseModel {
       this.take(info, () => onDone(succ));
       Dispatcher.dispatchEvent("module_check");
     };
-    // Hold back the popup about the combat power: the push with the new value comes before the reply and would reveal
-    // the breakthrough's result.
+    // The push with the new combat power comes before the reply and would reveal the result.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     RPCReq.sendOrUndo("PullThrough_PullThrough", {}, onReply, () => this.resumePowerNotice());
   }

@@ -20,10 +20,7 @@ const percent = (value: number) => `${value / 100}%`;
 const stagesOf = (cycle: number) =>
   Object.values(DynamicConfigData.t_PullThroughConfig).filter((stage) => stage.cycle === cycle);
 
-/**
- * Page with the meridian points that lead to a breakthrough: the player on a stone, surrounded by the eight points
- * before the next breakthrough, and the effect and price of the next step.
- */
+/** The player on a stone, surrounded by the eight points before the next breakthrough. */
 export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   private readonly model = ModelManager.PullThroughModel;
   private body?: SpineObj;
@@ -65,10 +62,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.draw();
   }
 
-  /**
-   * Draws the player's figure again: they can change figure and career in other windows while the page with the
-   * breakthroughs is open.
-   */
+  /** Figure and career can change in other windows while this page is open. */
   Appearance_UpdateView() {
     this.body?.destroy();
     this.body = PlayerFigure.addOwnBody(this.ui.figure);
@@ -120,7 +114,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }
 
-  /** Whether the player can buy the next stage of their meridians. If not, they are told what is missing. */
+  /** If not, the player is told what is missing. */
   private canBuyNext() {
     const { next } = this.model;
     return (
@@ -143,7 +137,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const onResult = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
-      // If the player has left the page with the breakthroughs, skip the animation.
+      // The player has left the page: skip the animation.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };

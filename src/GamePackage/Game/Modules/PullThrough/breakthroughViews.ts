@@ -1,5 +1,3 @@
-// The animation of a breakthrough, and its result.
-
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
@@ -15,30 +13,21 @@ import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
-  /** Id of the meridian stage that the player has after the breakthrough. */
+  /** The stage after the breakthrough. */
   id: number;
   succ: boolean;
 }
 
 const HUNDRED_PERCENT = 100;
-/** If a breakthrough fails, the bar in its animation stops at a random share of its length between these two. */
+/** If the breakthrough fails, the bar stops at a random share between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
-/**
- * Limits of the breakthrough's animation. `BAR_SECONDS`: seconds for which the bar moves. `TIME_LIMIT`: seconds after
- * which the result is shown even if the animation has sent no event.
- */
+/** After this time the result is shown, even if the animation has sent no event. */
 const BAR_SECONDS = 2.5;
 const TIME_LIMIT = 5;
-/**
- * Playback speed of the lightning in a breakthrough's animation. At this speed the lightning's event, which opens the
- * result, comes just after the bar stops.
- */
+/** At this speed the lightning's event, which opens the result, comes just after the bar stops. */
 const LIGHT_SPEED = 0.13;
 
-/**
- * The animation of a breakthrough: lightning strikes the player while a bar fills, completely if the breakthrough
- * succeeds.
- */
+/** Lightning strikes the player while a bar fills, completely if the breakthrough succeeds. */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
 
@@ -78,10 +67,7 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/**
- * The result of a breakthrough, the last step of a cycle of meridian points. After a success it lists the
- * player's bonuses before and after it.
- */
+/** After a success, the bonuses before and after it are listed. */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

@@ -12,7 +12,7 @@ declare global {
 
 registerFeature({ models: { PullThroughModel }, views });
 
-/** Number of meridian stages in a cycle: eight ordinary ones, and the breakthrough that ends the cycle. */
+/** Stages: eight ordinary ones, and the breakthrough. */
 const CYCLE = 9;
 
 addOpenCondition(ModuleOpenConditionType.PullThroughCycle, {

@@ -4,9 +4,7 @@ import type { RankRow } from "./RankModel";
 import { type BoardRow, RankView } from "./RankView";
 import { showWinner } from "./showWinner";
 
-/**
- * A ranking that opens above its feature's screen. The first three players stand in front of a picture of that feature.
- */
+/** Opens above its feature's screen. The first three players stand in front of a picture of that feature. */
 export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
   protected override isLarge = true;
 
@@ -30,7 +28,6 @@ export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
     showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, this.scoreOf(row));
   }
 
-  /** Returns a player's value in the ranking as text, for the podium and the list. */
   private scoreOf(row?: RankRow) {
     return StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
   }

@@ -1,7 +1,7 @@
 import { Dispatcher, LayerDepth } from "#core";
 import { type RankType, type TabArgs, tabbedWindowOf } from "#game";
 
-/** The window of the leaderboards. Its only page so far shows those of the server. */
+/** Its only page so far shows the server's rankings. */
 export class RankMainView extends tabbedWindowOf("Rank/RankMainView") {
   declare _args: TabArgs & { subType?: RankType };
   override _rootDepth = LayerDepth.Window;

@@ -21,32 +21,26 @@ declare global {
   }
 
   interface EventNames {
-    /** The client has received a ranking (leaderboard) from the server. */
+    /** A ranking (leaderboard) has arrived from the server. */
     Rank_GetRankData: [type: RankType];
-    /**
-     * Event: a new day has begun, so many rankings have changed or start anew. Open screens request their ranking
-     * again.
-     */
+    /** A new day has begun, so many rankings have changed or start anew. Open screens request theirs again. */
     Rank_outdated: [];
   }
 }
 
 export type RankRow = Records["RankRow"];
 
-/** Three of the rankings in the leaderboards' window. No code in this repository uses this list. */
+/** Not used in this repository. */
 export const RankServerType = {
   k_Level: RankType.Chapter,
   k_guild: RankType.GuildCombat,
   k_arena: RankType.SingleArena,
 } as const;
 
-/** Seconds after midnight until rankings are loaded again: the server's clock may be slightly late. */
+/** Seconds. The server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
 
-/**
- * The leaderboards as they were last loaded. The static functions, which build players' figures, are those of
- * `PlayerFigure`.
- */
+/** The leaderboards as last loaded. The static functions, which build players' figures, are those of `PlayerFigure`. */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;
@@ -62,7 +56,7 @@ export class RankModel extends BaseModel {
 
   private rankInfosDic = new Map<RankType, RankRow[]>();
   private myRankInfosDic = new Map<RankType, RankRow | undefined>();
-  /** Each player's rank, by ranking and player id. Stored because the chat needs a rank for every message. */
+  /** By ranking and player id. Stored because the chat needs a rank for every message. */
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   serverTime_crossDay() {
@@ -94,7 +88,7 @@ export class RankModel extends BaseModel {
     return this.rankInfosDic.get(type) ?? [];
   }
 
-  /** The player's own row in a ranking. If the server has sent none, it is built here, unless `onlyStored` is set. */
+  /** If the server has sent none, it is built here, unless `onlyStored` is set. */
   getMyRank(type: RankType): RankRow;
   getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
   getMyRank(type: RankType, onlyStored = false) {
@@ -104,7 +98,7 @@ export class RankModel extends BaseModel {
     return row;
   }
 
-  /** A player's rank from 1; 0 if they aren't in this ranking. */
+  /** From 1; 0 if the player isn't in this ranking. */
   getPlayerRank(playerId?: number, type?: RankType) {
     if (!playerId || !type) return 0;
     const places =
@@ -117,7 +111,7 @@ export class RankModel extends BaseModel {
     return playerRow(row, type);
   }
 
-  /** Opens the player's or guild's profile when a row of the ranking is tapped, except for the player's own. */
+  /** A tap opens the profile of the row's player or guild, except for the player's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     if (!RankConfiger.isOfGuilds(type)) return openProfileOnTap(target, row);
     target.removeClickListener(ROW_TAP);
@@ -128,7 +122,7 @@ export class RankModel extends BaseModel {
       );
   }
 
-  /** Returns the value by which a row of a ranking is sorted, as text. */
+  /** The value by which the ranking is sorted, as text. */
   getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);

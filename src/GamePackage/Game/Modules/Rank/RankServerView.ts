@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 import { showWinner } from "./showWinner";
 
-/** The server's rankings in the order of their tabs, with the module that must be unlocked for each. */
+/** In the order of their tabs, with the module that must be unlocked. */
 const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.Chapter },
   { type: RankType.GuildCombat, moduleId: ModuleId.Guild.id },
@@ -30,15 +30,11 @@ function isOpen(tab: number, showTip = false) {
   return !moduleId || ModuleUtil.moduleOpen(moduleId, showTip);
 }
 
-/**
- * The rankings of the server: the first three stand on columns, the others are in a list, the player's own row is
- * below.
- */
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
-  /** Arguments of the rankings' window. `subType`: the ranking to open; ignored unless `page` is "RankServerView". */
+  /** `subType` is ignored unless `page` is "RankServerView". */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
-  /** The ranking that the list shows. On a slow connection this may still be that of the previous tab. */
+  /** On a slow connection, this may still be the previous tab's ranking. */
   private drawnType?: RankType;
 
   private get subType() {
@@ -61,7 +57,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectRequestedTab(this._args);
   }
 
-  /** Updates the locks on the rankings' tabs: the fight continues behind the window, and may unlock a ranking. */
+  /** The fight continues behind the window, and may unlock a ranking. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
       tab.setPages({ lock: isOpen(index) ? "open" : "locked" });
@@ -76,7 +72,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectTab(Math.max(0, index), false);
   }
 
-  /** A tap on a ranking's locked tab doesn't change the displayed ranking. */
+  /** A locked tab doesn't change the displayed ranking. */
   private selectTab(index: number, showTip: boolean) {
     if (isOpen(index, showTip)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
@@ -90,7 +86,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   Rank_GetRankData(_event: string, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui, subType, hurtDatas: rows } = this;
-    // Ignore a ranking whose tab is no longer selected.
+    // Another tab was selected meanwhile.
     if (type !== subType) return;
     const others = rows.slice(PODIUM.length);
     ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index, type));

@@ -10,21 +10,21 @@ declare global {
   }
 }
 
-/** Ids of the attributes that can be trained. Each has a card with the same number. */
+/** Attribute ids. Each has a card with the same number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** Number of basic attributes at the start of the list of trainable ones: attack, hit points and recovery. */
+/** The first ones are basic: attack, hit points and recovery. */
 const BASIC = 3;
 const TASK_WITH_OWN_GUIDE = 2;
 
 /**
- * The training panel of the home screen: eight attributes around a flame, which shows the player's progress to the next
- * grade of cultivation.
+ * The home screen's training panel: eight attributes around a flame, which shows the progress to the next grade of
+ * cultivation.
  */
 export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
-  /** The training card to which a hand points as a hint. */
+  /** A hand points at it. */
   private guided?: TrainingCard;
-  /** The main task for which a hand points at a training card. */
+  /** The main task for which the hand is shown. */
   private guidedTask?: number;
 
   override _initOnce() {
@@ -65,10 +65,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     for (const card of this.cards) card.drawGold();
   }
 
-  /**
-   * Event: points at the attribute that the player should train. 0 stands for the unlocked basic attribute with the
-   * lowest level.
-   */
+  /** Points at the attribute that the player should train. 0: the unlocked basic one with the lowest level. */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
     this.pointAt(Number(attribute) || this.lowestBasicAttribute());

@@ -2,13 +2,10 @@ import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from 
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
-/**
- * The progress bars at the training panel's flame already look full when this share of them is filled. So a progress of
- * 100 % fills only this share.
- */
+/** The bars already look full at this share, so a progress of 100 % fills only this much. */
 const BAR_SHARE = 0.8;
 
-/** The flame that shows the progress to the next grade of cultivation. It pulses when the player trains. */
+/** Shows the progress to the next grade of cultivation, and pulses when the player trains. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");

@@ -42,7 +42,7 @@ test("a guide's hand at a training card disappears with the first tap; taps buy 
 test("a guide that names no attribute points at the training of the basic attribute with the lowest level", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", 0);
   await client.wait(0.5);
-  // The hint's hand points at the training of hit points: attack has a higher level, and recovery is still locked.
+  // Attack has a higher level, and recovery is still locked.
   expect([1, 2, 3].filter((id) => card(id as 1 | 2 | 3).ui.hand.visible)).toEqual([hp]);
 });
 

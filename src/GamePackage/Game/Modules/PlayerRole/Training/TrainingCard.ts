@@ -17,10 +17,7 @@ declare global {
   }
 }
 
-/**
- * The UI objects that light up after an attribute was trained: its training card, the line from the card to the flame,
- * and the line's point.
- */
+/** They light up after the attribute was trained. The line leads from the card to the flame. */
 export interface CardParts {
   card: Part<"MainUI/TrainingCard">;
   line: Part<"MainUI/Meridian">;
@@ -28,24 +25,21 @@ export interface CardParts {
 }
 
 interface Panel {
-  /** Called when the player touches the training card of an unlocked attribute. */
+  /** The attribute is unlocked. */
   onTouched(card: TrainingCard): void;
   isGone(): boolean;
 }
 
 const EFFECTS = "Spine/UI/zhujiemian_texiao";
-/**
- * For each attribute's training card, the name of the animation along its line to the flame in the middle of the
- * training panel.
- */
+/** For each attribute, the animation along its line to the flame. */
 const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
 /**
- * `delay`: seconds after which touching a training card counts as holding it. `double`, `triple`: seconds after which
- * each step buys two or three levels.
+ * Seconds. `delay`: after which a touch counts as holding; `double`, `triple`: after which each step buys two or three
+ * levels.
  */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
-/** The training card of one attribute. A tap buys one level; holding it buys more and more. */
+/** A tap buys one level; holding the card buys more and more. */
 export class TrainingCard {
   readonly hold: HoldToRepeat;
   private readonly lightWhileHeld = throttleEffect(() => this.light());
@@ -102,8 +96,8 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // If the player can't buy a training level when they begin to hold the card, play no sound yet. When they let go,
-    // the touch then counts as a tap, which plays the sound or shows why they can't buy.
+    // If nothing can be bought at the first step, play no sound yet. When the player lets go, the touch then counts as
+    // a tap, which plays the sound or shows why they can't buy.
     if (levels || held > 0) this.giveFeedback(levels);
     if (!levels) return false;
     const onBought = () => {
@@ -114,14 +108,14 @@ export class TrainingCard {
     return true;
   }
 
-  /** Plays a sound that tells whether touching the training card buys anything. */
+  /** A sound tells whether the touch buys anything. */
   private giveFeedback(levels: number) {
     this.panel.onTouched(this);
     if (this.training.levelsLeft > 0)
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
   }
 
-  /** Buys training levels. Without `onRefused`, an error message is shown if the request fails. */
+  /** Without `onRefused`, an error message is shown if the request fails. */
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
     const { training, parts } = this;
     const { id, value: oldValue } = training;
@@ -143,9 +137,6 @@ export class TrainingCard {
     ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, onReply, onRefused);
   }
 
-  /**
-   * Plays a flash on the training card, and a light along its line to the flame in the middle of the training panel.
-   */
   private light() {
     const { card, line, point } = this.parts;
     playEffect(card.ui.effectLoader, EFFECTS, "animation2");

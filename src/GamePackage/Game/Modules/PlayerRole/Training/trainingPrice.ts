@@ -1,22 +1,16 @@
 /**
- * A range of training levels of one attribute. `costGoldParam`: factor by which the price in gold grows with each
- * level, in ten-thousandths.
+ * A range of training levels. `costGoldParam`: factor by which the price in gold grows with each level, in
+ * ten-thousandths.
  */
 interface Band {
   minLevel: number;
   costGoldParam: number;
 }
 
-/**
- * If a range of training levels begins with exactly this price in gold, all its levels have the same price. Otherwise
- * the price grows with each level.
- */
+/** If a range begins with exactly this price, all its levels have the same price. */
 export const FIXED_PRICE = 10_000n;
 
-/**
- * Returns the gold needed to train an attribute further from this level. The price grows by a constant factor per
- * level; the power of that factor is rounded down to eleven decimals.
- */
+/** The gold needed to train further from this level. The power of the factor is rounded down to eleven decimals. */
 export function priceInBand(base: bigint, { minLevel, costGoldParam }: Band, level: number) {
   if (base === FIXED_PRICE) return base;
   const [whole, fraction = ""] = String((costGoldParam / 10_000) ** (level - minLevel) * 1e8).split(".");
