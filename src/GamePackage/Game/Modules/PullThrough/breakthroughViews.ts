@@ -21,7 +21,7 @@ interface Outcome {
 const HUNDRED_PERCENT = 100;
 /** If the breakthrough fails, the bar stops at a random share between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
-/** After this time the result is shown, even if the animation has sent no event. */
+/** Seconds. After `TIME_LIMIT` the result is shown, even if the animation has sent no event. */
 const BAR_SECONDS = 2.5;
 const TIME_LIMIT = 5;
 /** At this speed the lightning's event, which opens the result, comes just after the bar stops. */

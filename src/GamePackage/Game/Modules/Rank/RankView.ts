@@ -17,12 +17,11 @@ import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;
 
-/** The parts that every design for a row of a ranking has. A design that shows other values may lack the rest. */
+/** Every design for a row has these parts. One that shows other values may lack the rest. */
 type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
   Partial<BoardRow["ui"]>;
 type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "setPages">;
 
-/** The parts that the design of a ranking's window has. */
 interface Children<Row> {
   list_type?: ListOf<"UIPublic/PageTab">;
   rankHead?: Part<"Rank/RankHead">;
@@ -35,40 +34,35 @@ interface Children<Row> {
 
 const TAB_TAP = 100;
 
-/**
- * Base of windows that show one ranking of a group at a time, with tabs, column titles, rows and the player's own row.
- */
+/** Base of windows with a ranking, or with a group of rankings on tabs. */
 export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare _args: {
     type: RankType;
-    /** The event that the window's ranking belongs to. It may set a minimum value for being listed. */
+    /** The ranking belongs to this event, which may set a minimum value for being listed. */
     actData?: { showContent?: { conditionDesc?: string; condition?: number } };
   };
   declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** Whether the title of the ranking's window changes with the selected ranking. */
+  /** With the selected ranking. */
   protected changeFrameTitle = true;
-  /** Number of players on the podium. The list continues after them. */
+  /** The list continues after them. */
   protected readonly podiumSize: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
-  /** The player's own rank; 0 if they aren't in the ranking. */
+  /** 0 if the player isn't in the ranking. */
   protected _myRank = 0;
 
   // For subclasses to override
 
-  /**
-   * Called at the end of drawing each row of the ranking. `index` is missing for the separate row that shows the
-   * player's own rank.
-   */
+  /** Called at the end of drawing each row. `index` is missing for the separate row with the player's own rank. */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
-  /** `updateRankInfo` is called before the ranking's list is filled, `updateRankEnd` after it. */
+  /** Called before the list is filled, `updateRankEnd` after it. */
   protected updateRankInfo(_type: RankType) {}
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
 
-  /** The ranking that the window currently shows. */
+  /** The shown ranking. */
   protected get board() {
     return this._groupData[this.getCruRankType()];
   }
@@ -105,7 +99,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
     item.setPages({ c2: "own" });
-    // Hide the player's own row until the ranking has been loaded; otherwise it would say that the player isn't in it.
+    // Until the ranking has been loaded, the row would say that the player isn't in it.
     item.visible = false;
     if (!conditionDesc || !condition) return;
     const what = TranslationManager.translateSpecialText(conditionDesc);
@@ -115,7 +109,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   // Loading and showing
 
-  /** Loads the ranking of the selected tab. A reply for a tab that is no longer selected isn't drawn. */
+  /** A reply for a tab that is no longer selected isn't drawn. */
   protected updateRankData() {
     const type = this._openType;
     this.setWinTtile(this.board.name);
@@ -142,7 +136,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (this.changeFrameTitle) this._frame.text = text;
   }
 
-  /** The title of the ranking's last column is always on the right, whether there are two or three columns. */
+  /** The last column's title is always on the right, whether there are two or three columns. */
   protected updateRankHead() {
     const head = this.view.ui.rankHead?.ui;
     if (!head) return;

@@ -24,7 +24,7 @@ const [HUB, PAGE, POPUP, PANEL] = [
 
 test("the leaderboards show the first three on the podium and the others in the list", async () => {
   await client.stopFighting();
-  // The player hasn't unlocked the ranking of warrior spirits, so the first ranking (chapters) opens instead.
+  // The player hasn't unlocked this ranking, so the first one (chapters) opens instead.
   await client.open(HUB, { page: PAGE, subType: RankType.WarriorSpirit });
   const rows = rowsOf(RankType.Chapter);
   const names = (["rankRole_1", "rankRole_2", "rankRole_3", "list_rank.0"] as const).map((place) =>

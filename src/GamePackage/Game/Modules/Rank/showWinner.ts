@@ -11,7 +11,7 @@ import type { Part } from "#uikit";
 
 const FIGURE_SCALE = 0.34;
 
-/** Shows one of the first three players with their score. Without a row the place is shown as vacant. */
+/** One of the first three players. Without a row, the place is vacant. */
 export function showWinner(
   winner: Part<"UIPublic/Winner">,
   type: RankType,

@@ -31,7 +31,7 @@ import {
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
-/** Seconds between the cheers of two of the race's first three players. */
+/** Seconds. */
 const CHEER_INTERVAL = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
@@ -51,7 +51,7 @@ function tabsOf(type: ActivityType): Tab[] {
   ];
 }
 
-/** Window of a race (an event with a ranking): the first three on a stage, tabbed pages, and the player's own rank. */
+/** A single race. */
 export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActivityMainView") {
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -97,7 +97,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     this.Rank_outdated();
   }
 
-  /** Reload the race's ranking: it may have changed while another screen was open. */
+  /** The ranking may have changed while another screen was open. */
   override _onActived() {
     super._onActived();
     this.Rank_outdated();
@@ -153,7 +153,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
-  /** The figures of a race's first three players cheer in turn. */
+  /** The first three players cheer in turn. */
   private cheer() {
     const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
     if (winner.pageOf("state") === "taken") winner.play("cheer");
@@ -182,10 +182,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
-  /**
-   * Text on how many points the player needs for the next rank in a race; for the first player, how many they are
-   * ahead.
-   */
+  /** How many points the player needs for the next rank; for the first player, how many they are ahead. */
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);
@@ -206,7 +203,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
       isOnSale && this.board === RankType.ChapterRank && RankModel.getRankList(this.board).length > 0;
   }
 
-  /** Opens the feature in which players earn points for the race. */
+  /** To where players earn points for the race. */
   private go() {
     const entrance = entranceOf(this.type);
     if (entrance) openTaskModule(entrance.windowId);

@@ -50,14 +50,14 @@ export type RaceTask = Tables["t_RankTask"][number][number][number];
 
 const moduleIdOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
 
-/** The player's tasks and packs in each race. */
+/** Tasks and packs of each race. */
 export class RankActivityModel extends BaseModel {
   private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
   private readonly records = new Map(
     [...TASK_GROUPS].map(([type, taskGroup]) => [type, new TaskProgress(taskGroup, () => {})]),
   );
 
-  /** The player's rank in each race when it was last shown; 0: not ranked. */
+  /** As last shown; 0: not ranked. */
   private readonly shownRanks = new Map<ActivityType, number>();
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
@@ -74,7 +74,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterGiftView_update");
   }
 
-  /** When a race ends, unclaimed rewards are sent by mail, so nothing is left to claim here. */
+  /** Unclaimed rewards are sent by mail, so nothing is left to claim here. */
   close_ActivityView(_event: string, _view: null, type: ActivityType) {
     if (!this.taskData[type]) return;
     delete this.taskData[type];
@@ -92,10 +92,7 @@ export class RankActivityModel extends BaseModel {
     this.take(event, record);
   }
 
-  /**
-   * Updates the task progress of all races that use this group of tasks. The fishing contest and its packs share one
-   * group.
-   */
+  /** The fishing contest and its packs share one group of tasks. */
   private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
     const races = [...TASK_GROUPS].filter(([, taskGroup]) => taskGroup === record.gamePlayType);
     if (races.length === 0) return;
@@ -129,7 +126,7 @@ export class RankActivityModel extends BaseModel {
     return ModelManager.GiftModel.openGiftsOf(type);
   }
 
-  /** Returns the current round of a race's tasks, from 1. */
+  /** From 1. */
   roundOf(type: ActivityType) {
     return this.taskData[type]?.round ?? 1;
   }
@@ -138,7 +135,7 @@ export class RankActivityModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)] ?? {}).length;
   }
 
-  /** Returns the tasks of a race's current round. */
+  /** Of the current round. */
   tasksOf(type: ActivityType): RaceTask[] {
     return Object.values(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)]?.[this.roundOf(type)] ?? {});
   }
@@ -147,16 +144,14 @@ export class RankActivityModel extends BaseModel {
     return DynamicConfigData.t_RankTaskReward[type]?.[moduleIdOf(type)]?.[this.roundOf(type)]?.reward ?? [];
   }
 
-  /** Returns whether the reward for finishing the round of a race's tasks is locked, can be claimed, or is claimed. */
+  /** Of the reward for finishing the current round's tasks. */
   roundStateOf(type: ActivityType) {
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /**
-   * Stores the player's rank that the window of a race shows now, and returns the rank that the window showed before.
-   */
+  /** Returns the rank that was shown before. */
   replaceShownRank(type: ActivityType, rank: number) {
     const before = this.shownRanks.get(type);
     this.shownRanks.set(type, rank);
@@ -185,8 +180,8 @@ export class RankActivityModel extends BaseModel {
 
   private check(type: ActivityType) {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
-    // The window of the fishing contest also shows the packs sold between two contests (`FishGameGift`), so their red
-    // dot uses the contest's keys.
+    // Between two fishing contests, their window shows the packs of `FishGameGift`, so these use the contest's red
+    // dots.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
     const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));

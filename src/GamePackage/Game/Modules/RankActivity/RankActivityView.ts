@@ -18,11 +18,11 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
-/** Number of races in the list that are visible without scrolling. */
+/** Without scrolling. */
 const VISIBLE_ROWS = 2;
 const SHOP = ActivityType.ExchangeShop;
 
-/** Window with the current races between players, and the button to the shop for the races' currency. */
+/** The current races, and the shop for their currency. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = SHOP_WALL;
@@ -82,7 +82,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
     for (const [i, race] of this.races.entries()) if (rows[i]) showTime(rows[i], race);
   }
 
-  /** Opens a race. If it belongs to a group, its group's window opens. */
+  /** If the race belongs to a group, the group's window opens. */
   private enter(actData: Activity) {
     const { activitymark, mainActiveId = 0, moduleOpen = 0 } = actData.showContent;
     const frame = activitymark === 2 && ActivityMap.ActivityFrame[mainActiveId];
@@ -98,10 +98,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 }
 
-/**
- * Shows the time left in a race. Calculates it anew each time instead of counting down, because timers don't run while
- * the window is hidden.
- */
+/** Calculated anew each time, because timers don't run while the window is hidden. */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
   row.setPages({ timeCtrl: left > 0 ? "running" : "over" });

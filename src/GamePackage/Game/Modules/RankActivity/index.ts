@@ -38,7 +38,7 @@ homeButtons.push(
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
-      // This call only updates the red dot of the races (an event): the returned list isn't needed here.
+      // This call only updates the races' red dot: the returned list isn't needed here.
       ActivityModel.getRankActivityInfoList();
       return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },

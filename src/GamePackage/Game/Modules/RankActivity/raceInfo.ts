@@ -13,10 +13,7 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
-/**
- * Arguments of a race's window and pages. Most callers pass the race's activity record (`actData`), the
- * fishing place only its type.
- */
+/** Most callers pass `actData`, the fishing place only the type. */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;
   activityType?: ActivityType;
@@ -25,14 +22,11 @@ export interface RaceArgs extends TabArgs {
 export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
-/**
- * Whether this activity type is the fishing contest, and no fishing contest is running. Its window can also be opened
- * between two contests.
- */
+/** The fishing contest's window can also be opened between two contests. */
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
-/** Returns the row in `t_rank` with the settings of a race's ranking. */
+/** The settings of the race's ranking. */
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];
   const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];
@@ -40,11 +34,11 @@ export const boardOf = (type: ActivityType) => {
   return board;
 };
 
-/** Returns a score in a race as text, with its unit. */
+/** With its unit. */
 export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 
-/** Returns the window in which the player earns points for a race, and the text of the button that opens it. */
+/** Where players earn points for the race, and the text of the button that leads there. */
 export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};
@@ -56,7 +50,7 @@ interface Portrait {
   setPages(pages: { iconType: "player" | "guild" }): void;
 }
 
-/** Shows a player's portrait or a guild's emblem. */
+/** Or a guild's emblem. */
 export function drawPortrait(place: Portrait, board: RankType, row: RankRow) {
   const isGuild = RankConfiger.isOfGuilds(board);
   place.setPages({ iconType: isGuild ? "guild" : "player" });

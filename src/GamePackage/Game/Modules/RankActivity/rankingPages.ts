@@ -1,4 +1,3 @@
-// Pages that show a race's ranking and its rewards.
 import { withDesign } from "#core";
 import {
   DynamicConfigData,
@@ -19,7 +18,7 @@ import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./raceInfo
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
-/** Page with a race's ranking from the fourth place on. The first three stand on the window's stage. */
+/** From the fourth place on. The first three players stand on the window's stage. */
 export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankActivity/RankActivityRankView") {
   declare _args: RankView["_args"] & RaceArgs;
   override _isFullScreen = false;
@@ -32,7 +31,7 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
     super._initUI();
   }
 
-  /** The race's window requests the ranking for its podium whenever the tab changes, so this page only draws it. */
+  /** The window requests the ranking for its podium whenever the tab changes, so this page only draws it. */
   protected override updateRankData() {
     this.drawBoard(this._openType);
   }
@@ -59,7 +58,7 @@ interface Band {
   rankLimit: number;
   reward: readonly ResEntry[];
   reward2?: readonly ResEntry[];
-  /** Id of the title that is part of the race's reward; 0: none. */
+  /** Id of a title; 0: none. */
   titleReward?: number;
 }
 
@@ -69,10 +68,7 @@ function bandsOf(args: RaceArgs): Band[] {
   return Object.values(DynamicConfigData.t_RankReward[type]?.[moduleId] ?? {});
 }
 
-/**
- * Text for the ranks that get the same reward in a race, such as "4-10". Each rank with a medal has its own row; the
- * last row has no upper limit, such as "101+".
- */
+/** Such as "4-10". Each rank with a medal has its own row; the last row has no upper limit, such as "101+". */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
   if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;
@@ -94,7 +90,6 @@ function drawBands(
   });
 }
 
-/** Page that lists the race's rewards for each rank. */
 export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   declare _args: RaceArgs;
 
@@ -103,7 +98,7 @@ export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   }
 }
 
-/** Page that lists the extra rewards for guild leaders. */
+/** The extra rewards for guild leaders. */
 export class RankGuildRewardView extends tabPageOf("RankActivity/RankGuildRewardView") {
   declare _args: RaceArgs;
 

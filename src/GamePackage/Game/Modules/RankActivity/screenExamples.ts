@@ -5,7 +5,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 
-/** Prepares a screen's example: starts a race (an event with a ranking) for the player, and skips half a day. */
+/** Also skips half a day. */
 const startEvent = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);
@@ -36,7 +36,7 @@ export default {
   "RankActivityMainView:heads": race(GuildCostRank, "RankGuildRewardView"),
   "RankActivityMainView:beasts": race(SceneBossRank, "RankTaskView"),
   "RankActivityMainView:anglers": race(FishGameRank, "RankTaskView"),
-  /** State from Monday to Friday, when no fishing contest runs. */
+  /** From Monday to Friday, no fishing contest runs. */
   "RankActivityMainView:resting": { player: "everything", args: { activityType: FishGameRank } },
   "RankActivityView:weekend": { player: "everything", before: startEvent(FishGameRank) },
 } satisfies Examples;

@@ -1,4 +1,3 @@
-// The pages with a race's tasks and packs.
 import { StringUtil } from "#core";
 import {
   ActivityType,
@@ -18,10 +17,7 @@ import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./raceInfo";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
-/**
- * Page with a race's tasks in rounds: when all tasks of a round are done, its own reward can be claimed and the next
- * round starts.
- */
+/** When all tasks of a round are done, its own reward can be claimed and the next round starts. */
 export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
@@ -65,10 +61,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
-  /**
-   * Shows or hides the text for a race without tasks. The fishing contest has a text of its own, because it only has
-   * tasks at weekends.
-   */
+  /** The fishing contest has a text of its own, because it only has tasks at weekends. */
   private drawEmpty(isEmpty: boolean) {
     const { txt_noData } = this.ui;
     const isFishing = this.type === FishGameRank;
@@ -79,12 +72,12 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   }
 }
 
-/** Page with the packs that are sold during a race. */
+/** Packs that are sold during the race. */
 export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
 
-  /** Between two fishing contests the page sells the packs of `FishGameGift`. */
+  /** Between two fishing contests, the packs of `FishGameGift` are sold. */
   private get type() {
     const type = activityTypeOf(this._args);
     return isBetweenRaces(type) ? FishGameGift : type;

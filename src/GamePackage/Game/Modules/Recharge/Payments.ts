@@ -12,10 +12,7 @@ declare global {
   }
 }
 
-/**
- * Values that tell the server which offer is paid for, sent as one text joined with "_". Empty if the player buys
- * diamonds.
- */
+/** They tell the server which offer is paid for, as one text joined with "_". Empty for diamonds. */
 export type DirectBuyParams = (string | number)[];
 
 type Payment = [
@@ -28,38 +25,31 @@ type Payment = [
   showName?: string,
 ];
 
-/**
- * Product types of the platform's store: diamonds, diamonds at a price lowered by a ticket, and gifts at a price
- * lowered by a ticket. All other types are gifts at their full price.
- */
+/** Product types of the platform's store. Tickets lower a price. All other types are gifts at their full price. */
 enum Kind {
   Recharge = 1,
   RechargeByTicket = 4,
   GiftByTicket = 26,
 }
 
-/**
- * Default limit for a player's payments in yuan, per day and in total. `doPay` applies it if the operators have
- * switched the limit on.
- */
+/** In yuan, per day and in total. Only applied if the operators have switched the limit on. */
 const DEFAULT_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
-/** Value of `ret` in the server's reply to a test command that was refused. */
+/** `ret` in the reply to a refused test command. */
 const REFUSED = 1;
 
 /**
- * The part of the recharge model that pays with real money: through the platform, or by a test command if there is
- * none.
+ * The part of `RechargeModel` that pays with real money: through the platform, or by a test command if there is none.
  */
 export class Payments extends StoreProducts {
   /**
-   * When the last payment for each product began, in seconds of server time. `SDKUtil` refuses another one for the same
-   * product for some seconds.
+   * When the last payment for each product began, in seconds of server time. `SDKUtil` refuses another one for some
+   * seconds.
    */
   sdkPayTime: Record<string, number> = {};
 
-  /** Real money that the player has spent in total, in yuan. */
+  /** Real money, in yuan. */
   getTotalChargeMoney() {
     return ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) / 100;
   }
@@ -69,8 +59,8 @@ export class Payments extends StoreProducts {
   }
 
   /**
-   * Starts a payment. Players who have reached the operator's spending limit can only pay if they have coins on
-   * the platform, or if the request that checks their IP address fails.
+   * Players who have reached the operator's spending limit can only pay if they have coins on the platform, or if the
+   * request that checks their IP address fails.
    */
   doPay(...payment: Payment) {
     const pay = this.ifStillLoggedIn(() => this.payHandler(...payment));
@@ -119,15 +109,12 @@ export class Payments extends StoreProducts {
     this.whenListed(order);
   }
 
-  /**
-   * Whether the simulated payment for this offer is still pending. Real payments needn't be checked: the platform's
-   * page covers the game meanwhile.
-   */
+  /** Only simulated payments are checked: during real ones, the platform's page covers the game. */
   protected isBeingPaid(rechargeType: number, id: number) {
     return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
   }
 
-  /** This game has no tickets that lower a price, although the store's product types (`Kind`) provide for them. */
+  /** This game has no tickets, although the store's product types (`Kind`) provide for them. */
   checkTicket(_isGift: boolean, amount: number) {
     return { usesTicket: false, price: amount };
   }
@@ -139,7 +126,7 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
   return usesTicket ? kind === Kind.GiftByTicket : !(kind in Kind);
 }
 
-/** Asks the game server to simulate the payment. For builds without the platform's SDK, such as development builds. */
+/** For builds without the platform's SDK, such as development builds. */
 function simulatePayment(
   basePrice: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment

@@ -20,7 +20,7 @@ const giftOf = (type: ActivityType, id: number) => ModelManager.GiftModel.getGif
 const timesOf = (type: ActivityType, id: number) => ModelManager.GiftModel.timesBought(type, id);
 const FIRST_TIER = "rechargeList.0.rechargeList.0.rechargeList.0";
 
-/** Changes properties of an object until the end of the test. */
+/** Until the end of the test. */
 function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
   const before = Object.fromEntries(Object.keys(changes).map((key) => [key, Reflect.get(thing, key)]));
   Object.assign(thing, changes);
@@ -108,8 +108,7 @@ describe("purchases in a build without a platform", () => {
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
     expect(client.isSeen("BuyItemView")).toBe(false);
-    // The link to the shop in the window about missing items also works while the shop is open: it scrolls the shop
-    // from the goods to the diamonds.
+    // The link to the shop also works while the shop is open: it scrolls from the goods to the diamonds.
     const { rechargeList } = (await client.screen("ShopView")).ui;
     expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
     await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");
@@ -142,7 +141,7 @@ describe("purchases in a build without a platform", () => {
 });
 
 describe("purchases through a platform", () => {
-  /** Simulates a platform's SDK. Returns a function that lists the orders which the SDK was asked to charge. */
+  /** Simulates its SDK. The returned function lists the orders that the SDK was asked to charge. */
   function platform() {
     const sdkCalls = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
@@ -273,8 +272,7 @@ describe("purchases through a platform", () => {
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.command("Recharge", 0, 6);
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
-    // Each of the two taps requests the player's coins on the platform, because only the reply tells whether the
-    // payment is refused.
+    // Each tap requests the player's coins, because only the reply tells whether the payment is refused.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
     await client.until(() => checks().length === 2);

@@ -27,11 +27,11 @@ declare global {
 
 /** An offer to be paid with vouchers or silver notes. */
 export interface PayInfo {
-  /** The row of `t_const` with the item code of the silver notes, if the offer is paid with them. */
+  /** Contains the silver notes' item code, if the offer is paid with them. */
   haiwai?: Tables["t_const"];
   /** Unused, always 0. */
   onSale: number;
-  /** Number of vouchers or silver notes that the offer costs. */
+  /** In vouchers or silver notes. */
   USDMoney: number;
   price: number;
   rechargeType: number;
@@ -41,7 +41,7 @@ export interface PayInfo {
   blessingId: number;
 }
 
-/** Fields that the rows of all tables with offers for sale have in common. */
+/** Common to all tables with offers for sale. */
 export interface OfferRow {
   id: number;
   activityType: number;
@@ -51,11 +51,11 @@ export interface OfferRow {
   newPrice?: number;
 }
 
-/** The `rechargeType` of diamond packs. */
+/** `rechargeType` of diamond packs. */
 export const PLAIN_RECHARGE = 0;
 const NOT_SOLD = -1;
 const BT_RATE = 100;
-/** Vertical offset of the coupon's icon within a line of text, in pixels. */
+/** Of the coupon's icon within a line of text, in pixels. */
 const PICTURE_OFFSET = -5;
 
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
@@ -100,7 +100,7 @@ export class RechargeModel extends Payments {
     return "OnSaleAlertViewOnScale";
   }
 
-  /** Calls `directBuy` with an offer's current price. With coupons, up to `maxBuy` can be bought at once. */
+  /** At the current price. With coupons, up to `maxBuy` can be bought at once. */
   buy(
     { price, newPrice, activityType, id, name, showName1 }: OfferRow,
     maxBuy = 1,
@@ -169,12 +169,12 @@ export class RechargeModel extends Payments {
     else payWithMoney();
   }
 
-  /** Pays for an offer with vouchers or silver notes. */
+  /** Vouchers or silver notes. */
   payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }
 
-  /** Buys several offers at once with coupons. */
+  /** Several offers at once, with coupons. */
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
@@ -194,9 +194,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /**
-   * Gets the current price of an offer from the server. If it differs from the one shown, the player must confirm it.
-   */
+  /** If the server's price differs from the one shown, the player must confirm it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
     if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
@@ -208,7 +206,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** Returns a price in the player's currency. */
+  /** In the player's currency. */
   getRealPrice(realMoneyOnly: boolean, price: number) {
     return Number(MoneyUtil.getMoneyNumByBlue(price, false, false, realMoneyOnly));
   }
@@ -228,7 +226,7 @@ export class RechargeModel extends Payments {
     return fields.map((field) => field || 0);
   }
 
-  /** Replaces "_" in an offer's name, because it separates the fields of an order. */
+  /** "_" separates the fields of an order. */
   filterSpecMask(text?: string | null) {
     return String(text ?? "").replaceAll("_", "-");
   }

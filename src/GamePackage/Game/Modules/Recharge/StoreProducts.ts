@@ -8,34 +8,31 @@ import { PHPUtil } from "#net";
 export interface ChargeEntry {
   productId: string;
   type: number | string;
-  /** The price of the store's product in the player's currency. */
+  /** In the player's currency. */
   money: number | string;
-  /** The number of diamonds in a diamond pack. */
+  /** Number of diamonds. */
   gold: number;
 }
 
-/** Milliseconds until the list of the store's products may be requested again. */
+/** The list isn't requested again within this time. */
 const FRESH_MS = 60_000;
 const NEVER = -1;
 
-/** The part of the recharge model that loads the platform's products and their prices. */
+/** The part of `RechargeModel` that loads the platform's products and their prices. */
 export class StoreProducts extends BaseModel {
   chargeList: ChargeEntry[] | null = null;
   lastGetTime = NEVER;
   currencySymbol = "$";
-  /** The store's prices as texts without a currency symbol, by the product's `money`. */
+  /** Without a currency symbol, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
-  /** Callbacks that wait for the pending request for the list of the store's products. */
+  /** Callbacks for the pending request. */
   private waiting?: (() => void)[];
 
-  /**
-   * Loads the list of the store's products, and calls back after success or failure; at once if it was requested within
-   * the last minute.
-   */
   Login_PlayerDataFinished() {
     this.getChargeList();
   }
 
+  /** Calls back after success or failure; at once if the list was requested within the last minute. */
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_MS) return callback?.();
     this.lastGetTime = monotonicNow();
@@ -55,21 +52,21 @@ export class StoreProducts extends BaseModel {
     });
   }
 
-  /** Calls back when the list of the store's products is loaded, or when loading has failed. */
+  /** Also calls back when loading has failed. */
   protected whenListed(callback: () => void) {
     if (this.chargeList) callback();
     else if (this.waiting) this.waiting.push(this.ifStillLoggedIn(callback));
     else this.getChargeList(this.ifStillLoggedIn(callback));
   }
 
-  /** Wraps a callback so that it does nothing after the player has logged out: no payment may start then. */
+  /** No payment may start after the player has logged out. */
   protected ifStillLoggedIn(callback: () => void) {
     return () => {
       if (ModelManager.RechargeModel === (this as StoreProducts)) callback();
     };
   }
 
-  /** The ids of the diamond packs in the shop (`t_Recharge`). */
+  /** Diamond packs in the shop. */
   getChargeConfigIds() {
     return Object.keys(DynamicConfigData.t_Recharge ?? {}).map(Number);
   }

@@ -16,7 +16,7 @@ afterEach(() => {
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
 
-/** Makes the running client detect its host app again. Files and connections stay those of the test. */
+/** The running client detects its host app again. Files and connections stay those of the test. */
 function moveToHost(kind: string) {
   const before = host;
   const { kind: found, app, callNative } = detectHost();
@@ -29,8 +29,8 @@ function moveToHost(kind: string) {
 let players = 0;
 
 /**
- * Lets a new player buy the shop's first gift in the host app that `enterHost` simulates. `asked` returns the payment
- * that the host's SDK was asked for.
+ * A new player buys the shop's first gift in the host app that `enterHost` simulates. `asked`: the payment that the
+ * host's SDK was asked for.
  */
 async function buyOn(enterHost: () => void, asked: () => unknown) {
   await client.enter(`oneHour${++players}`);

@@ -1,4 +1,3 @@
-// Confirmations shown before vouchers, silver notes or coupons are spent.
 import { LayerDepth, StringUtil } from "#core";
 import {
   Alert,
@@ -14,12 +13,12 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Maximum number of gifts that the "max" button selects, unless the player can pay for all that are left. */
+/** For the "max" button, unless the player can pay for all that are left. */
 const MAX_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
-  /** `noFunc` is called if the player chooses to pay with real money. */
+  /** `noFunc`: the player chooses real money. */
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
@@ -54,11 +53,11 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
 export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   declare _args: EventPopupArgs & {
     text: string;
-    /** Text beside the coupon's icon: how many the player has, and how many are needed. */
+    /** How many the player has, and how many are needed. */
     numStr: string;
     iconUrl: string;
     buyNum: number;
-    /** Storage key that remembers that the player has hidden the question about spending coupons for today. */
+    /** Storage key that hides the question for today. */
     alertType: string;
     checkTxt?: string;
     onYes(buyNum: number): void;
@@ -90,15 +89,15 @@ export class OnSaleBuyItemView extends CountChooser {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
-    /** Text of the confirm button, in place of 购买. */
+    /** In place of 购买. */
     okTitle?: string;
-    /** Whether the player may choose to buy more gifts than they can pay for. */
+    /** More than the player can pay for may be chosen. */
     notLimit?: boolean;
-    /** Whether to show a button that selects the highest number of gifts that the player can pay for. */
+    /** Shows a button that selects as many as the player can pay for. */
     showMax?: boolean;
-    /** Whether the number of gifts to buy starts at its maximum. */
+    /** Starts with the maximum. */
     isNormalMax?: boolean;
-    /** Whether to check the player's balance before buying gifts, and say what is missing. */
+    /** Checks the player's balance before buying, and says what is missing. */
     checkEnought?: boolean;
     buyFun(count: number): void;
   };

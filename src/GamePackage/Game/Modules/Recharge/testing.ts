@@ -2,7 +2,7 @@ import { type ActivityType, DynamicConfigData } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { BOSS_FIGHT_ID_OFFSET } from "../Chapter/sharedWithServer";
 
-/** Buys offers without using the screens, with coupons that it grants first. */
+/** Without the screens, and with coupons that are granted first. */
 export async function buyWithCoupons(client: ClientDriver, rechargeType: ActivityType, ...ids: number[]) {
   for (const id of ids) {
     const { price } = await client.request("Activity_QueryGiftPrice", { rechargeType, id });
@@ -12,7 +12,7 @@ export async function buyWithCoupons(client: ClientDriver, rechargeType: Activit
   }
 }
 
-/** Reports a chapter's boss as beaten, which may trigger a surprise gift. */
+/** May trigger a surprise gift. */
 export async function reportChapterWin(client: ClientDriver, chapter: number) {
   await client.command("Chapters", chapter);
   const fightId = DynamicConfigData.t_Chapter[chapter].monsterFight + BOSS_FIGHT_ID_OFFSET;

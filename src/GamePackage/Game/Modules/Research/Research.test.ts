@@ -184,8 +184,8 @@ test("the privilege card's automatic research uses all crystals, and costs the d
   const shownPrice = () => Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]);
   const before = shownPrice();
   const diamonds = client.money("Diamond");
-  // With more crystals, automatic research can finish more levels and costs more diamonds than the alert has said. So
-  // the player is asked again.
+  // With more crystals, more levels can be finished, for more diamonds than the alert has said. So the player is asked
+  // again.
   await client.give("Crystal", 300);
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
