@@ -49,38 +49,29 @@ enum SpeedUpMethod {
 
 export enum ResearAutoType {
   k_Normal = 0,
-  /** Automatic research uses speed-up items, but no diamonds. */
+  /** Uses speed-up items, but no diamonds. */
   k_down = 1,
-  /** Automatic research also uses diamonds, after a confirmation. */
+  /** Also uses diamonds, after a confirmation. */
   k_downReward = 2,
 }
 
-/** Seconds between a research's result and the next request for one: the server's clock may be behind. */
+/** Seconds between a result and the next request for one: the server's clock may be behind. */
 const PAUSE = 1;
 
-/**
- * The guide to the research starts when the player has more crystals than `crystals`, while the first node (`id`) is
- * below `level`.
- */
+/** Starts when the player has more crystals than `crystals`, while the first node (`id`) is below `level`. */
 const GUIDE = { id: 101, level: 2, crystals: 200 };
 
 export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
 
-/**
- * The levels of the research nodes, and the running research. When its time is over, the client asks the server for the
- * result.
- */
+/** When the running research's time is over, the client asks the server for the result. */
 export class ResearchModel extends BaseModel {
   serverData: Record<number, NodeRecord> = {};
   adTimes = 0;
   nowData: NodeRecord | false = false;
   autoType = ResearAutoType.k_Normal;
-  /** Bonuses from finished research, by attribute. */
+  /** From finished research, by attribute. */
   researchAttrMap: Record<number, number> = {};
-  /**
-   * All other effects of finished research, by `ResearchEffectType`. They are kept apart from the attributes, because
-   * some effects have the same numbers as attributes.
-   */
+  /** By `ResearchEffectType`. Kept apart from the attributes, because some effects have the same numbers. */
   private effectMap: Record<number, number> = {};
   private floors?: number[][];
   private completion?: ScheduleHandle;
@@ -89,7 +80,7 @@ export class ResearchModel extends BaseModel {
   private isWantedAfterPause = false;
   private followUps: (() => void)[] = [];
 
-  // Data from the server
+  // From the server
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);
@@ -99,7 +90,7 @@ export class ResearchModel extends BaseModel {
     this.setLoginData(research);
   }
 
-  /** Push: guild members have shortened the running research. */
+  /** Guild members have shortened the running research. */
   Research_Hastened(_event: string, { data }: Pushes["Research_Hastened"]) {
     this.takeCurrent(data);
   }
@@ -120,7 +111,7 @@ export class ResearchModel extends BaseModel {
     if (changed[MoneyType.Crystal]) this.redCheck();
   }
 
-  /** Called when purchases have changed: a privilege card can add to the effects of research. */
+  /** A privilege card can add to the effects of research. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) Dispatcher.dispatchEvent("research_attrChange");
   }
@@ -151,10 +142,10 @@ export class ResearchModel extends BaseModel {
     else this.getLastResearch();
   }
 
-  /** Stores the server's data about the running research, or about one that has just ended. */
+  /** The running research, or one that has just ended. */
   takeCurrent(record: NodeRecord) {
     const { nowData: former } = this;
-    // Only one research runs at a time. If the server reports another one, the former research has ended.
+    // Only one research runs at a time, so the former one has ended.
     if (former && former.id !== record.id) this.serverData[former.id] = { ...former, sec: undefined };
     this.updateTalent(record.id, record);
     this.setNowData(record);
@@ -167,17 +158,16 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** Shortens the running research with items or diamonds. Calls `then` when the server has done it. */
+  /** With items or diamonds. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
-    // `sendOrder` ignores further taps while the request to shorten the research is pending, even if they would pay
-    // another amount.
+    // Further taps are ignored while the request is pending, even if they would pay another amount.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: SpeedUpMethod.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();
     });
   }
 
-  /** If the research ends while the player watches the video that shortens it, no reward is requested. */
+  /** If the research ends during the video, no reward is requested. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
       (onWatched) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && onWatched()),
@@ -198,17 +188,17 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** Starts automatic research on the server, and returns what it has cost. */
+  /** `then` gets what it has cost. */
   reqAuto(opType: ResearAutoType, then: (spent: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => then(consume));
   }
 
-  /** Returns what automatic research would cost, without starting it. */
+  /** Only asks what it would cost. */
   reqAutoPrice(opType: ResearAutoType, then: (price: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
 
-  /** Requests the result of the running research. */
+  /** Requests the running research's result. */
   getLastResearch(then?: () => void) {
     if (then) this.followUps.push(then);
     if (this.pause) this.isWantedAfterPause = true;
@@ -255,7 +245,7 @@ export class ResearchModel extends BaseModel {
     return DynamicConfigData.t_ResearchData[id]?.[level];
   }
 
-  /** Returns the level that the player has finished at a node of the research tree. */
+  /** Finished levels only. */
   getLevelById(id: number) {
     const level = this.serverData[id]?.level ?? 0;
     return level > 0 && this.getSecById(id) ? level - 1 : level;
@@ -302,17 +292,14 @@ export class ResearchModel extends BaseModel {
     return Math.max(0, this.end - serverTime());
   }
 
-  /**
-   * Returns the number that identifies the running research in a request for the guild's help. Call it only while
-   * research is running.
-   */
+  /** Identifies the running research in a request for the guild's help. Only valid while research is running. */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
   /**
-   * Returns the total bonus of all finished research for an effect (`ResearchEffectType`) or, if no effect has this
-   * number, for an attribute. The bonus for the shovel limit includes that of the privilege cards.
+   * Total bonus of finished research for an effect (`ResearchEffectType`) or, if no effect has this number, for an
+   * attribute. The bonus for the shovel limit includes that of the privilege cards.
    */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
@@ -328,13 +315,12 @@ export class ResearchModel extends BaseModel {
     return isShare ? `${Math.round(p0 / 100)}%` : String(p0);
   }
 
-  /** Returns the text about the effect of a research level. */
   describe(id: number, level: number) {
     const row = this.getAttrConfigById(id, level);
     return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";
   }
 
-  /** Returns the nodes of the research tree by floor number. The array has gaps for floors without nodes. */
+  /** By floor number. The array has gaps for floors without nodes. */
   getFloorData() {
     if (!this.floors) {
       this.floors = [];
@@ -345,9 +331,9 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Lets the player pay a price in the research feature, with diamonds for missing items. Calls `confirm` at once if no
-   * diamonds are needed; otherwise asks the player first, and returns the alert with the question. If the player can't
-   * pay, calls `onShortage`, or else offers to buy diamonds.
+   * Diamonds pay for missing items. Calls `confirm` at once if no diamonds are needed; otherwise asks the player first,
+   * and returns the alert with the question. If the player can't pay, calls `onShortage`, or else offers to buy
+   * diamonds.
    */
   checkNeed(
     code: number,

@@ -25,18 +25,14 @@ import type { Part } from "#uikit";
 import { nodeKey } from "./ResearchModel";
 import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, videosLeft } from "./speedUps";
 
-/** When this node of the research tree is complete, the player is offered the card for automatic research. */
+/** When this node is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
-/**
- * Maximum horizontal distance that a line between two nodes of the research tree spans, in halves of the distance
- * between two neighbouring nodes.
- */
+/** Maximum width of a line between two nodes, in halves of the distance between neighbours. */
 const WIDEST_LINK = 3;
 
 const hasCard = () => ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.ResearchAuto);
 const offerCard = () => ModuleUtil.openModule(ModuleId.ResearchCardView, false);
 
-/** The research tree, the selected node and the running research. */
 export class ResearchView extends windowOf("Research/ResearchView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = [SPEED_UP_ITEM, { type: GameResType.Money, code: MoneyType.Crystal }];
@@ -45,7 +41,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private chosen = 0;
   private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
   private isCardDue = false;
-  /** The research whose result will be shown when it ends. */
+  /** Its result will be shown when it ends. */
   private watched?: { id: number; level: number };
   private speedUpQuestion?: AlertHandle;
 
@@ -79,12 +75,12 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.view_close();
   }
 
-  /** Draws the selected research again, because a new privilege card may make it faster. */
+  /** A new privilege card may make the research faster. */
   research_attrChange() {
     this.drawChosen();
   }
 
-  /** The privilege card is offered only after the player has closed the research's result. */
+  /** The card is only offered after the player has closed the result. */
   view_close() {
     if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;
     this.isCardDue = false;
@@ -200,7 +196,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
   }
 
-  /** The button that starts a research is grey while another one is running, or if there is no next level. */
+  /** Grey while another research is running, or if there is no next level. */
   private drawButton() {
     this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
   }

@@ -1,5 +1,3 @@
-// Small windows of the research tree.
-
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
@@ -24,10 +22,10 @@ import { ResearAutoType } from "./ResearchModel";
 import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
 import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 
-/** Selects how many speed-up items to use on the running research. */
+/** How many speed-up items to use on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** Number of speed-up items that the player has selected. By default as many as are needed. */
+  /** By default as many as are needed. */
   private wanted = Number.POSITIVE_INFINITY;
 
   override _initUI() {
@@ -43,7 +41,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
-  /** Updates the window for speeding up research, because the player may have bought more speed-up items. */
+  /** The player may have bought more speed-up items. */
   pack_item_change() {
     this.tick();
   }
@@ -75,7 +73,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   }
 }
 
-/** Selects how many speed-up items for research to buy. */
+/** How many speed-up items to buy. */
 export class ResearchBuyView extends CountChooser {
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];
@@ -98,10 +96,7 @@ export class ResearchBuyView extends CountChooser {
 
 const { k_Normal, k_down, k_downReward } = ResearAutoType;
 
-/**
- * Window for automatic research, which finishes one level after another with speed-up items and, if the player
- * wants, diamonds.
- */
+/** Finishes one level after another with speed-up items and, if the player wants, diamonds. */
 export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ResearchModel;
@@ -136,10 +131,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
     });
   }
 
-  /**
-   * Shows the price of automatic research and starts it. If the price has changed since the player agreed to it
-   * (`agreed`), asks again.
-   */
+  /** If the price has changed since the player agreed to it (`agreed`), asks again. */
   private preview(agreed?: string) {
     const onPrice = this.whileOpen((price: readonly Records["ResEntry"][]) => {
       const { PlayerModel } = ModelManager;
@@ -159,7 +151,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   }
 }
 
-/** Window that shows the effect of a research level when it is finished. */
+/** A finished level's effect. */
 export class ResearchEndView extends windowOf("Research/ResearchEndView") {
   declare _args: { id: number; level: number };
   override _rootDepth = LayerDepth.PopWindow;

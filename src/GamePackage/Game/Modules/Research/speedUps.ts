@@ -1,5 +1,3 @@
-// Ways to shorten the running research.
-
 import { ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -13,10 +11,7 @@ import {
 export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 
 const DIAMONDS_A_MINUTE = 2;
-/**
- * Number of seconds at the end of a research that cost nothing when the player pays to finish it at once: they pass
- * while the player decides.
- */
+/** The last seconds cost no diamonds: they pass while the player decides. */
 const GRACE = 3;
 
 const constants = () => DynamicConfigData.t_ResearchConst[0];
@@ -27,8 +22,8 @@ export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
 /**
- * Offers to use speed-up items if the player has any. Otherwise asks whether to finish the research with diamonds, and
- * returns the alert with this question.
+ * With items if the player has any. Otherwise asks whether to finish the research with diamonds, and returns the alert
+ * with this question.
  */
 export function speedUpResearch(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", KEEP_OPENER_VISIBLE);

@@ -17,19 +17,14 @@ export interface RunResult {
 }
 
 /**
- * `STEPS`: number of steps in which the displayed metres rise while the hero runs to the next wave. `RUNS`: number of
- * such runs in a segment of the run championship's track.
+ * `STEPS`: in which the displayed metres rise while the hero runs to the next wave. `RUNS`: such runs in a segment of
+ * the track.
  */
 const [STEPS, RUNS] = [10, 5];
-/**
- * The hero's body temperature in °C at the start of a run, and the one at which the red glow over the scene is
- * strongest.
- */
+/** Body temperature in °C at the start of a run, and the one at which the red glow over the scene is strongest. */
 const [COOL, HOT] = [37, 57];
 
-/**
- * A run in the run championship: the hero fights wave after wave along a segment of the track, while the heat costs HP.
- */
+/** The hero fights wave after wave along a segment of the track, while the heat costs HP. */
 export class BattleRunChampionship extends SingleFightBattle<
   Part<"RunChampionship/RunChampionshipFightView">
 > {
@@ -47,7 +42,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
-    // Show no reward for a distance mark of the run championship that the player has reached before.
+    // No reward for a distance mark that was reached before.
     BindManager.addBind(FightPrizePanel, frame).setReward(meter > Math.max(reached, maxValue) ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
@@ -81,10 +76,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }
 
-  /**
-   * Shows the hero's body temperature, which rises during a run. It follows the battle's clock, like the HP loss from
-   * the heat, so both match at any battle speed.
-   */
+  /** Follows the battle's clock, like the HP loss from the heat, so both match at any battle speed. */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
     const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseStageBonus));

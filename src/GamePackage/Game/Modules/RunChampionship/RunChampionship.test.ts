@@ -11,7 +11,7 @@ const fight = () => client.screen("RunChampionshipFightView");
 
 test("the dungeon page leads to the run championship's season, which first shows the player's rank", async () => {
   await client.stopFighting();
-  // Advance the bots in the run championship, so that somebody is ahead of the test player.
+  // So that somebody is ahead of the test player.
   await client.command("RunChampionship", 2, 5000);
   expect(RedManager.getTips("M_COPY_9")).toBe(true);
   await client.open(SEASON);
@@ -32,8 +32,7 @@ test("a won run in the run championship reaches the next distance mark and is pa
   const won = await fight();
   await killMonsters(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
-  // A second tap on "go", before the server has replied to the won run, doesn't start a run over the same 100 metres
-  // again.
+  // Before the reply to the won run, a second tap on "go" doesn't start a run over the same 100 metres again.
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   await client.until(() => won._isClosing, "the end of the run");
   await client.wait(0.5);

@@ -3,10 +3,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattleRunChampionship, type RunResult } from "./BattleRunChampionship";
 
-/**
- * The fight of a run in the run championship. It ends when the hero is defeated, runs out of time, or reaches the
- * next distance mark.
- */
+/** Ends when the hero is defeated, runs out of time, or reaches the next distance mark. */
 export class RunChampionshipFightView extends fightWindowOf("RunChampionship/RunChampionshipFightView") {
   override _initUI() {
     const { runChampionshipView_desc8, runChampionshipView_desc9 } = DynamicConfigData.Desc;
@@ -16,17 +13,12 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     this.fight(this.ui, (scene) => new BattleRunChampionship(scene, this.view));
   }
 
-  /**
-   * Leaves the fight of the run championship, but not if the hero's run has ended: its result opens in a moment, and a
-   * tap must not close the window before.
-   */
+  /** Not once the run has ended: its result opens in a moment, and a tap must not close the window before. */
   protected override leave() {
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
   }
 
-  /**
-   * Closes the run championship's fight at once when the run has ended. The result opens when the server has replied.
-   */
+  /** The result opens when the server has replied. */
   battle_onRunChampionshipBattleWin(_event: string, { meter, win }: RunResult) {
     const { battleTime } = this;
     this.closeView();

@@ -20,9 +20,9 @@ declare global {
   }
 
   interface EventNames {
-    /** The season of the run championship or the player's record has changed. */
+    /** The run championship's season or the player's record has changed. */
     RunChampionshipView_update: [];
-    /** The ranking of the run championship or its rewards have changed. */
+    /** The run championship's ranking or its rewards have changed. */
     RunChampionshipRank_update: [];
   }
 }
@@ -38,19 +38,19 @@ enum RewardType {
 
 const DAILY = "V_ACTIVITY_11_DAY";
 
-/** The run championship: the season, the player's record, and the ranking. */
+/** The season, the player's record, and the ranking. */
 export class RunChampionshipModel extends BaseModel {
   status?: RunChampionshipStatus;
-  /** When the season of the run championship or the break after it ends, in seconds of server time. */
+  /** When the season or the break after it ends, in seconds of server time. */
   nextTime = 0;
   playerInfo?: RunRecord;
-  /** Whether the player must still be shown their rank in the run championship's new season. */
+  /** The player must still be shown their rank in the new season. */
   isNew = false;
-  /** Whether the player has taken part in this season of the run championship. */
+  /** In this season. */
   isJoin = false;
   rankInfo?: readonly RankRow[];
   myRankData?: RankRow;
-  /** Whether the next run in the run championship starts automatically after a won one. */
+  /** Whether the next run starts automatically after a won one. */
   autoBattle = false;
 
   // Pushes
@@ -75,10 +75,7 @@ export class RunChampionshipModel extends BaseModel {
     Dispatcher.dispatchEvent("RunChampionshipView_update");
   }
 
-  /**
-   * When the run championship is unlocked, updates its red dot and requests the ranking: the season's data may have
-   * arrived before, when both were skipped.
-   */
+  /** The season's data may have arrived before, when red dot and ranking were skipped. */
   module_open(_event: string, id: number) {
     if (id !== ModuleId.RunChampionship.id) return;
     this.checkDay();
@@ -90,7 +87,7 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   private checkDay() {
-    // No daily red dot during the break between two seasons of the run championship: no run can be started then.
+    // No run can be started during the break between two seasons.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
@@ -101,10 +98,7 @@ export class RunChampionshipModel extends BaseModel {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
   }
 
-  /**
-   * Reports the end of a fight in the run championship to the server. `battleTime` is the fight's duration in whole
-   * milliseconds.
-   */
+  /** `battleTime`: whole milliseconds. */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
     RPCReq.sendReliably("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
@@ -141,10 +135,7 @@ export class RunChampionshipModel extends BaseModel {
 
   // Reading
 
-  /**
-   * Whether the result of a run in the run championship is pending. Until it arrives the client doesn't know where the
-   * next run begins.
-   */
+  /** Until the last run's result arrives, the client doesn't know where the next run begins. */
   isResultPending() {
     return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }
@@ -157,10 +148,7 @@ export class RunChampionshipModel extends BaseModel {
     return this.playerInfo?.dan ?? 1;
   }
 
-  /**
-   * If the run championship has a break and the player didn't run in the last season, tells them to wait and returns
-   * true.
-   */
+  /** During a break, tells players who didn't run in the last season to wait, and returns true. */
   showTips() {
     if (this.status !== RunChampionshipStatus.Rest || this.isJoin) return false;
     const text = DynamicConfigData.Desc.runChampionshipView_desc6;
@@ -181,13 +169,13 @@ export class RunChampionshipModel extends BaseModel {
     return Math.max(0, this.nextTime - serverTime());
   }
 
-  /** Returns the time left in the run championship's season or break, as text; false if it is over. */
+  /** Of the season or break, as text; false if it is over. */
   getLeftTime() {
     const left = this.getLeftTimeSec();
     return left > 0 && TimeLib.GetTimeFormatDay1(left);
   }
 
-  /** Returns the time left in the run championship's season or break, in hours and minutes. */
+  /** Like `getLeftTime`, in hours and minutes. */
   getXiuxiLeftTime() {
     const minutes = Math.floor(this.getLeftTimeSec() / 60);
     const { common_hour, common_minute } = DynamicConfigData.Desc;
@@ -196,12 +184,12 @@ export class RunChampionshipModel extends BaseModel {
     );
   }
 
-  /** Returns the player's place in the ranking of the run championship; 0 without one. */
+  /** In the ranking; 0 without one. */
   get place() {
     return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
   }
 
-  /** Returns the picture of the reward box for a place in the run championship, and its contents. */
+  /** The reward box for a place: picture and contents. */
   getBoxRewardIcon(place: number) {
     const bands = Object.values(DynamicConfigData.t_RunChampionshipReward[this.dan]);
     const band = bands.find(({ max }) => place <= max);
@@ -212,24 +200,21 @@ export class RunChampionshipModel extends BaseModel {
     return pictureOf(DynamicConfigData.t_RunChampionshipConfig[this.dan].icon);
   }
 
-  /**
-   * Whether the reward for the run championship's last season is unclaimed. Doesn't check whether the player's place
-   * gets a reward.
-   */
+  /** Doesn't check whether the player's place gets a reward. */
   get isRankRewardDue() {
     return this.isJoin && this.status === RunChampionshipStatus.Rest && !this.playerInfo?.rankReward;
   }
 
   private redCheck() {
     const { place } = this;
-    // A player without a place in the run championship's ranking has nothing to claim.
+    // A player without a place in the ranking has nothing to claim.
     const isDue =
       this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
     RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);
     RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
   }
 
-  /** Called when the run championship's window opens: clears the daily red dot. */
+  /** Clears the daily red dot. */
   markSeen() {
     RedManager.checkDayRed(DAILY, true);
   }

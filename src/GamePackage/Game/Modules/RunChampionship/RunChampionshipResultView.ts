@@ -2,13 +2,11 @@ import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** Seconds until the next automatic run in the run championship starts. */
+/** Seconds until the next automatic run starts. */
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
-/**
- * The result of a run in the run championship, and its reward. After a won run the next one may start automatically.
- */
+/** After a won run the next one may start automatically. */
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
   private readonly model = ModelManager.RunChampionshipModel;
@@ -25,10 +23,9 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : textWithoutReward;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
-    // Start no further run after the end of the run championship's season: its result may come too late to count.
+    // Start no further run after the end of the season: its result may come too late to count.
     if (win && this.model.autoBattle && this.model.isRunning) this.startAutoRun();
     else this.model.autoBattle = false;
-    // Make the window with the run's result lower if it shows no reward or no buttons.
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
     this.playOutcome(frame);

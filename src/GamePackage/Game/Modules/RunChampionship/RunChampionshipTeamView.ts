@@ -4,17 +4,14 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** Draws the window of the run team again. The client itself doesn't raise this event; patch scripts can. */
+    /** Redraws the window of the run team. Only patch scripts raise this event. */
     RunChampionshipTeamView_updateEquip: [];
   }
 }
 
 const FIGURE_SCALE = 0.32;
 
-/**
- * Selects the heroes of the player's team for the run championship. The server only gets the selection when a run
- * is started from here. The client itself never opens this window; patch scripts can.
- */
+/** The server only gets the selection when a run is started from here. Only patch scripts open this window. */
 export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampionshipTeamView") {
   private readonly model = ModelManager.RunChampionshipModel;
 

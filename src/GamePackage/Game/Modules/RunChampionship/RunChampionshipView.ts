@@ -25,7 +25,6 @@ const FIGURE_SCALE = 0.36;
 const GLOW_SCALE = 0.22;
 const PLACES = ["none", "first", "second", "third"] as const;
 
-/** The season of the run championship: the ranking, its rewards, and the button to start a run. */
 export class RunChampionshipView extends windowOf("RunChampionship/RunChampionshipView") {
   override _rootDepth = LayerDepth.Window;
   override showMoneyType = this._commonMoneyType;
@@ -116,10 +115,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /**
-   * Returns a text about the player's place in the run championship's ranking: how many metres are missing to the next
-   * better place, or after the season whether a reward box is waiting.
-   */
+  /** How many metres are missing to the next better place, or after the season whether a reward box is waiting. */
   private get distanceText() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
@@ -155,10 +151,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     playCelebration(boxeffect);
   }
 
-  /**
-   * Draws a reward box of the run championship. After the season a tap claims the player's own box; otherwise it shows
-   * the contents.
-   */
+  /** After the season, a tap claims the player's own box; otherwise it shows the contents. */
   private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
     const { model } = this;
     const [gicon, rewards] = model.getBoxRewardIcon(place);
@@ -176,10 +169,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 }
 
-/**
- * Returns a row of the run championship's ranking as it is shown. A negative id is a computer-controlled runner, whose
- * name and look are in a table.
- */
+/** A negative id is a computer-controlled runner, whose name and look are in a table. */
 function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;

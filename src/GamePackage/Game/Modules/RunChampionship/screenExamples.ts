@@ -4,7 +4,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const STRONG = { player: "everything" } as const;
 const SECOND_MS = 1000;
 
-/** Reports a run that has led the player one segment further in the run championship. */
+/** One segment further. */
 async function run(client: ClientDriver) {
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
@@ -12,8 +12,8 @@ async function run(client: ClientDriver) {
 }
 
 /**
- * Starts a new season of the run championship, runs once, and skips to the break on Sunday evening. The time to
- * skip varies, because earlier examples have moved the same clock.
+ * On Sunday evening of a new season, after one run. The time to skip varies, because earlier examples have moved the
+ * same clock.
  */
 async function skipToBreak(client: ClientDriver) {
   await client.command("RunChampionship", 1);

@@ -1,10 +1,10 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, playCelebration, type ResEntry, windowOf } from "#game";
 
-/** Minimum number of seconds for which the player's rank in the run championship is shown. */
+/** Minimum seconds. */
 const SHOWN = 3;
 
-/** Shows the player's rank when a season of the run championship begins. */
+/** The player's rank at the beginning of a season. */
 export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampionshipTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -28,7 +28,7 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
   }
 }
 
-/** Shows what the reward box for a place in the run championship contains. */
+/** The contents of a reward box. */
 export class RunChampionshipRewardView extends windowOf("RunChampionship/RunChampionshipRewardView") {
   declare _args: { rewards: readonly ResEntry[]; gicon: string };
   override _rootDepth = LayerDepth.PopWindow;

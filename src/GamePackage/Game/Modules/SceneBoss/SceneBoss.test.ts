@@ -24,7 +24,7 @@ import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
 const client = playing("oneHour");
 
-/** Ids of two valley bosses, made of the valley's number and the boss's. */
+/** Boss ids, made of the valley's number and the boss's. */
 const [RAM, BEAR] = [11, 14];
 
 test("a boss valley opens with a red dot, and is full of people who come and go", async () => {
@@ -157,7 +157,7 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
-  // The open window first announces the next valley boss, and later says that this boss has fallen.
+  // The open window first announces the next boss, and later says that this boss has fallen.
   sendNotice(false, BEAR);
   await client.wait(0.5);
   expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");
@@ -201,8 +201,7 @@ test("after the player's defeat the other players' figures fight on until the la
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
-  // The player's fight against a valley boss ends when the last fighter of the player's side is gone, even if that one
-  // leaves without being defeated.
+  // The fight ends when the last fighter of the player's side is gone, even if that one leaves without being defeated.
   fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
@@ -265,7 +264,7 @@ test("two players see each other walk, see each other's chat, and fight the same
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
-/** Lets another player enter the boss valley that this client shows. */
+/** Another player enters the valley that this client shows. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;

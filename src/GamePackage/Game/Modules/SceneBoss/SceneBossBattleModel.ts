@@ -13,29 +13,28 @@ declare global {
   }
 }
 
-/** Functions that the model calls in the window of the fight against a valley boss. */
+/** The parts of the fight's window that the model calls. */
 export interface FightView {
   handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
   handleInspire(): void;
   handleBattleWin(): void;
-  /** Called when another player begins to fight the valley boss `bossIndex`, or stops fighting (`bossIndex` is 0). */
+  /** Another player begins to fight the boss `bossIndex`, or stops fighting (0). */
   handlePlayerState(player: ScenePlayer, bossIndex: number): void;
 }
 
 const NONE = -1;
-/** Seconds that a defeated valley boss takes to fall. */
 export const BOSS_FALL_SECONDS = 1.2;
 
-/** The player's fight against a valley boss whose HP the server keeps, and the damage ranking of all who fight it. */
+/** A fight against a valley boss, whose HP the server keeps, and the damage ranking of all who fight it. */
 export class SceneBossBattleModel extends BaseModel {
   bossId?: number;
   enterBattleBossHp?: number;
-  /** Server time in milliseconds at which the valley boss's shield ends. */
+  /** When the boss's shield ends, in milliseconds of server time. */
   protectedTime = NONE;
   /** When the player may fight the next duel for another player's damage score, in seconds of server time. */
   plunderCD = 0;
   inspireNum = 0;
-  /** The player's damage in this fight against the valley boss, as counted by the server. */
+  /** In this fight, as counted by the server. */
   curHurt?: number;
   battleEnd = false;
   rankData: RankEntry[] = [];
@@ -57,7 +56,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
-        // Clear the damage ranking, which belongs to the previous valley boss.
+        // The ranking belongs to the previous boss.
         this.rankData = [];
         this.selfRankData = undefined;
         this.selfRankIndex = NONE;
@@ -69,8 +68,8 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   /**
-   * Ends the fight against the valley boss. If the request is lost, it is sent again, but not once the next fight has
-   * started: the request for that fight ends this one, too.
+   * If the request is lost, it is sent again, but not once the next fight has started: the request for that fight ends
+   * this one, too.
    */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
@@ -93,10 +92,7 @@ export class SceneBossBattleModel extends BaseModel {
     return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  /**
-   * Reports the damage dealt to the valley boss. `onLost` is called if the connection was lost and the report didn't
-   * arrive.
-   */
+  /** `onLost`: the connection was lost and the report didn't arrive. */
   syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
@@ -106,7 +102,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, (error) => void (error || onLost?.()));
   }
 
-  /** Returns the players whose damage score may be robbed: all others in the ranking except guild mates. */
+  /** Players whose damage score may be robbed: all others in the ranking except guild mates. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [index, entry] of this.rankData.entries()) entry.rank = index + 1;

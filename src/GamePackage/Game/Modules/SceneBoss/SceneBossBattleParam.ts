@@ -13,12 +13,12 @@ declare global {
 }
 
 /**
- * In the fight against a valley boss: seconds between two damage reports, and seconds from the defeat of the
- * last hero, the player's or another one's, until the result opens.
+ * Seconds between two damage reports, and from the defeat of the last hero, the player's or another one's, until the
+ * result opens.
  */
 const [REPORT_INTERVAL, RESULT_DELAY] = [0.05, 0.5];
 
-/** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
+/** The server keeps the boss's HP, and gets a report of all damage. */
 export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
   level = 0;
   declare curConfig: BossRow;
@@ -46,7 +46,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
     if (damage === "0") return;
-    // If the connection was lost, add this damage to the next report to the server.
+    // The connection was lost, so add this damage to the next report.
     const restoreDamage = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
     ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, restoreDamage);
   };
@@ -56,7 +56,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.showBossHp();
   }
 
-  /** Shows the valley boss's HP as sent by the server, not the result of the local hits. */
+  /** As sent by the server, not the result of the local hits. */
   showBossHp() {
     const { bar_hp, txt_allHp } = this.uiCom.ui.com1.ui;
     const { curBossHp } = this.scene;
@@ -77,7 +77,6 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     });
   }
 
-  /** Pauses the fight against the valley boss and stops the damage reports. */
   stop() {
     this.battleObj.unschedule(this.report);
     if (this.battleObj.battleUtil) this.battleObj.pause();
