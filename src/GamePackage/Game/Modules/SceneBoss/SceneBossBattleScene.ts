@@ -26,7 +26,6 @@ export interface Bonus {
   value: number;
 }
 
-/** Another player who fights the same valley boss. */
 export interface OtherFighter {
   id: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
@@ -36,8 +35,8 @@ const NOTHING: Damage = [false, "0"];
 const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtectedTime;
 
 /**
- * A player's figure in the fight against a valley boss. The player's own one gets damage bonuses for guild mates and
- * players of the same server in the valley, and for beating the war drum. Those of other players deal no damage.
+ * The player's own figure gets damage bonuses for guild mates and players of the same server in the valley, and for
+ * beating the war drum. Those of other players deal no damage.
  */
 class SceneBossBattlePlayer extends Player {
   bonuses: () => readonly Bonus[] = () => [];
@@ -60,7 +59,7 @@ class SceneBossBattlePet extends Pet {
   }
 }
 
-/** The valley boss in the fight. Local damage can't kill it: its HP is what the server last sent. */
+/** Local damage can't kill the boss: its HP is what the server last sent. */
 class SceneBossBattleMonster extends Monster {
   hpLeft = () => "1";
 
@@ -70,31 +69,28 @@ class SceneBossBattleMonster extends Monster {
   }
 }
 
-/** Positions of the valley boss and of the player's hero (`OWN`), measured from the battlefield's upper left corner. */
+/** Measured from the battlefield's upper left corner. `OWN`: the player's hero. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
-/** Scale of a valley boss in the fight if the `scale` in its table row is 100. */
+/** Of a boss whose table row has a `scale` of 100. */
 const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
-/** Attack range of the valley boss and of all heroes who fight it. It is so long that nobody has to walk. */
+/** Attack range of the boss and all heroes, so long that nobody has to walk. */
 const REACH = 700;
-/** How far the screen shakes when the valley boss falls, and for how many seconds. */
+/** How far the screen shakes when the boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;
 const MAX_GUESTS = 30;
 const GUEST_GAP = 0.04;
-/** Seconds until another player's defeated figure returns to the fight, if that player is still fighting. */
+/** Seconds until another player's defeated figure returns, if that player is still fighting. */
 const RETURN_DELAY = 4;
 
 /**
- * The rows in which other players stand at the valley boss's feet: `places` per row, position of the first place
- * (`first`, `foot`), distance between places (`gap`) and between rows (`depth`).
+ * Other players stand in rows at the boss's feet: `places` per row, position of the first place (`first`, `foot`),
+ * distance between places (`gap`) and between rows (`depth`).
  */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
-/**
- * Returns where a player stands at the valley boss's feet. The first rows are the farthest, and every second row is
- * shifted by half a step.
- */
+/** The first rows are the farthest, and every second row is shifted by half a step. */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
   const column = place % ROW.places;
@@ -104,11 +100,11 @@ function guestPlace(place: number): Point {
   };
 }
 
-/** The scene in which all players fight the valley boss together. */
+/** All players fight the boss together. */
 export class SceneBossBattleScene extends SharedBossScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;
-  /** Damage bonuses against the valley boss for guild mates, for players of the same server, and from the drum. */
+  /** For guild mates, for players of the same server, and from the drum. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
   protected override readonly addsOthersDamage = true;
@@ -117,7 +113,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, OtherFighter>();
   private waiting: OtherFighter[] = [];
-  /** Whether the player's own figure is defeated while those of other players fight on. */
+  /** The player's own figure is defeated, while those of others fight on. */
   private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {
@@ -188,7 +184,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (this.shield?.isValid) this.shield.active = isShielded();
   }
 
-  /** Plays the fall of the valley boss. The server decides when, and the fight is paused by then. */
+  /** The server decides when, and the fight is paused by then. */
   playBossFall() {
     const { boss } = this;
     if (!boss?.isValid || !boss.figure.body) return;
@@ -199,7 +195,7 @@ export class SceneBossBattleScene extends SharedBossScene {
 
   // Other players
 
-  /** Called when another player has joined the fight against the valley boss (`flag` 1) or left it (`flag` 0). */
+  /** Another player has joined the fight (`flag` 1) or left it (0). */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
@@ -213,13 +209,12 @@ export class SceneBossBattleScene extends SharedBossScene {
     const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
     if (!figure) return;
-    // A player who leaves the fight against the valley boss counts as defeated: if theirs was the last figure still
-    // fighting, the fight ends.
+    // A player who leaves counts as defeated: if theirs was the last figure still fighting, the fight ends.
     this.onBattleLose(figure);
     figure.onClear();
   }
 
-  /** Adds the figures of other players to the fight one at a time: creating all at once would make it stutter. */
+  /** Adds one figure at a time: creating all at once would make the fight stutter. */
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
     const place = Array.from({ length: MAX_GUESTS }, (_, i) => i).find((one) => !taken.has(one));
@@ -232,7 +227,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (figure.x > BOSS.x) figure.scaleX *= -1;
     figure.setTarget(this.boss);
     figure.entityId = guest.id;
-    // When another player's figure is defeated, its place at the valley boss's feet becomes free for others.
+    // The place becomes free for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
       this.scheduleOnce(() => this.requeueGuest(guest), RETURN_DELAY);
@@ -241,10 +236,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     this.seats.set(guest.id, { place, figure });
   };
 
-  /**
-   * Lets another player's defeated figure return to the fight. After the player's own defeat no figure returns, so that
-   * the fight ends when all are defeated.
-   */
+  /** After the player's own defeat no figure returns, so that the fight ends when all are defeated. */
   private requeueGuest(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
@@ -260,18 +252,13 @@ export class SceneBossBattleScene extends SharedBossScene {
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
 
-  // Which hits are shown
-
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isHit = fighter.entityType === EntityType.Monster && !harm.isNotice;
     return !(isHit && isShielded()) && super.isWorthShowing(fighter, harm);
   }
 }
 
-/**
- * Returns another player as a fighter against the valley boss: with the attributes of this device's player, but the
- * other player's appearance.
- */
+/** With the attributes of this device's player, but the other player's appearance. */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;

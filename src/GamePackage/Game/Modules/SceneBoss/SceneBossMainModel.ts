@@ -30,7 +30,7 @@ declare global {
   }
 }
 
-/** Boss valleys of the player's own server (none exist yet), and boss valleys shared by several servers. */
+/** Boss valleys of the player's own server (none exist yet), and those shared by several servers. */
 export enum SceneType {
   Own = 1,
   Cross = 3,
@@ -38,14 +38,14 @@ export enum SceneType {
 
 export interface BossStatus {
   bossId: number;
-  /** Seconds until the valley boss wakes; 0 while it is awake. */
+  /** Seconds until the boss wakes; 0 while it is awake. */
   resurrectionTime: number;
-  /** Whether the player follows the valley boss, to be notified when it wakes. */
+  /** The player follows the boss, to be notified when it wakes. */
   concern: boolean;
   reborn?: number;
 }
 
-/** The value in `followInfos` for a followed valley boss that is awake. */
+/** Stands for the time in `followInfos` if the boss is awake. */
 const ALIVE = 1;
 const FOLLOW_MAX = 5;
 const RED_DOT_TIERS = [1, 2];
@@ -53,23 +53,22 @@ const RED_DOT_TIERS = [1, 2];
 const isChatting = () => ViewManager.isShow("ChatView");
 
 /**
- * What a player outside the valleys knows of the valley bosses, and the auto-fight, which takes the player to followed
- * bosses.
+ * What a player outside the valleys knows of the bosses, and the auto-fight, which takes the player to followed bosses.
  */
 export class SceneBossMainModel extends BaseModel {
   readonly sceneModel = new SceneBossSceneModel();
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** For each valley, the bosses that the player follows: the time at which each wakes, or `ALIVE` if it is awake. */
+  /** Followed bosses by valley: the time at which each wakes, or `ALIVE`. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
-  /** Whether the auto-fight is leading the player to a valley boss, or is about to. */
+  /** The auto-fight is leading the player to a boss, or is about to. */
   autoFighting = false;
   mainView?: unknown;
   private isLoginPopupRegistered = false;
-  /** Whether a followed valley boss has woken while the player was in the chat. */
+  /** A followed boss has woken while the player was in the chat. */
   private isBossWaiting = false;
 
   override initListeners() {
@@ -91,7 +90,7 @@ export class SceneBossMainModel extends BaseModel {
     if (sceneBoss) this.take(sceneBoss);
   }
 
-  /** Called when the login data are complete, including everything that the red dot of the boss valleys depends on. */
+  /** Everything that the red dot depends on has arrived. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
     if (!this.isLoginPopupRegistered) ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());
@@ -103,10 +102,7 @@ export class SceneBossMainModel extends BaseModel {
     this.redCheck();
   }
 
-  /**
-   * Updates the red dot when the privilege cards have changed, because one of them allows more rewarded kills in the
-   * boss valleys.
-   */
+  /** One of the privilege cards allows more rewarded kills. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.redCheck();
   }
@@ -165,9 +161,7 @@ export class SceneBossMainModel extends BaseModel {
     return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
   }
 
-  /**
-   * Returns the reward tier for the next valley boss that the player defeats, and for how many more bosses it is valid.
-   */
+  /** The reward tier for the next defeated boss, and for how many more bosses it is valid. */
   getCurRewardRaiseInfo(type: SceneType) {
     const { hasCard } = this;
     for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {
@@ -178,7 +172,7 @@ export class SceneBossMainModel extends BaseModel {
     return { id: 0, total: -1, leaving: -1, title: DynamicConfigData.Desc.SceneBoss_Desc25 };
   }
 
-  /** Returns the text about how many more valley bosses the player can defeat for a reward. */
+  /** How many more bosses the player can defeat for a reward. */
   rewardText(type: SceneType) {
     const { title, leaving, total } = this.getCurRewardRaiseInfo(type);
     return total === -1 ? title : `${title}：${leaving}/${total}`;
@@ -234,8 +228,8 @@ export class SceneBossMainModel extends BaseModel {
     const endAutoFight = () => {
       this.autoFighting = false;
     };
-    // Requests without `onDone` come from screens that need the data: a request that was lost is repeated.
-    // Requests with `onDone`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
+    // Requests without `onDone` come from screens that need the data, so they are repeated if lost. Those with
+    // `onDone`, such as the auto-fight's, aren't: the auto-fight ends instead.
     if (onDone) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endAutoFight);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, endAutoFight);
   }
@@ -244,12 +238,12 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
-  // Auto-fight, which leads to followed bosses
+  // Auto-fight
 
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;
     this.autoFighting = true;
-    // If the player touches the map during the delay, the auto-fight ends, and no fight is started.
+    // If the player touches the map during the delay, the auto-fight ends.
     if (delay) Scheduler.scheduleOnce(delay, () => this.autoFighting && this.directToFight());
     else this.directToFight();
   }
@@ -267,16 +261,13 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
-  /**
-   * Called after the defeat of the valley boss that the player was fighting, with or without the auto-fight. Goes
-   * on to the next boss if the player has chosen the auto-fight.
-   */
+  /** Called after the defeat of the boss that the player was fighting, with or without the auto-fight. */
   continueAutoFight() {
     this.autoFighting = false;
     this.triggerAutoFight(0.5);
   }
 
-  /** Opens the map of a boss valley, on which the player walks to the boss. */
+  /** Opens the valley's map, on which the player walks to the boss. */
   goTo(sceneId: number, bossIndex: number) {
     this.reqGetRebornTimes(sceneId, () => {
       const { sceneType } = DynamicConfigData.t_SceneBossConfig[sceneId];
@@ -288,7 +279,7 @@ export class SceneBossMainModel extends BaseModel {
     return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
   }
 
-  /** Returns the followed valley bosses that are awake, sorted by valley. */
+  /** Sorted by valley. */
   private followedAlive() {
     return [...this.followInfos]
       .flatMap(([sceneId, bosses]) =>
@@ -297,7 +288,7 @@ export class SceneBossMainModel extends BaseModel {
       .sort((a, b) => a.sceneId - b.sceneId || a.bossIndex - b.bossIndex);
   }
 
-  /** Returns the popup shown after login if a followed valley boss is awake. */
+  /** If a followed boss is awake. */
   private loginPopups() {
     const [first] = this.followedAlive();
     if (!first) return [];
@@ -305,8 +296,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Opens the window about the first followed valley boss that is awake. Without `force`, does nothing if the player
-   * uses the auto-fight.
+   * About the first followed boss that is awake. Without `force`, does nothing if the player uses the auto-fight.
    * @published
    */
   triggerConcernTip(force = false) {
@@ -322,16 +312,15 @@ export class SceneBossMainModel extends BaseModel {
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = notice;
-    // Show only a toast while the player is chatting: a window would close the chat, and the text being typed would be
+    // While the player is chatting, show only a toast: a window would close the chat, and the text being typed would be
     // lost.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
   /**
-   * Starts the auto-fight for a followed valley boss that has woken, if the player is on the home screen, or on
-   * the boss valleys' entrance screen or map. The power-saving screen may cover these. If the player is chatting,
-   * waits until the chat has closed.
+   * For a followed boss that has woken, if the player is on the home screen, or on the valleys' entrance screen or map.
+   * The power-saving screen may cover these. If the player is chatting, waits until the chat has closed.
    */
   private tryAutoFight() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

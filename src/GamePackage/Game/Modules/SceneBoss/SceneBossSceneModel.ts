@@ -6,10 +6,7 @@ export type ScenePlayer = Records["ScenePlayerInfo"] & { playerId: number };
 export type MapPoint = Records["ScenePoint"];
 type State = Pushes["SceneBoss_SyncPlayerState"];
 
-/**
- * The functions of a boss valley's open map that the model calls. Positions are the map's: y is 0 at the top and
- * negative below.
- */
+/** What the model calls on the valley's open map. Positions are the map's: y is 0 at the top and negative below. */
 export interface MapView {
   handlePlayerEnter(player: ScenePlayer): void;
   handlePlayerLeave(playerId: number): void;
@@ -19,7 +16,7 @@ export interface MapView {
   handleBossDead(bossIndex: number): void;
 }
 
-/** Seconds to wait before players who are already in the boss valley are placed: the bosses must be placed first. */
+/** Seconds until players who are already in the valley are placed: the bosses must be placed first. */
 const PLACE_DELAY = 0.1;
 const NOWHERE = -1;
 
@@ -28,10 +25,10 @@ export class SceneBossSceneModel extends BaseModel {
   enterSceneId = NOWHERE;
   enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
   enterPlayerInfos = new Map<number, ScenePlayer>();
-  /** HP of each valley boss, from the server's last full update. */
+  /** By boss, from the server's last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  /** The latest request to enter a boss valley. Replies to earlier ones are ignored. */
+  /** Replies to earlier requests are ignored. */
   private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
@@ -40,7 +37,7 @@ export class SceneBossSceneModel extends BaseModel {
     const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
       if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
-      // If the player has closed the boss valley's map before the server's reply, leave the valley again.
+      // The player has closed the map before the reply: leave the valley again.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       ModelManager.ChatModel.clearSceneBossChat();
@@ -75,8 +72,8 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    // If the request to leave the boss valley is lost, send it again only while the player is on no map: by entering a
-    // map again, the player has already left the previous valley.
+    // If the request is lost, it is only repeated while the player is on no map: by entering a map again, they have
+    // already left the previous valley.
     RPCReq.sendQuery("SceneBoss_LeaveScene", {}, onReply, undefined, () => !this.playerView);
   }
 
@@ -98,12 +95,12 @@ export class SceneBossSceneModel extends BaseModel {
     return this.enterSceneId !== NOWHERE;
   }
 
-  /** Returns the name of the boss valley as the title of its chat channel, also while the player is still entering. */
+  /** The valley's name, also while the player is still entering. */
   getChatChanelName() {
     return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }
 
-  /** Returns the valley boss's HP. For a defeated boss, or if the server has sent none, returns the maximum. */
+  /** The maximum for a defeated boss, or if the server has sent none. */
   hpOf(bossIndex: number) {
     const known = this.syncBossHps.get(bossIndex) ?? this.enterBossInfos[bossIndex]?.hp;
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);

@@ -1,12 +1,12 @@
 import { binderOf, type ChatMessage, ChatTypeI, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { MainMsgBoard } from "../../Chat/MainMsgBoard";
 
-/** Seconds for which new chat messages in a boss valley are collected; then only the last is shown. */
+/** Seconds for which new messages are collected; then only the last is shown. */
 const BURST = 0.5;
 
-/** Shows the latest chat message in a boss valley. A tap opens the valley's chat channel. */
+/** The latest chat message in a boss valley. A tap opens the valley's chat channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
-  /** Called for each new chat message of any channel. */
+  /** Called for each new message of any channel. */
   onNewMsg?: (message: ChatMessage) => void;
   private board?: MainMsgBoard;
   private shown?: ChatMessage;
@@ -28,8 +28,8 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   }
 
   /**
-   * Called for every added chat message, also for older ones that may come without `chat_newMsg`, such as those from
-   * before the player entered the valley.
+   * Also called for older messages that may come without `chat_newMsg`, such as those from before the player entered
+   * the valley.
    */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;
@@ -37,10 +37,7 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
-  /**
-   * Shows the valley's latest chat message. Does nothing before the player has entered the valley, because the messages
-   * are still those of the previous valley.
-   */
+  /** Before the player has entered the valley, the messages are still those of the previous one. */
   private showNewest() {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;

@@ -24,22 +24,15 @@ import { BottomChatView } from "./BottomChatView";
 type Buff = Tables["SceneBossBuff"][number];
 
 const SHOWN_RANKS = 5;
-/**
- * The fight against a valley boss closes this many seconds after the result window has opened, which covers it by then.
- */
+/** The fight closes this many seconds after the result window has opened, which covers it by then. */
 const COVER_DELAY = 0.2;
-/**
- * Seconds between the opening of the fight against the valley boss and the appearance of the players who are already
- * fighting.
- */
+/** Seconds until the players who are already fighting appear. */
 const PLAYERS_DELAY = 0.3;
 
-/** Closes the windows that belong to the fight against the valley boss. */
 function closeFightWindows() {
   for (const name of ["SceneBossInspireView", "SceneBossChallengeListView"] as const) ViewManager.close(name);
 }
 
-/** The fight against a valley boss, with all players at its feet and the damage ranking. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
   private readonly model = ModelManager.SceneBossMainModel;
@@ -47,7 +40,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
   private wasShielded = false;
-  /** Number of drum beats that the current damage bonus against the valley boss includes. */
+  /** Drum beats that the current damage bonus includes. */
   private inspireCount = 0;
   private hasLeft = false;
 
@@ -124,15 +117,14 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com3.ui.lblGuwu.text = `×${this.model.battleModel.inspireNum}`;
   }
 
-  /** Adds the players on the valley's map who were already fighting this boss when the window opened. */
+  /** Adds the players who were already fighting this boss when the window opened. */
   private gather() {
     for (const player of this.model.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
-    // When the fight against the valley boss is over, keep showing the other players until the window closes, even if
-    // they leave.
+    // After the fight, keep showing the other players until the window closes, even if they leave.
     if (this.model.battleModel.battleEnd) return;
     const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
@@ -179,10 +171,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /**
-   * Shows whether the valley boss's shield is up; then the boss takes no damage. Called when the shield is raised, and
-   * every second.
-   */
+  /** While its shield is up, the boss takes no damage. Called when the shield is raised, and every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.model;
@@ -229,8 +218,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.scheduleOnce(() => {
       this.exitBattle(true);
       if (!hasDealtDamage) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-      // Continue the auto-fight against valley bosses here if there is no reward window, which would otherwise do it
-      // when it closes.
+      // If there is a reward window, it continues the auto-fight when it closes.
       if (!isRewarded) this.model.continueAutoFight();
     }, BOSS_FALL_SECONDS + COVER_DELAY);
   }
@@ -248,13 +236,13 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
   }
 
-  /** However the window closes, the server is notified once that the fight against the valley boss is over. */
+  /** However the window closes, the server is notified once. */
   override _exit() {
     const { battleModel } = this.model;
     this.mode?.stop();
     closeFightWindows();
-    // Notify the server that this fight is over, unless another fight against a valley boss has already replaced it. If
-    // this window closes before it was built, `battleView` isn't set yet, and nothing has replaced the fight.
+    // Another fight may have replaced this one. If this window closes before it was built, `battleView` isn't set yet,
+    // and nothing has replaced the fight.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

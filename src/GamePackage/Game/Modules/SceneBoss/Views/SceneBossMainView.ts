@@ -15,17 +15,17 @@ import { type BossStatus, SceneType } from "../SceneBossMainModel";
 
 type Level = Tables["SceneBossConfig"];
 
-/** Seconds after which the client asks again which valley bosses are awake: other players may have defeated some. */
+/** Seconds. Other players may have defeated some bosses meanwhile. */
 const REFRESH_INTERVAL = 20;
 
-/** Returns a text with the conditions that keep the player out of a boss valley; null if it is open. */
+/** The conditions that keep the player out; null if the valley is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
-/** Returns the picture of a sleeping valley boss, shown after its defeat until it wakes. */
+/** Shown after the boss's defeat until it wakes. */
 const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
   `UI/SceneBoss/asleep/${head}${part}.png`;
 
-/** A boss in the valley's list: its portrait, and when it wakes. */
+/** A boss in the valley's list. */
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   declare _args: BossStatus;
 
@@ -45,7 +45,7 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   }
 }
 
-/** The entrance screen to the boss valleys: the valleys, their bosses and their rewards. */
+/** The entrance to the boss valleys. */
 export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   private readonly model = ModelManager.SceneBossMainModel;
   selectSceneType = SceneType.Cross;
@@ -205,7 +205,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
-  /** Updates the times until the valley bosses wake. Also called every second. */
+  /** Also called every second. */
   refreshRebornTimes() {
     if (this.selectSceneId < 0) return;
     for (const part of this.ui.strip.ui.lstBoss.getRows())

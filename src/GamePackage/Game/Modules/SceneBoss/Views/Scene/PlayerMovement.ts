@@ -4,20 +4,16 @@ import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import { type PlayerScenePlayer, WALK_SPEED } from "./PlayerScenePlayer";
 
-/** Minimum distance that a finger must move to steer the player's figure through a boss valley; less is a tap. */
+/** A finger that moves less than this taps. */
 const MIN_DRAG = 15;
 const ARROW = 50;
-/** Position of a boss valley's map when it opens. */
+/** Position of the map when it opens. */
 const START = { x: -240, y: -180 };
-/**
- * How near the player's figure may come to the edges of a boss valley's map. The mountains and the sky are at the top.
- */
+/** How near the figure may come to the map's edges. The mountains and the sky are at the top. */
 const MARGIN = { side: 150, top: 540, bottom: 250 };
-/** The part of the screen in which the player's figure walks without the boss valley's map scrolling. */
+/** The part of the screen in which the figure walks without the map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/**
- * Seconds between two reports of the player's position in a boss valley to the server while a finger steers the figure.
- */
+/** Seconds between two reports of the position while a finger steers the figure. */
 const REPORT_INTERVAL = 1;
 
 interface MovementContext {
@@ -28,19 +24,18 @@ interface MovementContext {
   arrow: UIObject;
   own(): PlayerScenePlayer | undefined;
   report(place: MapPoint): void;
-  /** Returns the point to which the player walks after a tap on this point of a boss valley's map. */
+  /** Where the player walks after a tap on this point. */
   goal(point: MapPoint): MapPoint;
-  /** Called when a finger touches the map of a boss valley. */
   onTouch(): void;
   onArrival(): void;
 }
 
-/** Moves the player's figure through a boss valley: a drag steers it, a tap makes it walk to that point. */
+/** A drag steers the player's figure, a tap makes it walk to that point. */
 export class PlayerMovement {
-  /** Speed of the player's figure in a boss valley, in map units per second. */
+  /** In map units per second. */
   speed?: MapPoint;
   moveMode?: "joystick" | "click";
-  /** The id of the touch that steers the player's figure; other touches meanwhile are ignored. */
+  /** The touch that steers the figure; others meanwhile are ignored. */
   private finger?: number;
   private beginPos?: MapPoint;
   private endPos?: MapPoint;
@@ -115,7 +110,7 @@ export class PlayerMovement {
     own.state = "run";
   }
 
-  /** Makes the player's figure walk to a point, or as near to it as possible. */
+  /** Or as near to the point as possible. */
   clickToMove(point: MapPoint) {
     const own = this.context.own();
     if (!own) return;
@@ -140,7 +135,7 @@ export class PlayerMovement {
     const own = this.context.own();
     if (!own || !speed) return;
     const { x, y } = own.place;
-    // If a frame takes long, the player's figure stops at its destination instead of going past it.
+    // In a long frame, the figure mustn't go past its destination.
     const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= WALK_SPEED * dt;
     own.place = isThere ? endPos : this.clampToMap({ x: x + speed.x * dt, y: y + speed.y * dt });
     this.keepInView(own.place);
@@ -154,7 +149,7 @@ export class PlayerMovement {
     this.context.onArrival();
   }
 
-  /** Scrolls the boss valley's map so that the player's figure stays in the free part of the screen. */
+  /** Keeps the figure in the `FREE` part of the screen. */
   private keepInView({ x, y }: MapPoint) {
     const { scene, owner } = this.context;
     const { width, height } = owner.view!;

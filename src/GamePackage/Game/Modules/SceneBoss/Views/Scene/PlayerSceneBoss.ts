@@ -4,25 +4,23 @@ import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import type { MapArea } from "./avoidNameOverlap";
 
-/** Scale of the bosses' figures on a boss valley's map. */
 const SCALE = 0.4;
-/** The x position of the centre of a boss valley's map. */
+/** x of the map's centre. */
 const MIDDLE = 720;
 const PLACE_DELAY = 0.1;
-/** How far a valley boss's figure extends to each side of its feet, and below them. */
+/** How far the figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
-/** Width of the name and the HP bar of a valley boss. */
+/** Of the name and the HP bar. */
 const LABEL_WIDTH = 180;
-/** Tag of the callback that places a valley boss's name when its skeleton has loaded. */
+/** Tag of the callback that places the name when the skeleton has loaded. */
 const LABEL_TAG = 42;
 
 /** A boss on the map of its valley, or the time until it wakes. */
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   declare _args: BossRow;
   private sceneId = 0;
-  /** The y position of the HP bar above the valley boss's head. */
+  /** y of the HP bar above the boss's head. */
   private top = 0;
-  /** The y position of the sleeping valley boss's waking time. */
   private wakingTimeTop = 0;
 
   get bossInfo() {
@@ -36,7 +34,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.wakingTimeTop = lblRebornTIme.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
-    // Mirror the bosses on one side of the valley, so that all face the road in the middle.
+    // So that all bosses face the road in the middle.
     const direction = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
     const figure = showBoss(ldPlayer, this.bossInfo, direction * SCALE);
     figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACE_DELAY), LABEL_TAG);
@@ -44,7 +42,6 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.updateHp();
   }
 
-  /** Puts the HP bar above the valley boss's head. */
   private placeLabels(figure: SpineObj) {
     const { pgBossHp } = this.ui;
     if (!figure.isValid) return;
@@ -78,7 +75,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether this point of the valley's map is on the figure of this boss. */
+  /** Whether this point of the map is on the boss's figure. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
@@ -89,7 +86,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.view.sortingOrder = this.view.y;
   }
 
-  /** Returns the area of the valley boss's name with its HP bar or waking time, before `shiftLabel` moves them. */
+  /** The name with the HP bar or waking time, before `shiftLabel` moves them. */
   get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
@@ -102,7 +99,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** Moves the valley boss's name, HP bar and waking time to where no panel covers them. */
+  /** To where no panel covers name, HP bar and waking time. */
   shiftLabel({ x, y }: MapPoint) {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     for (const part of [lblName, pgBossHp, lblRebornTIme]) part.x = x - part.width / 2;

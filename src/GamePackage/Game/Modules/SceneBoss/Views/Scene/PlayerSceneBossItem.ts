@@ -5,7 +5,7 @@ import { KitEvent } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText } from "../../bossDisplay";
 import type { BossStatus } from "../../SceneBossMainModel";
 
-/** A boss in the list beside a boss valley's map: its HP, the number of fighters, and whether the player follows it. */
+/** A boss in the list beside the map. */
 export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
   declare _args: BossStatus;
   private sceneId = 0;

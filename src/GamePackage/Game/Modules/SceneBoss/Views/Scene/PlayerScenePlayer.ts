@@ -20,23 +20,22 @@ import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./avoidNameOverlap";
 
 const SCALE = 0.18;
-/** Walking speed of all players in a boss valley, in map units per second. */
+/** In map units per second. */
 export const WALK_SPEED = 300;
-/** Seconds for which a player's chat bubble is shown in a boss valley. */
 const BUBBLE_SECONDS = 5;
 /**
- * Layout of a player's chat bubble in px. `widest`: width at which the text wraps. `sides` and `ends`: room around it.
- * `left`: where the bubble begins, beside the player. `edge`: distance from the screen's edge.
+ * In px. `widest`: width at which the text wraps. `sides` and `ends`: room around it. `left`: where the bubble begins,
+ * beside the player. `edge`: distance from the screen's edge.
  */
 const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
-/** Added to the drawing order of players who speak, so that nobody covers their chat bubbles. */
+/** Added to the drawing order of players who speak, so that nobody covers their bubbles. */
 const IN_FRONT = 1e5;
 const PLACE_DELAY = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
-/** Colours of the players' names in a boss valley: the player's own, those of the same server, and all others. */
+/** `kin`: players of the same server. */
 const NAME_COLORS = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 
-/** Tag of the callback that waits for the body of the player's figure to load. */
+/** Tag of the callback that waits for the body to load. */
 const LABEL_TAG = 41;
 
 /** A player on the map of a boss valley. */
@@ -45,7 +44,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   static userServerId = 0;
 
   declare _args: ScenePlayer;
-  /** Number of the valley boss that the player fights; 0 for none. */
+  /** The boss that the player fights; 0 for none. */
   bossID = 0;
   private isWalking = false;
   private isFighting = false;
@@ -53,14 +52,14 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private stopGlide?: () => void;
   private chatText?: ChatTextCell;
   private isSpeaking = false;
-  /** Upper end of the player's name and title, above which the chat bubble stands. */
+  /** Upper end of name and title; the chat bubble stands above it. */
   private labelsTop = -134;
 
   get playerInfo() {
     return this._args;
   }
 
-  /** The player's position on the map of the boss valley: y is 0 at the top and negative below. */
+  /** On the map: y is 0 at the top and negative below. */
   get place(): MapPoint {
     return { x: this.view.x, y: -this.view.y };
   }
@@ -72,7 +71,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.playerInfo.playerId === PlayerScenePlayer.userPlayerId;
   }
 
-  /** Whether this player is a friend or a guild mate. */
+  /** A friend or a guild mate. */
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;
@@ -81,7 +80,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     );
   }
 
-  /** Whether the player is drawn on the boss valley's map. Players are hidden if there are more than it can show. */
+  /** Players are hidden if there are more than the map can show. */
   get show() {
     return this.view.visible;
   }
@@ -89,10 +88,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.visible = isShown;
   }
 
-  /**
-   * Returns which colour the player's name has. Guild mates need no colour of their own: they are always of the same
-   * server.
-   */
+  /** Guild mates need no colour of their own: they are always of the same server. */
   private get kinship(): keyof typeof NAME_COLORS {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
@@ -109,10 +105,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.show && !this.body;
   }
 
-  /**
-   * Creates the player's figure. It takes some time, so the map of the boss valley does it for one player after the
-   * other.
-   */
+  /** Takes some time, so the map does it for one player after the other. */
   createFigure() {
     const { ldPlayer, ldFightState } = this.ui;
     const { useAppearance } = this.playerInfo.miniPlayer;
@@ -125,7 +118,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.updateAnimation();
   }
 
-  /** Places what is above the player's head: the name, then the title, then the crossed swords of a fight. */
+  /** Above the player's head: the name, then the title, then the crossed swords of a fight. */
   private placeLabels() {
     const { lblName, ldDesignation, ldFightState } = this.ui;
     if (!this.body?.isValid) return;
@@ -143,15 +136,12 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.labelsTop = y;
   }
 
-  /**
-   * Whether the player's name is shown. Other players who are fighting have only swords over their heads, so that a
-   * crowd isn't covered with text.
-   */
+  /** Other players who are fighting have only swords over their heads, so that a crowd isn't covered with text. */
   get showsName() {
     return this.show && (!this.isFighting || this.isOwn);
   }
 
-  /** Returns the area of the map that the player's name covers. */
+  /** On the map. */
   get nameBox(): MapArea {
     const { lblName } = this.ui;
     const { textWidth, height } = lblName;
@@ -192,12 +182,12 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       this.body.setAnimation(0, animation, true);
   }
 
-  /** Turns the player's figure left or right. An angle of 0 is to the right; degrees count anticlockwise. */
+  /** 0 is to the right; degrees count anticlockwise. */
   turnDirection(degrees: number) {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }
 
-  /** Lets another player's figure run in a straight line to the position that the server has sent. */
+  /** In a straight line to the position that the server has sent. */
   glide(to: MapPoint) {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);
@@ -212,7 +202,6 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     });
   }
 
-  /** Stops the player's figure. If the player is fighting a valley boss, the figure turns towards the boss. */
   private arrive() {
     if (!this.view?.isValid) return;
     this.state = "stand";
@@ -228,7 +217,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.sortingOrder = this.view.y + (this.isSpeaking ? IN_FRONT : 0);
   }
 
-  /** Hides the player's figure while it is outside the screen, so that it isn't animated. */
+  /** Outside the screen, the figure isn't animated. */
   setInSight(isSeen: boolean) {
     this.ui.ldPlayer.visible = isSeen;
   }
@@ -262,7 +251,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.updateZOrder();
   };
 
-  /** Places the chat bubble above the player's head, but inside the visible part of the map. */
+  /** Above the player's head, but inside the visible part of the map. */
   placeBubble(screen: MapArea) {
     if (!this.isSpeaking) return;
     const { bubble } = this.ui;

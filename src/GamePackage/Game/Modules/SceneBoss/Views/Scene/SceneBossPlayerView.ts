@@ -24,16 +24,13 @@ import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
 /**
- * Where players stand to hit a valley boss, relative to the boss: at one of `count` places, with `step` between two
- * neighbours. The place depends on the player, so that few stand at the same one.
+ * Where players stand to hit a boss, relative to it: at one of `count` places, `step` apart. The place depends on the
+ * player, so that few stand at the same one.
  */
 const FIGHT_PLACES = { x: 14, y: -90, step: 16, count: 7 };
-/**
- * On a boss valley's map: seconds between creating two players' figures, and between two updates of their drawing
- * order.
- */
+/** Seconds between creating two players' figures, and between two updates of their drawing order. */
 const [FIGURE_INTERVAL, SORT_INTERVAL] = [0.033, 0.1];
-/** Players' figures in a boss valley are drawn up to this distance outside the screen. */
+/** Figures are drawn up to this distance outside the screen. */
 const DRAW_MARGIN = 160;
 const NONE = -1;
 
@@ -54,11 +51,11 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   guildBuff?: Buff;
   serverBuff?: Buff;
   walk?: PlayerMovement;
-  /** Work that can wait until the boss valley's map is open, done one task at a time. */
+  /** Work that can wait until the map is open, done one task at a time. */
   private tasks: (() => void)[] = [];
   /**
-   * Whether the auto-fight closes this boss valley's map to open the next boss's map. If the map closes for any other
-   * reason, the auto-fight ends.
+   * The auto-fight closes this map to open the next boss's. If the map closes for any other reason, the auto-fight
+   * ends.
    */
   private continuesAutoFight = false;
   private readonly model = ModelManager.SceneBossMainModel;
@@ -149,7 +146,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
-  /** The player leaves the boss valley when its map closes, for whatever reason. */
+  /** However the map closes, the player leaves the valley. */
   override _exit() {
     const { sceneModel } = this.model;
     if (sceneModel.playerView !== this) return;
@@ -208,7 +205,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (place) this.walk?.clickToMove(place);
   }
 
-  /** Returns where the player must stand to hit the valley boss, on the side from which they come. */
+  /** Where the player must stand to hit the boss, on the side from which they come. */
   private fightPositionAt(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
@@ -244,8 +241,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   /**
-   * If there are too many players in the boss valley to draw, friends and guild mates come first, then the others in
-   * the server's order.
+   * If there are too many players to draw, friends and guild mates come first, then the others in the server's order.
    */
   private chooseShownPlayers() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
@@ -259,7 +255,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.selfPlayer = player;
     PlayerScenePlayer.userPlayerId = playerId;
     PlayerScenePlayer.userServerId = miniPlayer.serverId ?? 0;
-    // Draw the other players again: the colours of their names depend on the player's own server, which is known now.
+    // The colours of their names depend on the player's own server, which is known now.
     for (const other of this.players.values()) if (other !== player) other.populate();
     const aimed = this.aimBossId;
     if (aimed) this.scheduleOnce(() => this.aimBossId === aimed && this.walkToBoss(aimed), 0.5);
@@ -311,10 +307,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.sort();
   }
 
-  /**
-   * Updates the player's damage bonus, which depends on the number of guild mates and players of the same server in the
-   * boss valley.
-   */
+  /** The player's damage bonus depends on the number of guild mates and players of the same server in the valley. */
   private calcPopulation() {
     const people = this.selfPlayer
       ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
@@ -337,7 +330,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   // After the player's position has changed
 
-  /** Finds the valley boss that is near enough for the player to fight. */
+  /** Finds the boss that is near enough to fight. */
   private logicLoop() {
     const { btnChallenge, btnBossInfo } = this.ui.com3.ui;
     const own = this.selfPlayer?.place;
@@ -355,10 +348,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
-  /**
-   * Draws players further down in the boss valley in front, hides those outside the screen, and arranges the
-   * names and chat bubbles.
-   */
+  /** Draws players further down in front, hides those outside the screen, and arranges the names and chat bubbles. */
   private sort() {
     const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
@@ -381,10 +371,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.refreshViewInfo();
   }
 
-  /**
-   * Called when purchases have changed: a privilege card adds rewarded kills of valley bosses, and allows the
-   * auto-fight.
-   */
+  /** A privilege card adds rewarded kills, and allows the auto-fight. */
   gift_change() {
     this.refreshViewInfo();
   }

@@ -3,7 +3,7 @@ import type { MapPoint } from "../../SceneBossSceneModel";
 import type { PlayerSceneBoss } from "./PlayerSceneBoss";
 import type { PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** A rectangle on the map of a boss valley. */
+/** A rectangle on the valley's map. */
 export interface MapArea {
   x: number;
   y: number;
@@ -11,14 +11,14 @@ export interface MapArea {
   height: number;
 }
 
-/** Panels of the screen that cover parts of a boss valley's map. */
+/** They cover parts of the map. */
 export interface Panels {
   above: MapArea;
   left: readonly MapArea[];
   right: readonly MapArea[];
 }
 
-/** How far a valley boss's name may be moved sideways and down to be readable. */
+/** How far a boss's name may be moved to be readable. */
 const MAX_SIDEWAYS = 130;
 const MAX_DOWN = 160;
 const EDGE = 8;
@@ -26,10 +26,7 @@ const EDGE = 8;
 const overlaps = (a: MapArea, b: MapArea) =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-/**
- * Keeps names on a boss valley's map from overlapping. Bosses come first, then the player's own name, then players in
- * front.
- */
+/** Bosses come first, then the player's own name, then players in front. */
 export function avoidNameOverlap(
   screen: MapArea,
   panels: Panels,
