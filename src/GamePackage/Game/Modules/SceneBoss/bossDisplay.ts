@@ -1,4 +1,3 @@
-/** How valley bosses and their rewards are shown, for several windows. */
 import { BindManager, DynamicConfigData, ItemConfiger, showFigure, TimeLib } from "#game";
 import type { ListOf, UIObject } from "#uikit";
 import type { BossStatus } from "./SceneBossMainModel";
@@ -11,11 +10,11 @@ export const bossName = ({ name }: Pick<BossRow, "name">) => name || DynamicConf
 
 export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/bossHead/${head}.png`;
 
-/** Shows the figure of a valley boss. With a negative `size` it faces left. */
+/** With a negative `size`, the boss faces left. */
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);
 
-/** Returns the time until the valley boss wakes; empty while it is awake. */
+/** Empty while the boss is awake. */
 export function rebornText({ resurrectionTime }: BossStatus) {
   if (resurrectionTime <= 0) return "";
   return (
@@ -23,12 +22,12 @@ export function rebornText({ resurrectionTime }: BossStatus) {
   );
 }
 
-/** Shows the pictures of a valley boss's rewards, without their amounts. */
+/** Without amounts. */
 export function showRewards(
   list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
   codes: readonly number[],
 ) {
-  // The type cast is safe, because both types of reward cells have the same children.
+  // Both types of cells have the same children.
   (list as ListOf<"SceneBoss/RewardCell">).fill(codes, (row, code) => {
     const cell = BindManager.bindItemCell(row.ui.itemCell);
     cell.setData(code);

@@ -16,17 +16,17 @@ import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
 import { SceneType } from "./SceneBossMainModel";
 
 const SIZE = 0.2;
-/** The main valley bosses sleep until this time of the day. */
+/** The main bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
 /**
- * The valley boss on the dungeon page: of the sleeping bosses that the player follows, the one that wakes next. If
- * there are none, the next one to wake in the furthest unlocked valley; if all are awake there, its main boss.
+ * Of the sleeping bosses that the player follows, the one that wakes next. If there are none, the next one to wake in
+ * the furthest unlocked valley; if all are awake there, its main boss.
  */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly model = ModelManager.SceneBossMainModel;
   private sceneId = 0;
-  /** When the client last asked the server for the waking times of this valley's bosses. */
+  /** When the client last asked for the bosses' waking times. */
   private requestedAt = 0;
   private shown = 0;
 
@@ -35,10 +35,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     this.schedule(this.draw, 1);
   }
 
-  /**
-   * Chooses the boss valley again each time the page is shown, because another one may have opened since: the page
-   * isn't created anew until the next login.
-   */
+  /** Another valley may have opened since the page was last shown: it isn't created anew until the next login. */
   override _initUI() {
     const levels = this.model.getSceneLevelCfgs(SceneType.Cross);
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
@@ -56,7 +53,6 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const row = bossRow(bossIndex);
     if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
     this.shown = bossIndex;
-    // The text about the valley boss is only shown once the feature is unlocked.
     const isOpen = ModuleUtil.isOpen(ModuleId.SceneBoss.id);
     const texts = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];
     this.ui.lblReborn.text = texts.filter(Boolean).join("\n");

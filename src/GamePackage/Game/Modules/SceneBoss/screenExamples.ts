@@ -7,10 +7,10 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 
 const HALF_HOUR = 1800;
 
-/** Skips to the next half hour, when the main valley bosses wake: other players may have defeated them. */
+/** The main bosses wake every half hour: other players may have defeated them. */
 const skipToAwakeBosses = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
-/** Opens a fight against a valley boss and lets it run for a while, so that the example's window can open over it. */
+/** Lets the fight run for a while, so that the example's window can open over it. */
 const fighting = async (client: ClientDriver) => {
   await unlockSceneBoss(client);
   await skipToAwakeBosses(client);
@@ -18,7 +18,7 @@ const fighting = async (client: ClientDriver) => {
   await client.wait(5);
 };
 
-/** Number of a main valley boss that is about as strong as the player. */
+/** A main boss that is about as strong as the player. */
 const MATCH = 44;
 
 export default {
@@ -106,7 +106,7 @@ export default {
     before: fighting,
     open: async (client) => {
       await client.open("SceneBossChallengeListView");
-      // A player whose damage score has just been robbed is protected: try the next one.
+      // A player who has just been robbed is protected: try the next one.
       for (let row = 0; !client.visibleViews().includes("SceneBossPlunderView"); row++) {
         await client.tap("SceneBossChallengeListView", `board.lstChallengeList.${row}.btnChallenge`);
         await client.wait(0.5);

@@ -1,8 +1,7 @@
-/** Helpers to reach the boss valleys, for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Advances the player to the chapter at which the first boss valley opens. */
+/** The first valley opens at the default `chapter`. */
 export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.command("Chapters", chapter);
   await client.comeBack();
@@ -10,7 +9,6 @@ export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.goHome();
 }
 
-/** Enters the boss valley and walks to one of its bosses. */
 export async function walkToBoss(client: ClientDriver, bossIndex = 14) {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, Math.floor(bossIndex / 10), bossIndex]);

@@ -3,7 +3,7 @@ import { BindManager, DynamicConfigData, RollTips, type TextInput, windowOf } fr
 import { BugInfoType, LoadingPHPUtil, PHPUtil } from "#net";
 import { escapeMarkup } from "#uikit";
 
-/** Redeems a gift code. The web backend checks it and sends the gift. */
+/** The web backend checks the gift code and sends the gift. */
 export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override isBgPos = false;
@@ -33,7 +33,7 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
   }
 }
 
-/** Whether the list of gifts for a gift code is valid JSON. If not, the backend is informed. */
+/** Whether the list of gifts is valid JSON. If not, the backend is informed. */
 function isReadable(items: string) {
   try {
     JSON.parse(items);

@@ -25,7 +25,7 @@ import {
 } from "./settingButtons";
 import { bindSwitches, bindVolume } from "./switchesAndVolumeSliders";
 
-/** All settings in one window, including volumes and frame rate. It is also the first tab of `SettingView`. */
+/** Also the first tab of `SettingView`. */
 export class GameSettingView extends windowOf("Setting/GameSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
   private gameClub?: ClubButton;
@@ -49,13 +49,13 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.play("show");
   }
 
-  /** Updates the settings when the player returns to this tab: the other tab may have changed the volumes. */
+  /** The other tab may have changed the volumes. */
   _refresh() {
     this.showSwitches();
     this.showVolumes();
   }
 
-  /** Updates the switches of the settings, also after a volume has changed: a volume of 0 switches the sound off. */
+  /** Also called after a volume has changed: a volume of 0 switches the sound off. */
   private showSwitches() {
     bindSwitches(
       this.sheet,
@@ -87,8 +87,7 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
   }
 
   /**
-   * Shows the platform's button for the game club only while the settings are in front, because it covers everything
-   * that the game draws.
+   * The platform's button covers everything that the game draws, so it is only shown while the settings are in front.
    */
   private updateClubButton() {
     const front = ModelManager.GuideModel.getTopView()?.window;
@@ -118,7 +117,7 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.update_myHead();
     sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
     sheet.txt_server.text = LoginModel.getServerName();
-    // If the player's city and province have the same name, show it only once.
+    // City and province may have the same name.
     const area = cityRow && [...new Set([cityRow.provinces, cityRow.city])].join("");
     sheet.txt_area.text = area ? StringUtil.format(Desc.setting_area, area) : "";
     sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);

@@ -13,16 +13,10 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/**
- * A name change is free if the player has changed the name at most this many times before. Choosing the first name
- * counts as a change.
- */
+/** After more name changes than this, another one isn't free. Choosing the first name counts as a change. */
 const LAST_FREE = 1;
 
-/**
- * Renames the character: once for free, then for diamonds. If the server refuses a name, the window opens again with
- * that name, so that the player can change it.
- */
+/** If the server refuses a name, the window opens again with that name, so that the player can change it. */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   declare _args: { name?: string };
   override _rootDepth = LayerDepth.PopWindow;

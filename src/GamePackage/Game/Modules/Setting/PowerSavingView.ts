@@ -13,17 +13,14 @@ import {
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 
 const [HERO, FOE] = ["p7_hero_3jie", "p7_fenghou"];
-/** The slide that closes the power-saving screen must begin within this share of the track's width. */
+/** The slide must begin within this share of the track's width. */
 const START_WITHIN = 0.8;
-/**
- * Percent of the slide on the power-saving screen at which each of the three monsters falls, and at which the screen
- * closes.
- */
+/** Percent of the slide at which each of the three monsters falls, and at which the screen closes. */
 const FALLS_AT = [5, 35, 65];
 const WAKES_AT = 70;
 /**
- * On the power-saving screen, in pixels of the figures' holders, which are scaled down: how far the feet of a
- * waiting monster are below its holder's origin, and how far the fought monster is in front of the hero.
+ * In pixels of the figures' holders, which are scaled down: how far a waiting monster's feet are below its holder's
+ * origin, and how far the fought monster is in front of the hero.
  */
 const [BELOW, AHEAD] = [38, 560];
 
@@ -31,14 +28,11 @@ const twoDigits = (value: number) => String(value).padStart(2, "0");
 const put = (holder: UIObject, name: string, animation: string, loops: boolean, x = 0, y = 0) =>
   addSkeleton(holder, `Spine/UI/${name}`, { animation, loops, at: { x, y } });
 
-/**
- * Power-saving screen, shown when the player has been inactive. It shows the time and the hero's progress, and is
- * closed by sliding along a track.
- */
+/** Shown when the player has been inactive, and closed by sliding along a track. */
 export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   private foes: { figure: SpineObj; animation: string }[] = [];
 
-  /** x position on the power-saving screen's track where the slide began; undefined while nothing is dragged. */
+  /** x on the track; undefined while nothing is dragged. */
   private slideStart?: number;
 
   override _initUI() {
@@ -104,10 +98,7 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
     this.slideTo(0);
   }
 
-  /**
-   * Moves the slider, and with it the hero, on the power-saving screen's track. Which monsters fall depends on the
-   * slider's position before this call, because that is what the player has already seen.
-   */
+  /** Which monsters fall depends on the position before this call, because that is what the player has already seen. */
   private slideTo(percent: number) {
     const { slider } = this.ui;
     const reached = percent > 0 ? Math.round(slider.value) : 0;

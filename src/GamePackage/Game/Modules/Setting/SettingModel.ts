@@ -20,23 +20,20 @@ export enum SoundKind {
 }
 
 /**
- * Settings stored on the device, shared by all accounts. Any of them may be missing in the stored text; when it is
- * read, only `scene` and `sound` are filled in.
+ * Stored on the device, shared by all accounts. Any setting may be missing in the stored text; when it is read, only
+ * `scene` and `sound` are filled in.
  */
 export interface GameSetting {
-  /**
-   * The scene mode that the player has chosen: 0 evening, 1 morning. No screen changes with it yet. It isn't kept:
-   * each login starts with 1.
-   */
+  /** Scene mode: 0 evening, 1 morning. No screen changes with it yet. It isn't kept: each login starts with 1. */
   scene: number;
-  /** Volumes of music and sound effects, in percent. */
+  /** In percent. */
   sound: Record<SoundKind, number>;
   minMap?: number;
   /** 1 if the screen may shake and flash. */
   blink?: number;
   /** Frame rate: 0 for 30 frames per second, otherwise 60. */
   zl?: number;
-  /** Power saving. 0: the power-saving screen opens when the player is inactive; 1: it doesn't. */
+  /** 0: the power-saving screen opens when the player is inactive; 1: it doesn't. */
   sd?: number;
   sp?: number;
 }
@@ -56,14 +53,11 @@ const zeroFilled = (): GameSetting => ({
 });
 const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS === "ios";
 
-/**
- * Sound, frame rate and power saving. The settings windows change `data`, apply it at once, and save it when they
- * close.
- */
+/** The settings windows change `data`, apply it at once, and save it when they close. */
 export class SettingModel extends BaseModel {
   data = zeroFilled();
   settingFps = LOW_FPS;
-  /** Duration of a frame in whole milliseconds, at the chosen frame rate. */
+  /** Milliseconds. */
   settingFrameTime = Math.floor(1000 / LOW_FPS);
 
   override init() {
@@ -97,7 +91,7 @@ export class SettingModel extends BaseModel {
     this.updateSD();
   }
 
-  /** Applies the frame rate of the game and of skeleton animations. */
+  /** Applies the frame rate of the game and of skeletons. */
   updateSD() {
     const { zl, sd } = this.data;
     const fps = zl === 0 && !SDKUtil.isVerifyApp() ? LOW_FPS : HIGH_FPS;
@@ -131,10 +125,7 @@ export class SettingModel extends BaseModel {
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /**
-   * Asks the player once per account for the scene mode (evening or morning), if the current mode is 0 (evening).
-   * @published
-   */
+  /** Once per account, if the current mode is 0 (evening). @published */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;
@@ -143,7 +134,7 @@ export class SettingModel extends BaseModel {
   }
 }
 
-/** Parses the stored settings. Returns undefined if the text contains none. */
+/** Undefined if the text contains no settings. */
 function parseSettings(text: string): GameSetting | undefined {
   try {
     const record = JSON.parse(text);

@@ -1,4 +1,4 @@
-/** An advanced player with the longest possible name: `words` repeated eight times. */
+/** The longest possible name: `words` repeated eight times. */
 const withLongName = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {

@@ -1,4 +1,3 @@
-// Buttons of the settings windows: agreements, updating the avatar from the platform, and a hidden button for support.
 import { DownloadManager, ViewManager } from "#core";
 import { DynamicConfigData, GlobalUtil, ModelManager, PlayerHeadUtil, RollTips } from "#game";
 import { host } from "#host";
@@ -7,19 +6,14 @@ import type { UIComponent, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const AGREEMENT_STEP = 129;
-/**
- * Pixels by which the button of the children's agreement is moved to the right, because its label is longer than those
- * of the other agreements.
- */
+/** The children's agreement has a longer label. */
 const CHILDREN_SHIFT = 30;
 const BUTTON_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];
 
 type Offer = "userAgreement" | "privacyAgreement" | "activationCodeSwitch" | "customerQuestion";
 
-/**
- * Whether the operators have enabled a service in the version data. Without any such data, all services are enabled.
- */
+/** The operators decide this in the version data. Without any, all services are offered. */
 export function isOffered(offer: Offer) {
   const extend = LoadingConfig.getVerData?.extend;
   return !extend || Number(extend[offer]) === 1;
@@ -27,7 +21,7 @@ export function isOffered(offer: Offer) {
 
 type AgreementButtons = Record<"btn_screet" | "btn_agreement" | "btn_children", UIObject>;
 
-/** Shows the buttons of the available legal agreements, without gaps between them. */
+/** Without gaps between the shown buttons. */
 export function bindAgreements(
   ui: AgreementButtons,
   shown: Record<"privacy" | "user" | "children", boolean>,
@@ -51,7 +45,7 @@ function readAgreement(type: Agreement) {
   else ViewManager.open("LoginServiceView", { type, plat: agreementUrl });
 }
 
-/** Shows a row of round buttons for services, centred on the settings page. Hidden ones leave no gap. */
+/** Centred on the page. Hidden buttons leave no gap. */
 export function bindRoundButtons(
   sheet: UIComponent,
   buttons: [button: UIObject, isShown: boolean, go?: () => void][],
@@ -67,7 +61,7 @@ export function bindRoundButtons(
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });
 
-/** Button that updates name and avatar from the platform. The event "update_myHead" follows when they have loaded. */
+/** Updates name and avatar from the platform. The event "update_myHead" follows when they have loaded. */
 export function bindHeadRefresh(button: UIObject) {
   button.visible = !SDKUtil.isVerifyApp();
   button.addClickListener(() => {
@@ -77,8 +71,8 @@ export function bindHeadRefresh(button: UIObject) {
 }
 
 /**
- * Hidden button for support: the tenth tap opens the console, prints debug information and copies the account name; the
- * eleventh copies the name again.
+ * For support: the tenth tap opens the console, prints debug information and copies the account name; the eleventh
+ * copies the name again.
  */
 export function bindHiddenConsole(spot: UIObject) {
   let taps = 0;

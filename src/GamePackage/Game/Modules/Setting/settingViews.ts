@@ -5,7 +5,6 @@ import { bindVolume } from "./switchesAndVolumeSliders";
 
 const DEFAULT_VOLUME = 60;
 
-/** Window with two tabs: the game's settings, and the volumes. */
 export class SettingView extends tabbedWindowOf("Setting/SettingView") {
   protected override isLarge = true;
 
@@ -18,13 +17,12 @@ export class SettingView extends tabbedWindowOf("Setting/SettingView") {
   }
 }
 
-/** Tab with a volume slider for music and one for sound effects. */
 export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
   override _initUI() {
     this._refresh();
   }
 
-  /** Updates the volumes when the player returns to this tab of the settings: the other tab may have changed them. */
+  /** The other tab may have changed the volumes. */
   _refresh() {
     const [music, effects] = this.ui.$soundList.getRows();
     const sliders = [bindVolume(music, SoundKind.Music), bindVolume(effects, SoundKind.Effects)];
@@ -35,8 +33,8 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
 }
 
 /**
- * Lets the player choose one of two scene modes, evening or morning. `SettingModel.openSceneSetting` opens it only
- * once per account and device, even if the player chooses none.
+ * Evening or morning. `SettingModel.openSceneSetting` opens the window only once per account and device, even if the
+ * player chooses none.
  */
 export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView") {
   override _rootDepth = LayerDepth.PopWindow;

@@ -1,4 +1,3 @@
-// Switches and sliders of all settings windows. They apply a change at once; the window saves it when it closes.
 import { ViewManager } from "#core";
 import { BindManager, ModelManager } from "#game";
 import { KitEvent, type Part } from "#uikit";
@@ -16,7 +15,7 @@ const sound = (kind: SoundKind): Setting => ({
   turn: (_model, isOn) => setVolume(kind, isOn ? FULL_VOLUME : 0),
 });
 
-/** For each switch in the settings windows, by its name: the setting that it shows and changes. */
+/** By the name of their switch. */
 const SETTINGS = {
   switch_sound: sound(SoundKind.Music),
   switch_soundEff: sound(SoundKind.Effects),
@@ -46,10 +45,7 @@ const SETTINGS = {
 type SwitchName = keyof typeof SETTINGS;
 type SwitchRow = Part<"UIPublic/SettingSwitch" | "Setting/SoundSwitch">;
 
-/**
- * Connects switches with their settings. Only a tap changes a setting: a volume of 35 isn't changed to 100 by showing
- * it.
- */
+/** Only a tap changes a setting: a volume of 35 isn't changed to 100 by showing it. */
 export function bindSwitches<Name extends SwitchName>(
   rows: Record<NoInfer<Name>, SwitchRow>,
   names: Name[],
@@ -74,7 +70,7 @@ function setVolume(kind: SoundKind, volume: number) {
   ModelManager.SettingModel.updateSound(kind);
 }
 
-/** Connects a volume slider with its setting. Returns a function that sets the volume. */
+/** Returns a function that sets the volume. */
 export function bindVolume(
   row: Part<"Setting/VolumeRow" | "Setting/SoundRow">,
   kind: SoundKind,

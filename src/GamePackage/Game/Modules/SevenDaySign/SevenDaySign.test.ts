@@ -9,14 +9,14 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);
-  // A tap on the sign-in button signs in at once, and leaves the window open.
+  // The tap signs in at once, and leaves the window open.
   await client.tap("SevenDaySignView", "btn_sure");
   expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A missed day costs no reward: the next sign-in gives the second day's. The sign-in window waits until the window
-  // with the offline income is closed.
+  // A missed day costs no reward: the next sign-in gives the second day's. The window waits until the one with the
+  // offline income is closed.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
   await client.wait(2);
@@ -24,7 +24,7 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  // If a player closes the sign-in window before the reply, a pop-up shows the reward.
+  // Closed before the reply, so a pop-up shows the reward.
   client.sandbox.setFaults({ slow: 800 });
   for (const _tap of [1, 2]) await client.tap("SevenDaySignView", "btn_sure");
   expect(isOpen()).toBe(false);
@@ -32,7 +32,7 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
-  // If the sign-in window stays open overnight, it shows the next day's sign-in.
+  // If the window stays open overnight, it shows the next day's sign-in.
   await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);

@@ -15,26 +15,21 @@ declare global {
 
 const SIGN = "Activity_SevenDaySign_Reward";
 export const LAST_DAY = 7;
-/** Seconds until today's sign-in (for the daily reward) happens automatically. */
+/** Seconds until the automatic sign-in. */
 const SIGN_AFTER = 1.25;
-/**
- * Seconds between the closing of another screen and the opening of the sign-in window, so that reward popups come
- * first.
- */
+/** Seconds after another screen has closed, so that reward popups come first. */
 const PAUSE = 0.1;
 
-/**
- * The seven-day sign-in. Its window opens by itself once the player is on the home screen and has closed other popups.
- */
+/** The window opens by itself once the player is on the home screen and has closed other popups. */
 export class SevenDaySignModel extends BaseModel {
-  /** The current day of the seven-day sign-in. It advances at midnight, but only if the player has signed in. */
+  /** Advances at midnight, but only if the player has signed in. */
   day = 0;
   status = false;
-  /** 1 once the loading screen has closed, else 0. The sign-in window doesn't open by itself before that. */
+  /** 1 once the loading screen has closed, else 0. The window doesn't open by itself before that. */
   wait = 0;
-  /** Whether the seven-day sign-in's window, after opening by itself, is still open. */
+  /** Whether the window is still open after it has opened by itself. */
   isOpen = false;
-  /** Whether the game was started from the host app's side bar, and the sign-in window wasn't shown for that yet. */
+  /** The game was started from the host app's side bar, and the window wasn't shown for that yet. */
   private isFromSideBar = SDKUtil.isFromSideBar();
   private signTimer?: ScheduleHandle;
 
@@ -54,20 +49,17 @@ export class SevenDaySignModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.openSignView());
   }
 
-  /**
-   * Opens the sign-in window when its module is unlocked. The data may have arrived before that, when the window
-   * couldn't open yet.
-   */
+  /** The data may have arrived before, when the window couldn't open yet. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }
 
-  /** Signs in for today's reward automatically after a moment. Closing the window doesn't cancel it. */
+  /** Closing the window doesn't cancel the automatic sign-in. */
   signSoon() {
     if (!this.status) this.signTimer ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
-  /** Signs in for today's reward. The open window animates the reward; otherwise it is shown in a pop-up. */
+  /** The open window animates the reward; otherwise it is shown in a pop-up. */
   reqDaySign() {
     Scheduler.unschedule(this.signTimer);
     this.signTimer = undefined;

@@ -19,7 +19,7 @@ function prizeOf(day: number) {
   return amount > 1 ? StringUtil.format(DynamicConfigData.Desc.sign_prize, name, amount) : name;
 }
 
-/** The seven-day sign-in: seven lanterns along a mountain path. Opening the window is enough to sign in. */
+/** Seven lanterns along a mountain path. Opening the window is enough to sign in. */
 export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
   protected override backgroundPath = "Bg/SevenDaySign.jpg";
   private readonly model = ModelManager.SevenDaySignModel;
@@ -28,7 +28,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
   override _initUI() {
     const { ui } = this;
     ui.blackbg.url = this.backgroundPath;
-    // The background of the sign-in window handles taps, so that they don't reach the screen below.
+    // So that taps don't reach the screen below.
     ui.blackbg.addClickListener(() => {});
     for (const [i, cell] of this.cells.entries()) {
       this.showPrize(cell.ui, i + 1);
@@ -40,14 +40,14 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.signSoon();
   }
 
-  /** The button's first tap signs in for today's reward. Another tap closes the window, even before the reply. */
+  /** The first tap signs in. Another one closes the window, even before the reply. */
   private sign() {
     if (this.model.status || this.hasTapped) return this.closeView();
     this.hasTapped = true;
     this.model.reqDaySign();
   }
 
-  /** Shows the next day's sign-in if a new day begins while the window is open. */
+  /** A new day may begin while the window is open. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign) return;
     this.hasTapped = false;
@@ -71,7 +71,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     txt_name.text = prizeOf(day);
   }
 
-  /** The seventh sign-in's prize is an avatar frame, shown around the player's own avatar. */
+  /** The prize is an avatar frame, shown around the player's own avatar. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
     const playerCell = BindManager.bindPlayerCell(seventh.ui.icons);
@@ -102,7 +102,6 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     PlayerFigure.addOwnBody(way.ui.figure);
   }
 
-  /** Animates today's lantern and its prize in the seven-day sign-in. */
   SevenDaySign_signed() {
     this.showToday();
     this.cells.at(this.model.day - 1)?.play("light");

@@ -3,12 +3,12 @@ import { ActivityType, ModelManager } from "#game";
 import type { MiniGameAppApi } from "#host";
 import { DAY, playing } from "../../../../../tests/client";
 
-/** Simulates a start from the host app's side bar. */
+/** A start from the host app's side bar. */
 const app: MiniGameAppApi = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 
-/** Returns how often the sign-in window opens in the first seconds after login, if the player closes it each time. */
+/** How often the window opens in the first seconds after login, if the player closes it each time. */
 async function countVisits() {
   let visits = 0;
   for (let glance = 0; glance < 60; glance++) {

@@ -32,17 +32,17 @@ declare global {
 }
 
 export const DAYS = 7;
-/** Seconds for which changed records of the seven-day tasks are collected before the red dots are updated. */
+/** Seconds for which changed records are collected before the red dots are updated. */
 const PAUSE = 1;
 
 type Pack = Tables["t_ActivityGift"][number][number];
-/** The seven-day tasks, by day. */
+/** By day. */
 type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
 
 /** Tasks, chests and packs of a player's first week. */
 export class SevenDayTaskModel extends BaseModel {
   taskData?: Records["SevenDayTask"];
-  /** The current day of the seven-day tasks, from 1. Continues to count after the seventh. */
+  /** From 1. Continues to count after the seventh. */
   curDay = 1;
   maxDay = 14;
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
@@ -104,7 +104,7 @@ export class SevenDayTaskModel extends BaseModel {
 
   // Time. All days are those of the server's time zone.
 
-  /** Returns a text with the time left for the seven-day tasks, and updates the current day of the event. */
+  /** As text. Also updates `curDay`. */
   getTaskLeftTime() {
     const { ServerTimeModel } = ModelManager;
     this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? serverTime()) + 1;
@@ -130,7 +130,7 @@ export class SevenDayTaskModel extends BaseModel {
     return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - serverTime();
   }
 
-  /** Number of days of the seven-day tasks that have begun, at most seven. */
+  /** Number of days that have begun, at most seven. */
   get openDays() {
     return Math.min(this.curDay, DAYS);
   }
@@ -141,7 +141,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** Returns the packs sold along with the seven-day tasks, by day; available ones come first. */
+  /** By day; available ones come first. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();
@@ -163,7 +163,7 @@ export class SevenDayTaskModel extends BaseModel {
     RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
 
-  /** Chests that the player can open with the points from the seven-day tasks. */
+  /** Chests that the player can open with their points. */
   get readyStages() {
     const { point = 0, reward = [] } = this.taskData ?? {};
     return this.stages.filter(({ num }) => num <= point && !reward.includes(num));
@@ -186,7 +186,7 @@ export class SevenDayTaskModel extends BaseModel {
   }
 }
 
-/** The tasks, chests and packs of the second week, which have their own tables and red dots. */
+/** The second week has its own tables and red dots. */
 export class SecondWeekTaskModel extends SevenDayTaskModel {
   override maxDay = DAYS;
   protected override readonly type = ActivityType.SecondWeekTask;

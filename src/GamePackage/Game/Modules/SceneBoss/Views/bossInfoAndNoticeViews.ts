@@ -15,7 +15,7 @@ import type { Part } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import type { BossStatus } from "../SceneBossMainModel";
 
-/** Tells the player that they will be notified a minute before a followed valley boss wakes. */
+/** Says that the player will be notified a minute before a followed boss wakes. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -39,15 +39,13 @@ function showBossCall({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, tex
   ui.btnChallenge.addClickListener(onGo);
 }
 
-/** Seconds between two requests that check whether the valley boss is still alive. */
+/** Seconds. The boss may be defeated meanwhile. */
 const CHECK_INTERVAL = 15;
 
-/**
- * Notifies the player that a followed valley boss wakes in a minute, or is awake. The window shows the latest notice.
- */
+/** A followed boss wakes in a minute, or is awake. The window shows the latest notice. */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** `wakes` is the time at which the valley boss wakes, in seconds. */
+  /** `wakes`: time in seconds. */
   declare _args: { sceneId: number; bossIndex: number; wakes?: number };
   private readonly model = ModelManager.SceneBossMainModel;
   private hasFallen = false;
@@ -109,7 +107,6 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
   }
 }
 
-/** Shows the details of a valley boss. */
 export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: BossStatus;
@@ -137,10 +134,10 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
-/** Space for the date below the text about a rare reward from a valley boss, in pixels. */
+/** Below the text, in pixels. */
 const DATE_ROOM = 40;
 
-/** Lists the latest rare rewards from valley bosses and who has won them. */
+/** The latest rare rewards and who has won them. */
 export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPreciousView") {
   declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
 
@@ -165,7 +162,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
 
   private readonly textCells = new WeakMap<object, ChatTextCell>();
 
-  /** Shows who has got which rare reward. The player can tap the names of players and items in this text. */
+  /** The names of players and items in the text can be tapped. */
   private showText({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
     const textCell = this.textCells.get(lblDesc) ?? new ChatTextCell(lblDesc);
     this.textCells.set(lblDesc, textCell);
@@ -175,7 +172,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
     const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
     textCell.setText(text, {
-      // Marks the text about a rare reward as the server's. In texts of players, links to items aren't allowed.
+      // The text is the server's. In texts of players, links to items aren't allowed.
       contentId: 1,
       entitys: [{ playerId, serverId, name, level }],
       items: rewardList,

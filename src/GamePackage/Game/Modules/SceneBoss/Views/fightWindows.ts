@@ -27,7 +27,7 @@ import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
 
-/** The drum: for diamonds the player deals more damage to the valley boss for the rest of the fight. */
+/** The drum: for diamonds the player deals more damage for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly priceGuard = new ShownPriceGuard(this, () => this.draw());
@@ -65,10 +65,10 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
     return row.cost;
   }
 }
-/** Key of the check box's stored state. Nothing else uses it: the client never beats the drum by itself. */
+/** The check box's stored state. Nothing else uses it: the client never beats the drum by itself. */
 const AUTO = "SceneBossAutoInspire";
 
-/** A player whose damage score against the valley boss can be robbed. */
+/** A player whose damage score can be robbed. */
 export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   declare _args: RankEntry;
 
@@ -78,8 +78,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
     const { serverId = 0, combat, guildName, head } = miniPlayer;
-    // Show "…" if the server hasn't calculated the player's combat power yet. Soon after the start of a fight it may
-    // still be missing.
+    // Soon after the start of a fight, the server may not have calculated the combat power yet.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
@@ -91,7 +90,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     this.countDown();
   }
 
-  /** Counts down the time for which a player whose damage score was robbed is protected. */
+  /** A player who was robbed is protected for some time. */
   private readonly countDown = () => {
     const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - serverTime();
     this.ui.btnChallenge.title =
@@ -99,7 +98,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   };
 }
 
-/** Seconds between two updates of the list of players whose damage score can be robbed. */
+/** Seconds. */
 const UPDATE_INTERVAL = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
@@ -146,8 +145,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // Take the duel's opponent from the server's reply: if an earlier duel is still running, the server returns
-        // that one, and its opponent isn't the player who was tapped.
+        // If an earlier duel is still running, the server returns that one, and its opponent isn't the player who was
+        // tapped.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,
@@ -165,10 +164,10 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 }
 
-/** Seconds until the window with the valley boss's reward closes by itself during the auto-fight. */
+/** During the auto-fight. */
 const AUTO_CLOSE_SECONDS = 5;
 
-/** Shows the result of the fight after the valley boss's defeat. */
+/** After the boss's defeat. */
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
   declare _args: Pushes["SceneBoss_SyncBossResult"];
 
@@ -193,7 +192,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
 
 const CLOSE_SECONDS = 5;
 
-/** Shows the result of the fight against a valley boss after the player's defeat. */
+/** After the player's defeat. */
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
   private left = CLOSE_SECONDS;

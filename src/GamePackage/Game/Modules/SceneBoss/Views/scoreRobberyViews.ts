@@ -10,15 +10,15 @@ interface Party {
   side: number;
   playerId: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
-  /** The player's damage score against the valley boss before the duel. */
+  /** Damage score before the duel. */
   pScore: number;
-  /** The damage score that the player has won or lost in the duel. */
+  /** Won or lost in the duel. */
   score?: number;
 }
 
 type Parties = Record<1 | 2, Party>;
 
-/** Seconds between the end of a duel for a damage score and the display of its result. */
+/** Seconds. */
 const RESULT_DELAY = 2;
 
 /**
@@ -40,15 +40,12 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.end(outcome, () => reportResult(players, outcome.win));
   }
 
-  /**
-   * Closes the duel for damage scores when the valley boss is defeated: the scores can't be robbed any more, and the
-   * rewards are shown.
-   */
+  /** The scores can't be robbed any more, and the rewards are shown. */
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
 
-  /** Closes the duel when the valley boss has beaten the player. */
+  /** The boss has beaten the player. */
   SceneBossbattle_Lose() {
     this.closeView();
   }
@@ -59,7 +56,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
   }
 }
 
-/** Reports the result of the duel for damage scores and shows it. Continues after the window has closed. */
+/** Continues after the window has closed. */
 function reportResult({ 1: own, 2: other }: Parties, win: boolean) {
   ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
     Scheduler.scheduleOnce(RESULT_DELAY, () =>
@@ -72,10 +69,7 @@ function reportResult({ 1: own, 2: other }: Parties, win: boolean) {
   );
 }
 
-/**
- * The result of a duel for damage scores in the boss valleys: how much of the score one player has taken from the
- * other.
- */
+/** How much of the damage score one player has taken from the other. */
 export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: { hurt: number; win: boolean; players: Parties };

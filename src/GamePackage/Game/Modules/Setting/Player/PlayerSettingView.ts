@@ -7,10 +7,7 @@ import { SystemPage } from "./SystemPage";
 
 const FASHION_TAB = 1;
 
-/**
- * Settings window, opened from the home screen's menus. Its tabs are the player's profile, the outfits, and the
- * device's settings.
- */
+/** Opened from the home screen's menus. */
 export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
   declare _args: { index?: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -16,15 +16,14 @@ import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
 import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "../settingButtons";
 
-/** Scales of the player's body, mount, hidden weapon and back decoration on the profile tab. */
+/** Of body, mount, hidden weapon and back decoration. */
 const SCALES = [1, 1, 1, 0.6837];
-/** Scales of the player's whole figure on the profile tab, smaller on a mount so that it fits onto the stage. */
+/** Smaller on a mount, so that the figure fits onto the stage. */
 const [WALKING_SCALE, MOUNTED_SCALE] = [0.54, 0.38];
-/** Seconds to wait before the game restarts, so that the host app can delete the game's cached files. */
+/** Seconds in which the host app can delete the cached files. */
 const RESTART_AFTER = 0.5;
 const GAP = 10;
 
-/** Profile tab: the player's figure and data, and buttons for services such as news and support. */
 export class ProfilePage extends binderOf("Player/RolePage") {
   override _initUI() {
     const { ui } = this;

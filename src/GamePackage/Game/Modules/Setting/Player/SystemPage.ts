@@ -6,7 +6,6 @@ import { globals } from "../../../../../main/globals";
 import { bindAgreements, isOffered } from "../settingButtons";
 import { bindSwitches } from "../switchesAndVolumeSliders";
 
-/** Tab with the device's settings, the legal agreements and the version. */
 export class SystemPage extends binderOf("Player/SystemPage") {
   override _initUI() {
     const { ui } = this;
