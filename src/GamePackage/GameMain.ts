@@ -41,22 +41,18 @@ declare global {
     ServerTimeModel: ServerTimeModel;
   }
 
-  /** Whether the player has entered the game since the client started or last returned to the login. */
+  /** Since the client started or last returned to the login. */
   var __ENTER_GAME__: boolean;
 }
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
 /**
- * If the player is already in the game when everything has loaded, all screens above the home screen are closed, except
- * these.
+ * If the player is already in the game when everything has loaded, all other screens above the home screen are closed.
  */
 const keptViews = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
-/**
- * Entry point of the game's bundle. Starts the game once its tables are loaded, and again after each return to the
- * login.
- */
+/** Starts the game once its tables are loaded, and again after each return to the login. */
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
   _isInitGameState = false;
@@ -65,7 +61,7 @@ export class GameMain extends BasePackage {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
   }
 
-  /** Registers the login's models and controllers in the game, which uses them too. */
+  /** The game also uses the login's models and controllers. */
   initPackage() {
     ControllerManager.register("TransitionController", LoginUtil.TransitionController);
     ControllerManager.register("LoginController", LoginUtil.LoginController);
@@ -74,7 +70,7 @@ export class GameMain extends BasePackage {
     ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
-  /** Starts the game when the design tables are loaded. They may have been loaded before this bundle. */
+  /** The design tables may have been loaded before this bundle. */
   startGame() {
     this.listen();
     if (ConfigManager.isLoadComplete) this.initGame();
@@ -107,14 +103,14 @@ export class GameMain extends BasePackage {
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 
-  /** Called when everything is loaded: enters the game, or returns to its main screen. */
+  /** Called when everything is loaded. */
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(keptViews);
     else FlowManager.enterGameScene();
-    // Replays the recorded events to listeners that were created after the events. Waits until the home screen is
-    // built, which takes the longest, and for one more frame.
+    // Replays the recorded events to listeners that were created after them. Waits until the home screen is built,
+    // which takes the longest, and for one more frame.
     const replayEvents = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(replayEvents);
@@ -132,7 +128,7 @@ export class GameMain extends BasePackage {
     RedManager.clear();
     ControllerManager.clear();
     ModelManager.clear();
-    RedManager.clear(); // clear the red dots again, because removing the models may have changed them
+    RedManager.clear(); // removing the models may have changed the red dots
     SoundManager.stopAll();
     Dispatcher.clear();
     NetWork.getInstance.addEvent();
@@ -147,7 +143,7 @@ export class GameMain extends BasePackage {
   }
 }
 
-/** Passes some of the game's models to classes in the bundles that were loaded before the game. */
+/** For classes in the bundles that were loaded before the game. */
 function handDownModels() {
   const { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel } = ModelManager;
   const { ChapterModel, RechargeModel, LoginModel } = ModelManager;

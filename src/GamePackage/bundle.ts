@@ -1,3 +1,3 @@
-// Entry file of the game's bundle: the start of the game, and all features.
+// Entry file of the game's bundle.
 import "./GameMain";
 import "./Game/Modules";

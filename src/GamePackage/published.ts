@@ -64,7 +64,7 @@ import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
 
-/** A simple point class that patch scripts can use. */
+/** For patch scripts. */
 class Point {
   constructor(
     public x = 0,
@@ -72,17 +72,14 @@ class Point {
   ) {}
 }
 
-// Empty classes that patch scripts can extend.
+// Patch scripts can extend them.
 class EngineUtil {}
 class TimeUtils {}
 
-/**
- * Classes of the game that patch scripts and the bundles loaded earlier can use, by name. Features publish their own
- * classes in addition.
- */
+/** For patch scripts and the bundles loaded earlier, by name. Features publish their own classes in addition. */
 export const classes = {
   ...GameDef,
-  /** An object in which patch scripts can share data. */
+  /** Patch scripts can share data here. */
   ArrayName: {},
   ActivityUtil,
   Alert,

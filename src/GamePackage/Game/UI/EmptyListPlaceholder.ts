@@ -13,21 +13,18 @@ import { ModuleId } from "../Consts/ModuleId";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import { resizeWindowPart } from "./fitHeightToContent";
 
-/** Height in UI units of the placeholder for an empty list, if it has no button. */
+/** Without a button, in UI units. */
 const TEXT_HEIGHT = 268;
-/** Names of window frames that can shrink to fit their content. */
+/** Window frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;
 
-/**
- * The first word of the `marker` (`tooltips` in the code) of an empty list's placeholder, if the placeholder's button
- * closes the pop-up. This is for placeholders that suggest something to do on the screen behind the pop-up.
- */
+/** The button closes the pop-up, if the text suggests something to do on the screen behind it. */
 const BACK = "back";
 
 /**
- * Placeholder for an empty list. While it is visible, the window is only as high as the placeholder needs. It has a
- * button if the design's `marker` (`tooltips` in the code) is set: the first word is the module that the button opens,
- * or "back" to close the pop-up; the second word is the button's text.
+ * While it is visible, the window is only as high as the placeholder needs. It has a button if the design's `marker`
+ * (`tooltips` in the code) is set: the first word is the module that the button opens, or "back" to close the pop-up;
+ * the second word is the button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
   private restoreHeight?: () => void;
@@ -47,7 +44,7 @@ export class EmptyListPlaceholder extends UILabel {
 
   override onActive(active: boolean) {
     super.onActive(active);
-    // Adapt the window's height in the next frame, when it is clear whether the list stays empty.
+    // Only in the next frame is it clear whether the list stays empty.
     later(0, () => this.isValid && this.fit());
   }
 
@@ -72,8 +69,8 @@ export class EmptyListPlaceholder extends UILabel {
   }
 
   /**
-   * The part of the window that shrinks to the height of this placeholder: the empty list behind it or, if nothing else
-   * is visible beside the placeholder, its parent.
+   * Shrinks to the height of the placeholder: the empty list behind it or, if nothing else is visible beside it, its
+   * parent.
    */
   private get area() {
     const middle = this.top + this.height / 2;
@@ -87,7 +84,7 @@ export class EmptyListPlaceholder extends UILabel {
   }
 }
 
-/** Whether the object is in a framed window, not in a full-screen page. */
+/** Full-screen pages have no frame. */
 function isFramed(object: UIObject) {
   const ancestors: UIComponent[] = [];
   for (let { parent } = object; parent; { parent } = parent) ancestors.push(parent);

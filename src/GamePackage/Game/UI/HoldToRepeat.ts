@@ -4,37 +4,33 @@ import { RPCReq } from "#net";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Callbacks of a button that repeats a purchase while it is held. */
 export interface HoldOptions {
   /**
-   * Buys once while the player holds the button, and returns whether that worked. If not, the button stops buying.
-   * `held` is the number of seconds since the first purchase of this hold.
+   * Buys once, and returns whether that worked. If not, the button stops buying. `held` is the number of seconds since
+   * the first purchase of this hold.
    */
   step(held: number): boolean;
-  /** Called for a short tap on a button that repeats a purchase while it is held. By default a short tap buys once. */
+  /** Called for a short tap, which by default buys once. */
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;
-  /** Seconds between two purchases while the button is held. */
+  /** Seconds between two purchases. */
   interval?: number;
   onBegin?(): void;
   onEnd?(): void;
 }
 
-/** Distance from the initial position at which a sliding finger stops holding the button, in UI units. */
+/** A finger that slides this far, in UI units, no longer holds the button. */
 const REACH = 150;
 
 /**
- * Lets a button repeat a purchase while it is held. The hold ends when the finger lifts or slides away, when a step
- * fails, and when the button is hidden or removed. Steps don't wait for the server. After the last one, a single pop-up
- * shows the total gain in combat power.
+ * Repeats a purchase while a button is held. The hold ends when the finger lifts or slides away, when a step fails, and
+ * when the button is hidden or removed. Steps don't wait for the server. After the last one, a single pop-up shows the
+ * total gain in combat power.
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;
-  /**
-   * Whether holding the button has bought something during this touch. The end of the touch is then not handled as a
-   * tap.
-   */
+  /** The end of the touch is then not handled as a tap. */
   private hasBought = false;
 
   constructor(

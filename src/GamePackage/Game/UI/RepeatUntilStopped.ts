@@ -1,26 +1,21 @@
 import { ignoreSecondTap } from "#core";
 import type { BindView } from "../FMVC/Core/BindView";
 
-/** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
 export interface RepeatOptions {
   /**
-   * The screen or widget whose closing stops the repetition. Leave it out if several windows show the repeated action.
-   * Then a model keeps the `RepeatUntilStopped`, each window calls its `scheduleNextStep`, and the feature's main
-   * window calls its `stop` when it closes.
+   * The repetition stops when this closes. Leave it out if several windows show the action. Then a model keeps the
+   * `RepeatUntilStopped`, each window calls its `scheduleNextStep`, and the feature's main window calls its `stop` when
+   * it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
-  /** Whether the next step of the repeated action is affordable and needs no confirmation by the player. */
+  /** Whether the next step is affordable and needs no confirmation by the player. */
   canContinue(): boolean;
-  /**
-   * Sends a step of the repeated action. Must call `failed` if the step can't be paid, is refused, or is lost with the
-   * connection.
-   */
+  /** Must call `failed` if the step can't be paid, is refused, or is lost with the connection. */
   step(failed: () => void): void;
-  /** Called when the automatic repetition of an action has started or stopped. */
   onToggle(isOn: boolean): void;
-  /** Called with true when the pause before a repetition begins, and with false when the repetition begins. */
+  /** Called with true when the pause before a step begins, and with false when the step begins. */
   onPause?(isWaiting: boolean): void;
-  /** Seconds between the result of an action and the next repetition. Without `screen` there is no pause. */
+  /** Seconds between a result and the next step. Without `screen` there is no pause. */
   pause?: number;
 }
 
@@ -42,8 +37,8 @@ export class RepeatUntilStopped {
   }
 
   /**
-   * Starts the repetition with a first step. The repetition is switched on before that step, so that the step can
-   * switch it off again if it is refused at once.
+   * The repetition is switched on before the first step, so that this step can switch it off again if it is refused at
+   * once.
    */
   start() {
     ignoreSecondTap();
@@ -52,8 +47,8 @@ export class RepeatUntilStopped {
   }
 
   /**
-   * Turns on automatic repetition of an action that the player has just started by hand. The first repetition follows
-   * once the player has seen this action's result.
+   * For an action that the player has just started by hand. The first repetition follows once the player has seen its
+   * result.
    */
   startAfterManualStep() {
     this.state = "asking";
@@ -68,14 +63,13 @@ export class RepeatUntilStopped {
     this.options.onToggle(false);
   };
 
-  /** Call this when a step of the repeated action has succeeded and its result is being shown. */
+  /** Call it when a step has succeeded and its result is being shown. */
   stepSucceeded() {
     if (this.isOn) this.state = "showing";
   }
 
   /**
-   * Schedules the next step of the repeated action. Call it when the player has seen the result of the previous step.
-   * It does nothing while no result is being shown.
+   * Call it when the player has seen the result of the previous step. It does nothing while no result is being shown.
    */
   scheduleNextStep() {
     const { pause = 0.5, screen } = this.options;

@@ -14,19 +14,19 @@ import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";
 
-/** Source of a toast: the client, or one of the servers. */
+/** Source of a toast. */
 export enum RollTipsType {
   Client = 1,
   Server = 2,
   PHP = 3,
 }
 
-/** How far queued toasts are shown below the usual position, in UI units. */
+/** Distance of queued toasts below the usual position, in UI units. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;
 
-/** Shows toasts, rewards, changes in combat power, item descriptions and help texts. */
+/** Toasts, rewards, changes in combat power, item descriptions and help texts. */
 export class RollTips {
   static readonly RollTipsType = RollTipsType;
 
@@ -41,18 +41,15 @@ export class RollTips {
   // Toasts
 
   /**
-   * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
-   * another. Shows nothing for the text "ok", nor in the trial game, which some new players play before the main game.
+   * `tipFrom`: units below the usual position. A repeated text extends the visible toast instead of adding another.
+   * Shows nothing for the text "ok".
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (RollTips.isSilent()) return;
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
-  /**
-   * Shows a toast over the home screen's bottom bar, where it covers nothing of the window that is open or about to
-   * open.
-   */
+  /** Over the home screen's bottom bar, where the toast covers nothing of the window that is open or about to open. */
   static showAtFoot(text: string) {
     RollTips.show(text, 1, undefined, Number.POSITIVE_INFINITY);
   }
@@ -61,7 +58,6 @@ export class RollTips {
     RollTipsUtil.close(viewName);
   }
 
-  /** Shows why the server has refused a request. */
   static showError(error: ServerError) {
     const text = serverErrorText(error);
     if (text === undefined) console.error(`the server refused a request with error ${error.repError}`);
@@ -70,7 +66,7 @@ export class RollTips {
     else RollTips.show(text, 1, undefined, RollTipsType.Server);
   }
 
-  /** Adds a toast to the queue, whose toasts are shown one after the other. */
+  /** Queued toasts are shown one after the other. */
   static add2RollTipsQueue(text: string, time = 0.2, depth?: LayerDepth, tipFrom = QUEUED_LOWER_BY) {
     RollTips.toasts.add({ text, time, depth, tipFrom });
   }
@@ -89,7 +85,7 @@ export class RollTips {
     RollTips.toasts.clear();
   }
 
-  /** Shows several short toasts at once, one above the other. */
+  /** At once, one above the other. */
   static showTipsList(texts: readonly ToastText[]) {
     ViewManager.open("RollTipsListView", { entries: texts });
   }
@@ -100,7 +96,7 @@ export class RollTips {
 
   // Rewards
 
-  /** Queues a reward to be shown. Its pop-ups open after those of earlier rewards. */
+  /** The pop-ups open after those of earlier rewards. */
   static showReward(
     reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,
@@ -112,10 +108,7 @@ export class RollTips {
     RewardQueue.add({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
 
-  /**
-   * @published
-   * Shows a reward ahead of those in the queue.
-   */
+  /** Ahead of those in the queue. @published */
   static showRewardHandler(...[reward, closeCallBack, autoCloseTime, isShow, exParam]: RewardArguments) {
     RewardQueue.start({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
@@ -147,7 +140,7 @@ export class RollTips {
 
   // Combat power and attributes
 
-  /** Shows a change in combat power, and returns whether there was one. */
+  /** Returns whether there was a change. */
   static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
     const change = powerChange(oldPower, newPower, isCentered);
     if (!change) return false;
@@ -156,11 +149,7 @@ export class RollTips {
     return true;
   }
 
-  /**
-   * Shows a change in combat power in a pop-up. Does nothing if `total` isn't 0: then the change has already been
-   * shown.
-   * @published
-   */
+  /** Does nothing if `total` isn't 0: then the change has already been shown. @published */
   static showAddFightPoint(
     oldPower: BigNumLike,
     added: BigNumLike,
@@ -184,18 +173,18 @@ export class RollTips {
 
   // Descriptions and help
 
-  /** Shows a text bubble that points at a UI object. */
+  /** A text bubble that points at the object. */
   static showTips(desc: string, target: UIObject) {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
-  /** Shows a text bubble that points at the middle of a UI object's upper edge. @published */
+  /** Points at the middle of the object's upper edge. @published */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
   }
 
-  /** Shows a help text. The window that it explains stays visible behind it. */
+  /** The window that the text explains stays visible behind it. */
   static showHelp(title: string, desc: string) {
     ViewManager.open("GameHintView", { title, desc, noHideLast: true });
   }
@@ -209,7 +198,7 @@ export class RollTips {
     ViewManager.open("PublicPicHelpPanel", { picUrl, fromPos });
   }
 
-  /** Shows an item's description, and where to get the item if the table says so. */
+  /** Also says where to get the item, if the table does. */
   static showItemTips(item: Pick<ResEntry, "type" | "code"> & Partial<Anchor>, withoutSources = false) {
     const hasSources = Object.keys(DynamicConfigData.t_item[item.code]?.source ?? []).length > 0;
     if (hasSources && !withoutSources) ViewManager.open("NewItemTipsView", item);

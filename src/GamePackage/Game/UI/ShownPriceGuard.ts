@@ -4,7 +4,7 @@ import { RPCReq } from "#net";
 
 type Price = readonly { type: number; code: number; amount: number | string }[];
 
-/** Runs a tap's callback at once, or when the player's pending orders are answered. */
+/** At once if none are pending. */
 export function afterPendingOrders(callback: () => void) {
   const { pendingTapReplies: replies } = RPCReq;
   if (!replies) return callback();
@@ -14,9 +14,8 @@ export function afterPendingOrders(callback: () => void) {
 }
 
 /**
- * Makes sure that players only pay a price that they have seen. If the price has changed since it was drawn, for
- * example at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the
- * price, nothing is paid.
+ * Players only pay a price that they have seen. If the price has changed since it was drawn, for example at midnight or
+ * through a late reply, a tap only shows the new price. While a pending reply may change the price, nothing is paid.
  */
 export class ShownPriceGuard {
   private shownPrice = "";
@@ -32,8 +31,7 @@ export class ShownPriceGuard {
     this.shownPrice = this.draw()
       .map(({ type, code, amount }) => `${type}_${code}_${amount}`)
       .join();
-    // Draws the price again after pending replies: the screen may have opened before they arrived, and they may change
-    // the price.
+    // The screen may have opened before pending replies arrived, which may change the price.
     RPCReq.pendingTapReplies?.then(this.screen.whileOpen(() => this.show()));
   }
 

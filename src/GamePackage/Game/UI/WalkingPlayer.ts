@@ -5,30 +5,28 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { JoystickModule } from "./Global/JoystickModule";
 
-/** Degrees between two of the eight directions in which the figure can walk. */
+/** Degrees between two of the eight directions. */
 const EIGHTH = 45;
-/** Distance that a finger must move to push the joystick, in UI units; less is a tap. */
+/** UI units that a finger must move to push the joystick; less is a tap. */
 const MIN_DRAG = 12;
-/** Walking speed of the player's figure in UI units per second. */
+/** UI units per second. */
 const SPEED = 180;
 const SCALE = 0.29;
 
 interface WalkingOptions {
-  /** The screen in which the figure walks. Its timers are used. */
+  /** Its timers are used. */
   owner: View;
-  /** The area of the screen in which a touch starts the joystick. */
+  /** A touch here starts the joystick. */
   touchArea: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
-  /** Moves the player's figure by a step. The screen that implements this method keeps the figure inside its area. */
+  /** Must keep the figure inside its area. */
   move(step: Point): void;
 }
 
-/**
- * The player's figure, walking around a screen. It is steered with a joystick that appears where the player touches.
- */
+/** Steered with a joystick that appears where the player touches. */
 export class WalkingPlayer {
-  /** Current velocity of the player's figure in UI units per second. */
+  /** UI units per second. */
   private velocity: Point = { x: 0, y: 0 };
   private readonly stick: JoystickModule;
   private finger?: { touchId: number; from: Point };
@@ -46,7 +44,7 @@ export class WalkingPlayer {
     this.dress();
   }
 
-  /** Shows the figure in the player's current appearance, with the title above it. */
+  /** In the player's current appearance, with the title above. */
   dress() {
     const figure = BindManager.bindRoleModelItem(this.options.figure);
     figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.figure }, true);
@@ -81,8 +79,8 @@ export class WalkingPlayer {
   }
 
   /**
-   * Lets the figure walk in the one of eight directions that is nearest to the joystick's angle. Exactly between two
-   * directions it goes right.
+   * In the one of eight directions that is nearest to the joystick's angle. Exactly between two directions the figure
+   * goes right.
    */
   private turn(angle: number) {
     const eighths = Math.round(angle / EIGHTH);

@@ -1,4 +1,4 @@
-// Table rows and cells of appearances that players can wear, such as outfits, shared by several screens.
+// Players can wear appearances, such as outfits and titles.
 
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -8,7 +8,6 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 export type AppearanceRow = Tables["t_AppearanceActive"][number];
 
-/** State of an appearance (such as an outfit), as shown in its cell. */
 export enum AppearanceState {
   Owned = 0,
   Worn = 1,
@@ -17,14 +16,14 @@ export enum AppearanceState {
 
 const [CELL, WIDE_CELL] = [112, 196];
 
-/** Kinds of appearances that need a cell of a special shape. */
+/** Kinds that need a cell of a special shape. */
 const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [AppearanceType.HeadFrame]: "head",
   [AppearanceType.Title]: "title",
   [AppearanceType.Bubble]: "bubble",
 };
 
-/** Returns the appearances of a kind, ordered by id. */
+/** Ordered by id. */
 export const appearanceRowsOf = (kind: AppearanceType): AppearanceRow[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 
@@ -33,20 +32,18 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** The choice "no appearance" counts as worn if the player wears no appearance of this kind. */
+/** The choice "no appearance" counts as worn if the player wears none of this kind. */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
 export const appearanceStateOf = (kind: AppearanceType, row?: AppearanceRow) =>
   row ? ModelManager.PlayerModel.GetAppearanceState(row.id, kind) : noAppearanceState(kind);
 
-/** Returns an appearance's icon. Weapon appearances have one for each career. */
+/** Weapon appearances have one for each career. */
 export const appearanceIcon = (row: AppearanceRow) =>
   PathConfiger.getApperanceIcon(row.icons?.[ModelManager.PlayerModel.getCareerId()] ?? row.icon);
 
-/**
- * Shows an appearance, such as an outfit, in a cell. Without `row` it is the cell that takes the worn appearance off.
- */
+/** Without `row` it is the cell that takes the worn appearance off. */
 export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,
   row: AppearanceRow | undefined,
@@ -72,13 +69,13 @@ interface TitleTag {
   ui: { titleIcon: { url: string }; txt_title: { text: string } };
 }
 
-/** Returns the id of the title that an item gives; 0 if it gives none. */
+/** 0 if the item gives no title. */
 export const titleOfItem = (code: number) =>
   Object.values(DynamicConfigData.AppearanceActive[AppearanceType.Title]).find(
     ({ itemId }) => itemId === code,
   )?.id ?? 0;
 
-/** Shows the player title that is part of a reward. Hides `tag` if the reward contains none. */
+/** Hides `tag` if there is no title. */
 export function showTitleTag(tag: TitleTag, id = 0) {
   const row = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
   tag.visible = !!row;

@@ -3,11 +3,11 @@ import { textOf } from "../../Configs/DynamicConfigData";
 import type { ItemRow } from "../Types/ItemBase";
 import { ColorUtil } from "../Utils/ColorUtil";
 
-/** Returns the name of an item quality as markup in its colour. */
+/** Markup in the quality's colour. */
 export const qualityName = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 
-/** Shows an item's name in the colour of its quality. */
+/** In the colour of its quality. */
 export function showItemName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
   text.text = name;
   text.color = ColorUtil.getItemColorStr(color) ?? ColorUtil.WHITE;

@@ -4,7 +4,7 @@ import { HoldToRepeat } from "./HoldToRepeat";
 /** Seconds until a held button starts to repeat. */
 const DELAY = 0.1;
 
-/** Sets up a plus and a minus button. A tap changes the count by one, holding the button repeats that. */
+/** A tap changes the count by one, holding the button repeats that. */
 export function bindPlusMinus(
   { btn_add, btn_sub }: Record<"btn_add" | "btn_sub", UIObject>,
   changeBy: (by: number) => void,
@@ -17,7 +17,7 @@ export function bindPlusMinus(
   new HoldToRepeat(btn_sub, { step: step(-1), delay: DELAY });
 }
 
-/** Lets the player type a count: an invisible text field covers the count's label. Input is converted to an integer. */
+/** An invisible text field covers the count's label. */
 export function bindCountInput(
   { txt_input: field, txt_num: label }: Pick<Screens["Research/UseItemView"], "txt_input" | "txt_num">,
   count: { read(): number; write(count: number): void },

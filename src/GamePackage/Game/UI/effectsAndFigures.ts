@@ -16,7 +16,7 @@ interface SkeletonOptions {
   order?: SpineDepth;
 }
 
-/** Adds a skeleton to a UI object or node. `path` has no file extension. */
+/** `path` has no file extension. */
 export function addSkeleton(
   holder: SpineHolder | undefined,
   path: string,
@@ -39,12 +39,12 @@ export function addSkeleton(
   return skeleton;
 }
 
-/** Minimum milliseconds between two level-up effects during repeated purchases. */
+/** Minimum milliseconds between two effects. */
 const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
 
-/** Plays an effect on a UI object, and keeps its skeleton there for the next time. `path` has no file extension. */
+/** The skeleton stays there for the next time. */
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
   let effect = effects.get(holder);
   if (!effect?.isValid) {
@@ -55,7 +55,7 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
   return effect;
 }
 
-/** Returns a function that shows an effect, unless it was shown a moment ago. */
+/** The returned function does nothing if the effect was shown a moment ago. */
 export function throttleEffect(show: () => void) {
   let last = Number.NEGATIVE_INFINITY;
   return () => {
@@ -66,19 +66,18 @@ export function throttleEffect(show: () => void) {
   };
 }
 
-/** Plays a glow in a window whose outfit, hero, pet, furnace or the like has just gained a level. */
+/** For an outfit, a hero, a pet or the like. */
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
-/** Plays a flash around a cell in the colour of its quality. The lowest quality has none. */
+/** In the colour of the quality. The lowest one has none. */
 export function flashQuality(holder: UIObject, quality: number) {
   holder.visible = quality > 1;
   if (quality > 1) playEffect(holder, "Spine/UI/kuang_texiao", `g${quality - 1}`);
 }
 
-/** Plays rays and stars on one holder and falling petals on another, in an endless loop. */
+/** Rays and stars behind, falling petals in front, in an endless loop. */
 export function playCelebration(behind: UIObject, inFront?: UIObject) {
-  // Start the effects one after the other, so that they don't slow down the frames in which the screen is built and
-  // first drawn.
+  // One after the other, so that they don't slow down the frames in which the screen is built and first drawn.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
       if (holder.isValid) addSkeleton(holder, "Spine/UI/gongxihuode_texiao", { animation });
@@ -90,10 +89,7 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/**
- * Shows a skeleton animation on a UI object and returns it. If the path is the same as before, the present animation
- * stays; without a path it is removed.
- */
+/** If the path is the same as before, the present animation stays; without a path it is removed. */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;
@@ -105,7 +101,7 @@ export function setFigure(holder: UIObject, path: string | undefined) {
   return figure;
 }
 
-/** Shows an animated figure on a UI object. A negative scale makes it face left. */
+/** A negative scale makes the figure face left. */
 export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
   const figure = setFigure(holder, path);
   figure?.setScale(scale, Math.abs(scale));

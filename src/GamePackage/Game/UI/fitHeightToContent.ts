@@ -2,15 +2,13 @@ import { ViewManager } from "#core";
 import { later } from "#engine";
 import { UIComponent, type UIList, type UIObject } from "#uikit";
 
-// Fits the height of windows to their content.
-
-/** A change to a part of a window: how much it grows and how far it moves down, in UI units. */
+/** UI units. `moves` is the distance downwards. */
 type Change = { child: UIObject; grows: number; moves: number };
 
 /**
- * Changes the height of a part of a window, at any depth. Everything around the part grows by the same amount,
- * everything below it moves, and the window stays centred on the screen. Windows with tabs grow only downwards, so that
- * the tabs stay in place. Returns a function that undoes all of it.
+ * The part may be at any depth. Everything around it grows by the same amount, everything below it moves, and the
+ * window stays centred on the screen. Windows with tabs grow only downwards, so that the tabs stay in place. Returns a
+ * function that undoes all of it.
  */
 export function resizeWindowPart(part: UIObject, height: number) {
   const step = height - part.height;
@@ -31,7 +29,7 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
   const [top, foot] = [part.top, part.top + part.height];
   // Leave out backgrounds: they fill the screen, whatever the window's height is.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
-  // When the window's height changes, its currency bar stays at the top of the screen.
+  // The currency bar stays at the top of the screen.
   const counters = shift === 0 ? [] : parts.flatMap(currencyBarOf);
   return parts
     .map((child) => {
@@ -46,10 +44,7 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
 const currencyBarOf = (frame: UIObject) =>
   (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
-/**
- * Applies the changes of a window's height from the outside in, because a change of an outer object also resizes the
- * objects that the design ties to it.
- */
+/** From the outside in, because a change of an outer object also resizes the objects that the design ties to it. */
 function applyChanges(changes: readonly Change[]) {
   const places = changes.map(({ child, grows, moves }) => ({
     child,
@@ -62,22 +57,16 @@ function applyChanges(changes: readonly Change[]) {
   }
 }
 
-/**
- * For each list that has determined the height of its window: a function that restores the window's original height.
- */
+/** Functions that restore the original height of the list's window. */
 const fitted = new WeakMap<UIList, () => void>();
 
-/**
- * Makes a window as high as the rows of its list need. The maximum is the designed height, plus what a taller screen
- * adds.
- */
+/** The maximum is the designed height, plus what a taller screen adds. */
 export function fitWindowToList(list: UIList) {
   const restoreHeight = () => {
     fitted.get(list)?.();
     fitted.delete(list);
   };
-  // First restore the window's designed height. An empty list needs nothing else, because its placeholder sets the
-  // window's height.
+  // An empty list needs nothing else, because its placeholder sets the window's height.
   if (list.numItems === 0) return restoreHeight();
   later(0, () => {
     if (!list.isValid || list.numItems === 0) return;
@@ -88,8 +77,8 @@ export function fitWindowToList(list: UIList) {
 }
 
 /**
- * Returns how much higher a list in a window may become on a screen that is taller than the design. A window with tabs
- * can only use half of the additional height, because it grows only downwards.
+ * How much higher the list may become on a screen that is taller than the design. A window with tabs can only use half
+ * of the additional height, because it grows only downwards.
  */
 function roomAround(list: UIList) {
   let screen: UIComponent = list;
@@ -98,10 +87,7 @@ function roomAround(list: UIList) {
   return hasTabs(screen) ? room / 2 : room;
 }
 
-/**
- * Limits a list on a landscape background to whole rows, because no fading edge can hide a cut row there. The remaining
- * space is left above the list.
- */
+/** For a landscape background, where no fading edge can hide a cut row. The remaining space is left above the list. */
 export function showWholeRows(list: UIList) {
   const room = list.sourceHeight + roomAround(list);
   const [first, both] = [list.lengthOf(1), list.lengthOf(2)];
@@ -110,14 +96,14 @@ export function showWholeRows(list: UIList) {
   list.height = height;
 }
 
-/** Resizes a UI object so that a part which stretches with it gets this height. */
+/** `part` stretches with `whole`, and gets this height. */
 export function resizeToFitPart(whole: UIObject, part: UIObject, height: number) {
   whole.height += height - part.height;
 }
 
 /**
- * Returns the height that a list needs for its rows, up to `maxRows`. If there are more, the last visible
- * row is cut in half, which shows that the list can be scrolled. An empty list keeps its height.
+ * If there are more than `maxRows`, the last visible row is cut in half, which shows that the list can be scrolled. An
+ * empty list keeps its height.
  */
 export function heightOfRows(list: UIList, perRow: number, maxRows: number) {
   list.ensureBoundsCorrect();
@@ -128,7 +114,7 @@ export function heightOfRows(list: UIList, perRow: number, maxRows: number) {
   return first.height + ((rows > maxRows ? maxRows - 0.5 : rows) - 1) * (next.y - first.y);
 }
 
-/** Scales a horizontal list down so that all its items are visible without scrolling. */
+/** For a horizontal list, which then needn't scroll. */
 export function shrinkListToFit(row: UIList) {
   row.ensureBoundsCorrect();
   const [width, height] = [row.width * row.scaleX, row.height * row.scaleY];
@@ -137,10 +123,7 @@ export function shrinkListToFit(row: UIList) {
   row.setSize(width / scale, height / scale);
 }
 
-/**
- * Places the visible parts of a window below each other, starting at the first one's position. Returns the y of the
- * next part.
- */
+/** Only the visible ones, starting at the first one's position. Returns the y of the next part. */
 export function stackParts(parts: readonly UIObject[], gap: number) {
   let { y } = parts[0];
   for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {

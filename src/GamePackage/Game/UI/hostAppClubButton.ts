@@ -1,12 +1,10 @@
 import { type ClubButtonOptions, host } from "#host";
 import { type UIObject, UIRoot } from "#uikit";
 
-/** Whether the host app has a game club for players. */
 export const hasClub = () => host.app?.createGameClubButton !== undefined;
 
 /**
- * Puts an invisible button of the host app over a button of the game, because only the app's own button may open its
- * game club or a post there.
+ * Only the host app's own button may open its game club or a post there, so an invisible one is put over the game's.
  */
 export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, "openlink" | "hasRedDot">) {
   const { width, height, designWidth } = UIRoot.instance.stage;

@@ -1,5 +1,3 @@
-// Shows players in leaderboards and elsewhere: name, avatar, figure and combat power.
-
 import { StringUtil } from "#core";
 import { escapeMarkup, type Part, type UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -17,12 +15,12 @@ import type { Appearance } from "../Utils/SpineUtil";
 
 type RankRow = Records["RankRow"];
 
-/** Scale of the title above a player's figure, so that three players fit side by side. */
+/** Lets three players fit side by side. */
 const TITLE_SCALE = 0.76;
 
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
 
-/** Shows an opponent's combat power: green if the player is at least as strong, red otherwise. */
+/** Green if the player is at least as strong, red otherwise. */
 export function showRivalPower(
   label: { text: string; color: string },
   combat = "0",
@@ -34,13 +32,12 @@ export function showRivalPower(
 }
 
 /**
- * Maximum width of a name in Latin letters; Chinese characters count as two. Names chosen in the game are shorter, but
- * those taken from platforms may not be.
+ * In Latin letters; Chinese characters count as two. Names chosen in the game are shorter, but those taken from
+ * platforms may not be.
  */
 const MAX_NAME_WIDTH = 16;
 const ELLIPSIS = "...";
 
-/** Returns a player's name, shortened if it is too long. */
 export function shortName(name: string) {
   const letters = [...name];
   const isLonger = (maxLength: number) => StringUtil.getStringLen(letters.join("")) > maxLength;
@@ -49,16 +46,12 @@ export function shortName(name: string) {
   return letters.join("") + ELLIPSIS;
 }
 
-/** Returns a player's name for use in markup. Players without a name have the default one. */
+/** Escaped for markup. Players without a name have the default one. */
 export const displayName = (player?: { name?: string }) =>
   player ? escapeMarkup(shortName(player.name || ConstConfiger.getValueStrByKey("InitialName"))) : "";
 
 export const ownDisplayName = () => displayName({ name: ModelManager.PlayerModel.username });
 
-/**
- * Shows a player's avatar: the one worn as an appearance, or else the picture from their platform account, or a default
- * one.
- */
 export function showPlayerHead(
   cell: Part<"UIPublic/PlayerCell">,
   { head, miniPlayer }: { head?: string; miniPlayer?: { head?: string; useAppearance?: Appearance } },
@@ -66,9 +59,7 @@ export function showPlayerHead(
   BindManager.bindPlayerCell(cell).setAppearanceData(miniPlayer?.useAppearance, head ?? miniPlayer?.head);
 }
 
-/**
- * Makes a row of a leaderboard out of a player's `id` and `miniPlayer`, so that all that shows rows can show the player.
- */
+/** Copies what `miniPlayer` says to the row's own fields, so that all that shows rows can show the player. */
 export function playerRow(row: RankRow, type?: RankType) {
   if (!row.miniPlayer) return row;
   const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
@@ -89,7 +80,7 @@ export function playerRow(row: RankRow, type?: RankType) {
   return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
 }
 
-/** Key of the tap listener on a row of a leaderboard, used to replace it. */
+/** Key of the tap listener on a row. */
 export const ROW_TAP = 99;
 
 /** The player's own profile doesn't open. */
@@ -102,13 +93,12 @@ export function openProfileOnTap(target: UIObject, row?: RankRow) {
   }, ROW_TAP);
 }
 
-/** Shows an avatar that opens the player's profile when tapped. */
 export function showClickablePlayerHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
   showPlayerHead(cell, row);
   openProfileOnTap(cell, row);
 }
 
-/** Shows the figure of a leaderboard row's player, without title and stage. A negative scale makes it face left. */
+/** Without title and stage. A negative scale makes the figure face left. */
 export function showPlayerBody(
   holder: Part<"UIPublic/RoleModelItem">,
   row: RankRow | undefined,
@@ -119,11 +109,11 @@ export function showPlayerBody(
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   const { miniPlayer, model: useId } = row;
-  // Add the player's career, which decides the clothes and the weapon: `useAppearance` doesn't always contain it.
+  // `useAppearance` doesn't always contain the career, which decides the clothes and the weapon.
   const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
   const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
   figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);
-  // Scale a mounted figure down, because it is 1.5 times as high as one on foot.
+  // A mounted figure is 1.5 times as high as one on foot.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;
 }
@@ -137,10 +127,10 @@ interface HeroCard {
   };
 }
 
-/** Scales at which a hero on foot and a mounted hero fit the card that shows them. */
+/** Scales at which a hero fits the card. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
-/** Shows one of the player's heroes in a list for choosing a team, with the companions that come along. */
+/** For choosing a team. Shows the hero with the companions that come along. */
 export function showHeroCard(
   { ui }: HeroCard,
   { id, level, stage }: Records["RoleRecord"],
@@ -158,7 +148,7 @@ export function showHeroCard(
   figure.setStageLevel(stage);
 }
 
-/** Shows the full figure of a leaderboard row's player; hidden without a row. A negative scale makes it face left. */
+/** Like `showPlayerBody`, but with title and stage. */
 export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
   const figure = showPlayerBody(holder, row, scale);
   if (!row || !figure) return;

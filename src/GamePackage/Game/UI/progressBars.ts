@@ -2,18 +2,17 @@ import type { Part, UIObject, UIProgressBar } from "#uikit";
 
 type Bar = UIProgressBar & { ui: { title: UIObject } };
 
-/** Shows a value out of a maximum, as a progress bar and as text. */
 export function showProgress(bar: Bar, value: number, max: number, text = `${value}/${max}`) {
   bar.max = max;
   bar.value = value;
   bar.ui.title.text = text;
 }
 
-/** Shows the progress towards a goal, at most 100 %. The bar turns gold when the goal is reached. */
+/** At most 100 %. The bar turns gold when the goal is reached. */
 export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: number, text?: string) {
   bar.setPages({ state: done < needed ? "going" : "done" });
   showProgress(bar, Math.min(done, needed), needed, text);
 }
 
-/** Shows a full progress bar, for example at the highest level. */
+/** For example at the highest level. */
 export const showComplete = (bar: Bar, text: string) => showProgress(bar, 1, 1, text);

@@ -3,18 +3,16 @@ import { type OrderName, type RequestBody, RPCReq } from "#net";
 import { DynamicConfigData, type Table } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/**
- * Template of an event that shares its code with other events: the names of its own messages, tables, window and model.
- */
+/** For an event that shares its code with others: the names of its own messages, tables, window and model. */
 export interface ActivityTemplateRow {
   activityType: number;
   /** Id of the module that unlocks the event. */
   moduleOpenId: number;
-  /** The event's window: design package, component and class. */
+  /** The window: design package, component and class. */
   packName: string;
   compName: string;
   viewClass: string;
-  /** Name of the event's own model, and of the model class that it shares with other events. */
+  /** Name of the event's own model, and of the class that it shares with others. */
   model?: [own: string, shared: string];
   /** Field of the push message `Activity_UpdateData` that has the event's data. */
   Activity_UpdateData: string;
@@ -30,10 +28,7 @@ type Template = ActivityTemplateRow | undefined;
 type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
-/**
- * Sends messages and reads tables for an event that shares its code with others. The event's template maps the shared
- * names to the event's own; without a template, the shared names are used.
- */
+/** For events that share their code. Without a template, the shared names are used. */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
     template: Template,
@@ -58,7 +53,7 @@ export class ActivityUtil {
     return DynamicConfigData[(template?.config[name] ?? name) as Name] as Table<Name>;
   }
 
-  /** Returns the key for data that the browser stores for this event. */
+  /** For data that the browser stores for this event. */
   static getCacheKey(template: Template, key: string) {
     return `Activity_${template?.activityType}_${key}`;
   }
@@ -68,7 +63,7 @@ export class ActivityUtil {
   }
 }
 
-/** Value of `activityType` in the event templates below. No activity uses these templates so far. */
+/** No activity uses these templates so far. */
 const NO_TYPE = -1;
 
 const drawTemplate = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
@@ -87,10 +82,7 @@ const drawTemplate = (name: string, proto = {}, config = {}): ActivityTemplateRo
   config: { t_LinkageDraw: "t_LinkageDraw", t_LinkageReward: "t_LinkageReward", ...config },
 });
 
-/**
- * Templates of events that share their code: the draws of two collaborations with other games, and the draws of a new
- * hero.
- */
+/** The draws of two collaborations with other games, and the draws of a new hero. */
 export const ActivityTemplate: Record<string, ActivityTemplateRow> = {
   LinkageDraw: drawTemplate("linkageDraw"),
   LinkageDraw2: drawTemplate("linkageDraw2"),

@@ -6,18 +6,18 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RollTips } from "../UI/RollTips";
 import { StringFilterUtil } from "./StringFilterUtil";
 
-/** Host apps whose own text check is used alone, without the game's word list. */
+/** Only their own text check is used, not the game's word list. */
 const hostsThatDecide = ["alipay", "bytedance", "huawei"];
 
-/** Checks every text of a player before it is sent. */
+/** Every text of a player is checked before it is sent. */
 export class BanTextUtil {
-  /** Distribution channels in which texts are only checked by the platform, not with the game's word list. */
+  /** Distribution channels for which the same holds as for `hostsThatDecide`. */
   static channelsThatDecide: string[] = [];
 
   /**
-   * Checks a player's text: calls back with the unchanged text if it may be sent, with stars in place of forbidden
-   * words, or with a single star if the platform rejects the whole text. Never calls back for an empty text.
-   * `skipCheck` is for names that come from the game's own lists.
+   * Calls back with the unchanged text if it may be sent, with stars in place of forbidden words, or with a single star
+   * if the platform rejects the whole text. Never calls back for an empty text. `skipCheck` is for names that come from
+   * the game's own lists.
    */
   static filterStringAsync(text: string, callback: (text: string) => void, skipCheck = false) {
     if (text === "") return;
@@ -29,10 +29,7 @@ export class BanTextUtil {
     });
   }
 
-  /**
-   * Checks the name that a player has chosen: calls `onAllowed` if it may be used as it is, or else tells the player
-   * that it may not.
-   */
+  /** If the name may not be used as it is, the player is told so. */
   static ifAllowed(name: string, onAllowed: () => void) {
     BanTextUtil.filterStringAsync(name, (filtered) =>
       filtered === name ? onAllowed() : RollTips.show(DynamicConfigData.Desc.input_tips3),

@@ -1,8 +1,8 @@
 import { StringUtil } from "#core";
 
 /**
- * A non-negative big number for calculations. Only multiplications take its fraction (`millionths`) into account.
- * Stored and sent as decimal text, without the fraction.
+ * Non-negative. Only multiplications take the fraction (`millionths`) into account. Stored and sent as decimal text,
+ * without the fraction.
  */
 export class BigNum {
   constructor(
@@ -10,7 +10,7 @@ export class BigNum {
     readonly millionths = 0n,
   ) {}
 
-  /** Returns the whole part of the big number as text. The fraction is always cut, never rounded up. */
+  /** The fraction is always cut, never rounded up. */
   toString() {
     return this.whole.toString();
   }
@@ -20,13 +20,10 @@ export class BigNum {
   }
 }
 
-/**
- * The forms in which a big number can be passed. Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" is
- * two million. A missing value counts as 0.
- */
+/** Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" is two million. A missing value counts as 0. */
 export type BigNumLike = BigNum | string | number | undefined | null;
 
-/** Arithmetic and formatting for amounts too large for a JavaScript number: currencies, combat power, HP, damage. */
+/** For amounts too large for a JavaScript number: currencies, combat power, HP, damage. */
 export class BigNumUtil {
   static strToBig(value: BigNumLike): BigNum {
     if (value instanceof BigNum) return value;
@@ -42,13 +39,13 @@ export class BigNumUtil {
     return String(value || 0);
   }
 
-  /** Adds the whole parts of two big numbers. The result has the fraction of `a`. */
+  /** Adds the whole parts. The result has the fraction of `a`. */
   static BigNumAdd(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return new BigNum(left.whole + right.whole, left.millionths);
   }
 
-  /** Subtracts the whole part of the big number `b` from `a`; never returns less than 0. */
+  /** Subtracts the whole parts. Never less than 0. */
   static BigNumSub(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return right.whole > left.whole ? ZERO : new BigNum(left.whole - right.whole, left.millionths);
@@ -61,15 +58,15 @@ export class BigNumUtil {
     return new BigNum(product / MILLION, product % MILLION);
   }
 
-  /** Compares the whole parts of two big numbers: 1 if `a` is larger, 0 if equal, -1 if smaller. */
+  /** Compares the whole parts: 1 if `a` is larger, 0 if equal, -1 if smaller. */
   static BigNumCompare(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a).whole, BigNumUtil.strToBig(b).whole];
     return left === right ? 0 : left > right ? 1 : -1;
   }
 
   /**
-   * Drops the last `digits` digits of a big number. Used to apply rates stored in ten-thousandths or millionths. If no
-   * digit is left the result is 1, so that every hit and every heal has an effect.
+   * Drops the last `digits` digits. Used to apply rates stored in ten-thousandths or millionths. If no digit is left
+   * the result is 1, so that every hit and every heal has an effect.
    */
   static BitOffset(a: BigNumLike, digits: number): BigNum;
   static BitOffset(a: BigNumLike, digits: number, asText: boolean): BigNum | string;
@@ -81,8 +78,8 @@ export class BigNumUtil {
   }
 
   /**
-   * Returns about 100 * a / b for two big numbers, but 100 if `a` has more digits than `b`. It only uses the
-   * leading digits, which is precise enough for a progress bar.
+   * About 100 * a / b, but 100 if `a` has more digits than `b`. Only the leading digits are used, which is precise
+   * enough for a progress bar.
    */
   static getPercent(a: BigNumLike, b: BigNumLike) {
     const part = BigNumUtil.strToBig(a).toString();
@@ -95,8 +92,8 @@ export class BigNumUtil {
   }
 
   /**
-   * Returns a big number as text, from 100,000 on in a short form: 271828 becomes 27.1万. Amounts beyond the
-   * largest unit are written as a multiple of it.
+   * From 100,000 on in a short form: 271828 becomes 27.1万. Amounts beyond the largest unit are written as a multiple of
+   * it.
    */
   static bigToStr(value: BigNumLike): string {
     const amount = Number(BigNumUtil.ToString(value));
@@ -121,10 +118,7 @@ function fromNumber(value: number): BigNum {
   return Number.isInteger(value) ? new BigNum(BigInt(value)) : BigNumUtil.strToBig(String(value));
 }
 
-/**
- * Returns the power of 1000 that a big number's unit stands for: "A" to "Z" are 1 to 26, "AA" to "ZZ" (two equal
- * letters) 27 to 52.
- */
+/** Power of 1000: "A" to "Z" are 1 to 26, "AA" to "ZZ" (two equal letters) 27 to 52. */
 function unitPower(unit: string) {
   const letter = unit.charCodeAt(0) - 64;
   if (unit.length === 1) return BigInt(letter);

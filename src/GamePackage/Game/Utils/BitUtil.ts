@@ -1,4 +1,3 @@
-/** Operations on 32-bit flags. */
 export class BitUtil {
   static band(a: number, b: number) {
     return a & b;

@@ -1,13 +1,12 @@
 import { StringUtil } from "#core";
 
-/** Colours by an item's quality or by name, and markup for coloured text. */
 export class ColorUtil {
   static readonly WHITE = ColorUtil.newColor(255, 255, 255);
   static readonly GREEN = ColorUtil.newColor(0, 255, 0);
-  /** Lowest quality with an animated frame around the item's cell. */
+  /** Lowest quality whose cells have an animated frame. */
   static readonly Item_StartEffect = 6;
 
-  /** Colours of pictures and of texts without markup, by item quality. */
+  /** By item quality, for pictures and for texts without markup. */
   static readonly itemColor: Readonly<Record<number, string>> = {
     1: ColorUtil.WHITE,
     2: ColorUtil.newColor(114, 173, 140),
@@ -24,7 +23,7 @@ export class ColorUtil {
     13: ColorUtil.newColor(254, 215, 33),
   };
 
-  /** Colours of markup text, by item quality. */
+  /** By item quality, for markup. */
   static readonly itemColorStr: Readonly<Record<number, string>> = {
     1: "#FFFFFF",
     2: "#63d588",
@@ -60,10 +59,10 @@ export class ColorUtil {
     red: "#D12121",
   };
 
-  /** Colours for positive and negative texts on dark backgrounds. */
+  /** For dark backgrounds. */
   static readonly textColorStr_Light = { green: "#7FD077", red: "#FF8A6E" };
 
-  /** Returns the colour of an item quality. Unknown qualities get the colour of the lowest one. */
+  /** Unknown qualities get the colour of the lowest one. */
   static getItemColor(quality?: number) {
     return ColorUtil.itemColor[quality ?? 1] ?? ColorUtil.WHITE;
   }
@@ -85,7 +84,7 @@ export class ColorUtil {
     return color ? `[color=${color}]${text}[/color]` : text;
   }
 
-  /** Returns a CSS-style colour such as "#63d588". Each part is from 0 to 255. */
+  /** CSS-style, such as "#63d588". Each part is from 0 to 255. */
   static newColor(red: number, green: number, blue: number, alpha = 255) {
     const parts = alpha === 255 ? [red, green, blue] : [red, green, blue, alpha];
     return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, "0")).join("")}`;

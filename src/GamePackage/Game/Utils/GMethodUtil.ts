@@ -1,11 +1,11 @@
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { CodeType } from "../Types/CodeType";
 
-/** Highest currency code; codes above it are items. */
+/** Codes above it are items. */
 const lastMoney = 100;
 const firstSticker = 300;
 
-/** Helpers for markup texts and for texts that players write. */
+/** For markup, and for texts that players write. */
 export class GMethodUtil {
   static formatBracketsStr(text: string) {
     return `[${text}]`;
@@ -19,7 +19,7 @@ export class GMethodUtil {
     return picture(ItemConfiger.getItemIconByCode(code, CodeType.ITEM, true), offset);
   }
 
-  /** Returns whether a chat message is a sticker (a single code such as "{/301}"), and the sticker's number. */
+  /** A sticker is a single code such as "{/301}". */
   static isfacesetURL(token: string): [isSticker: boolean, emoji: number] | [] {
     if (token === "") return [];
     const match = /^\{\/(...)\}$/.exec(token);
@@ -28,7 +28,7 @@ export class GMethodUtil {
     return [number >= firstSticker, number];
   }
 
-  /** Removes scripts, styles, tags and empty lines from a markup text. @published */
+  /** Removes scripts, styles, tags and empty lines. @published */
   static clearHTML(text: string) {
     return text
       .replace(/<script.*?>.*?<\/script>/gs, "")
@@ -39,16 +39,15 @@ export class GMethodUtil {
   }
 
   /**
-   * @published
-   * Replaces four or more digits, or three or more Latin letters, in a row with stars: the player may be giving away an
-   * account in another app.
+   * Four or more digits, or three or more Latin letters, in a row become stars: the player may be giving away an
+   * account in another app. @published
    */
   static checkThreeStar(text: string) {
     return text.replace(/[0-9]{4,}|[A-Za-z]{3,}/g, (run) => "*".repeat(run.length));
   }
 
   /**
-   * Whether a name looks like an account in another app: it has six Latin letters, digits, underscores or dashes in a
+   * Whether the name looks like an account in another app: it has six Latin letters, digits, underscores or dashes in a
    * row, or six in total from its first Latin letter on.
    */
   static hasFirstIndexLettered(text: string) {

@@ -8,12 +8,11 @@ declare global {
   }
 }
 
-/** Helpers for all screens: screen size, clipboard, delayed calls. */
 export class GlobalUtil {
   private static delayed = new Map<string, ScheduleHandle>();
   private static lastUuid = 0;
 
-  /** The screen's size in UI units. The height depends on the device. */
+  /** In UI units. The height depends on the device. */
   static get display() {
     const { stage } = UIRoot.instance;
     return { width: stage.designWidth, height: Math.ceil(stage.height) };
@@ -35,12 +34,12 @@ export class GlobalUtil {
     GlobalUtil.delayed.set(key, handle);
   }
 
-  /** Returns a new id for a widget, under which its event handlers are registered. */
+  /** For widgets. */
   static getNewUuid() {
     return `uuid_${++GlobalUtil.lastUuid}`;
   }
 
-  /** Lets the user download a text as a file. For tools in a browser. */
+  /** For tools in a browser. */
   static download(fileName: string, text: string) {
     const link = document.createElement("a");
     link.href = `data:text/plain;charset=utf-8,${encodeURIComponent(text)}`;

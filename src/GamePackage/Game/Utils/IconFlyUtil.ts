@@ -10,14 +10,14 @@ import { TweenUtil } from "./TweenUtil";
 type Icon = Part<"UIPublic/flyIcon">;
 type Stop = () => void;
 
-/** The component that flying icons are added to. It keeps callbacks that stop its running timers and tweens. */
+/** Keeps functions that stop the timers and tweens of its flying icons. */
 export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
 type Layer = FlightLayer | null | undefined;
 
 /**
- * Seconds that the parts of an icon's flight take. `apart`: between the starts of two icons. `burst`: until the icon is
- * scattered. `minPause`, plus a random part of `morePause`: until it flies on. `flight`: to the counter.
- * `landed`: until it disappears. `pulse`: for which the counter is enlarged.
+ * Seconds. `apart`: between the starts of two icons. `burst`: until the icon is scattered. `minPause`, plus a random
+ * part of `morePause`: until it flies on. `flight`: to the counter. `landed`: until it disappears. `pulse`: for which
+ * the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,
@@ -28,15 +28,15 @@ const TIME = {
   landed: 0.05,
   pulse: 0.16,
 };
-/** Distance over which several icons scatter before they fly, in UI units. */
+/** How far several icons scatter before they fly, in UI units. */
 const SCATTER = 50;
 const DEFAULT_SCALE = 0.5;
-/** Scale of a counter's icon for a moment when something flies into it. */
+/** Of the counter, for a moment when something flies into it. */
 const PULSE_SCALE = 1.25;
 
-/** Animates rewards: their icons fly from where they were won to where they are counted. */
+/** Icons of rewards fly from where they were won to where they are counted. */
 export class IconFlyUtil {
-  /** UI objects of the home screen to which the icons of rewards fly. The home screen sets them. */
+  /** Targets, set by the home screen. */
   static roleBtn?: UIObject;
   static goldIcon?: UIObject;
   static diamandIcon?: UIObject;
@@ -46,10 +46,7 @@ export class IconFlyUtil {
   private static readonly iconPool: Icon[] = [];
   private static readonly flying = new Set<Icon>();
 
-  /**
-   * Lets an item's icon fly from one screen position to another. Currencies use their small plain icon, unless `asItem`
-   * is set.
-   */
+  /** Between screen positions. Currencies use their small plain icon, unless `asItem` is set. */
   static flyAIconToPos(
     type: CodeType,
     code: number,
@@ -84,7 +81,7 @@ export class IconFlyUtil {
     );
   }
 
-  /** Lets one icon for each item code fly to the button of the player's character. */
+  /** To the button of the player's character. */
   static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
     IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, DEFAULT_SCALE);
   }
@@ -119,7 +116,7 @@ export class IconFlyUtil {
     });
   }
 
-  /** Stops all flying icons on a layer without calling their callbacks. */
+  /** Without calling their callbacks. */
   static cancel(layer: FlightLayer) {
     for (const running of [layer.timerMap, layer.tweenMap]) {
       for (const stop of running ?? []) stop();
@@ -149,7 +146,7 @@ interface Flight {
   scale?: number;
 }
 
-/** Asset owner of the flying icons' pictures, which stay loaded as long as the game runs. */
+/** Asset owner of the icons' pictures, which stay loaded as long as the game runs. */
 const OWNER = "IconFlyUtil";
 UICacheManager.initViewLoadData(OWNER);
 
@@ -168,7 +165,7 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, flight: Fligh
   flyIcons({ ...flight, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
-/** Lets several icons fly to a target, one after the other. Does nothing if the target is missing. */
+/** One after the other. Does nothing if the target is missing. */
 function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
@@ -185,7 +182,7 @@ function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; a
 
 const pulses = new WeakMap<UIObject, Tween>();
 
-/** Enlarges a counter for a moment when an icon has flown into it, if the counter's pivot is in its middle. */
+/** Only if the counter's pivot is in its middle. */
 function pulse(target: UIObject) {
   if (!target.isValid || target.pivotX !== 0.5 || pulses.get(target)?.isRunning) return;
   const swollen = { scaleX: target.scaleX * PULSE_SCALE, scaleY: target.scaleY * PULSE_SCALE };
@@ -197,7 +194,7 @@ function scattered({ x, y }: Point, reach: number): Point {
   return { x: x + off(), y: y + off() };
 }
 
-/** Starts a timer or tween of a flying icon, and keeps its stop function in `running` until it is done. */
+/** Keeps the stop function in `running` until the timer or tween is done. */
 function track(running: Set<Stop>, start: (done: () => void) => Stop, then: () => void) {
   const stop = start(() => {
     running.delete(stop);

@@ -5,12 +5,11 @@ import { CodeType } from "../Types/CodeType";
 import { ItemBase, type ItemData, type ItemRow } from "../Types/ItemBase";
 import type { ResEntry } from "../Types/ResEntry";
 
-/** Code of the item that stands for experience. All rewards of the type `EXP` get it. */
+/** Item code of all rewards of the type `EXP`. */
 const EXPERIENCE = 1;
 
-/** Functions that create item objects, and that return how much of a currency or an item the player has. */
 export class ItemsUtil {
-  /** Creates an item object from a copy of the server's data or of a reward. */
+  /** Copies the data. */
   static createItemData(arg: { data: ItemData }): ItemBase;
   static createItemData(arg: { data?: ItemData }): ItemBase | undefined;
   static createItemData(arg: { data?: ItemData }) {
@@ -20,10 +19,7 @@ export class ItemsUtil {
     return new ItemBase({ data });
   }
 
-  /**
-   * Returns how much the player can spend: a currency as text (it may be a big number), an item as a number, anything
-   * else 0.
-   */
+  /** A currency as text (it may be a big number), an item as a number, anything else 0. */
   static spendableAmount({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
     if (type === CodeType.MONEY) return ModelManager.PlayerModel.getMoneyByType(code);
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;

@@ -1,10 +1,10 @@
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Information about the current player, for patch scripts that write logs. */
+/** For patch scripts that write logs. */
 export class LogUtil {
   static userInfos = {};
 
-  /** Stores the player's data, which patch scripts write to logs. Called when the player reaches the home screen. */
+  /** Called when the player reaches the home screen. */
   static fillUserInfos() {
     const { LoginModel, PlayerModel } = ModelManager;
     const { username: roleName, level, exp } = PlayerModel;

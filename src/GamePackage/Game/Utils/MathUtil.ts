@@ -1,18 +1,17 @@
 import type { Point } from "#engine";
 import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** Limits a value to a range. If `min` is above `max`, returns `min`. */
+/** If `min` is above `max`, returns `min`. */
 export const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 
-/** Formats amounts for screens, and does small calculations. */
 export class MathUtil {
-  /** Formats an amount like `BigNumUtil.bigToStr`, but a number below ten thousand keeps its fraction. */
+  /** Like `BigNumUtil.bigToStr`, but a number below ten thousand keeps its fraction. */
   static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
     if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
     return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));
   }
 
-  /** Formats an amount without its fraction: in full below 100,000, otherwise in a short form such as 27.1万. */
+  /** Without a fraction: in full below 100,000, otherwise in a short form such as 27.1万. */
   static toMoneyStr(amount: BigNumLike) {
     const value = BigNumUtil.strToBig(amount);
     const text = value.toString();
@@ -31,12 +30,12 @@ export class MathUtil {
     return BigNumUtil.BigNumCompare(a, b) === 0;
   }
 
-  /** Rounds down; returns 0 if the value isn't a number. @published */
+  /** Rounds down. 0 if the value isn't a number. @published */
   static tointeger(value: unknown) {
     return Math.floor(Number(value)) || 0;
   }
 
-  /** Returns a random integer from 1 to `a`, or from `a` to `b`, both included. */
+  /** An integer from 1 to `a`, or from `a` to `b`, both included. */
   static random(a: number, b?: number) {
     const [min, max] = b === undefined ? [1, a] : [a, b];
     return Math.trunc(Math.random() * (max - min + 1) + min);
@@ -48,5 +47,5 @@ export class MathUtil {
   }
 }
 
-/** Returns the list 1, 2, … `last`. */
+/** 1, 2, … `last`. */
 export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);

@@ -22,23 +22,21 @@ type ViewArgs = Record<string, unknown>;
 /** Anything with unlock conditions: a module, or a step in a feature's own table. */
 export interface Gated {
   condition?: readonly OpenCondition[];
-  /** How many unlock conditions must be met. 0, 2 or missing: one is enough. Otherwise all. */
+  /** 0, 2 or missing: one condition is enough. Otherwise all must be met. */
   openType?: number;
 }
 
-/**
- * What the player still has to do to unlock a module, as text. The second value is -1 if the module will never unlock.
- */
+/** What the player still has to do. The second value is -1 if the module will never unlock. */
 type Tip = [text: string | null, never?: -1];
 
-/** A table row of a module that is announced when it unlocks. */
+/** Table row of a module that is announced when it unlocks. */
 interface OpenHint {
   moduleId: number;
   pre: unknown;
   guide: unknown;
 }
 
-/** Distribution channel on which some modules are hidden while the app store reviews the client. */
+/** Distribution channel for which `hiddenInReview` applies. */
 const reviewedChannel = "dodozeverarad2";
 const hiddenInReview = [
   ModuleId.FirstRecharge,
@@ -47,18 +45,18 @@ const hiddenInReview = [
   ModuleId.SurpriseGift,
 ];
 
-/** Window type of activities (timed events) that are shown together in one window. */
+/** Window type of activities that are shown together in one window. */
 const GROUPED = 2;
 
 /** Tells which modules are unlocked and why others aren't, and opens their screens. */
 export class ModuleUtil {
-  /** Newly unlocked modules that are still to be announced. */
+  /** Newly unlocked, and still to be announced. */
   static _needHintDic: OpenHint[] = [];
 
   private static opened = new Set<number>();
-  /** Ids of modules closed by the server, regardless of the player's progress. */
+  /** Closed by the server, regardless of the player's progress. */
   private static closed = new Set<number>();
-  /** Ids of locked modules; undefined until the first full check after login. */
+  /** Undefined until the first full check after login. */
   private static locked?: Set<number>;
 
   static isOpen(id: number) {
@@ -83,22 +81,19 @@ export class ModuleUtil {
     return false;
   }
 
-  /** Whether the module was unlocked at the last check. Doesn't check its unlock conditions again. */
+  /** At the last check. The conditions aren't checked again. */
   static hasModuleOpen(id?: number) {
     if (!id) return true;
     if (ModuleUtil.closed.has(id)) return false;
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /**
-   * Returns a list. First entry: a text with the module's unlock conditions that aren't met yet, or null if enough of
-   * them are met. Second entry: -1 if one of the conditions can never be met.
-   */
+  /** Has the conditions that aren't met yet; null if enough of them are met. */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }
 
-  /** Like `getConditionTip`, but the text has all unlock conditions of the module, whether or not they are met. */
+  /** Has all conditions, whether or not they are met. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }
@@ -110,7 +105,7 @@ export class ModuleUtil {
 
   // Newly unlocked modules
 
-  /** Checks for newly unlocked modules. Does nothing until the first full check (`isFull`) after login. */
+  /** Does nothing until the first full check (`isFull`) after login. */
   static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
     if (ModuleUtil.locked) ModuleUtil.checkLocked(ModuleUtil.locked);
     else if (isFull) ModuleUtil.checkAll();
@@ -126,8 +121,7 @@ export class ModuleUtil {
     ModuleUtil.opened = opened;
     for (const id of opened) {
       RedManager.openModuleTips(id);
-      // On a device where the player is new, no modules are stored as known. Announce none then, or all unlocked ones
-      // would be announced.
+      // On a device where the player is new, no modules are known. All unlocked ones would be announced.
       if (known && !known.has(id)) announce(id);
     }
     if (!known || opened.size !== known.size || [...opened].some((id) => !known.has(id))) storeOpened(opened);
@@ -146,7 +140,7 @@ export class ModuleUtil {
     }
   }
 
-  /** Sets the list of modules that the server has closed. Modules no longer listed are available again. */
+  /** Closed by the server. Modules no longer listed are available again. */
   static setCloseModuleId(ids: unknown) {
     if (!Array.isArray(ids)) return;
     const changed = new Set([...ModuleUtil.closed, ...ids]);
@@ -172,8 +166,8 @@ export class ModuleUtil {
   }
 
   /**
-   * Opens a module's screen. Returns true only if the module has a screen of its own, not for the home screen or an
-   * activity's window. `quiet` suppresses the toast saying that an activity isn't running.
+   * Returns true only if the module has a screen of its own, not for the home screen or an activity's window. `quiet`
+   * suppresses the toast saying that an activity isn't running.
    */
   static openModule(
     module: number | ModuleEntry,
@@ -204,7 +198,6 @@ export class ModuleUtil {
   }
 }
 
-/** Combines the texts of several unlock conditions. */
 function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
   const { condition = [], openType = 0 } = gated ?? {};
   const oneIsEnough = openType === 0 || openType === 2;
@@ -219,7 +212,6 @@ function moduleIds() {
   return Object.keys(ModuleConfiger.getAllConfig()).map(Number);
 }
 
-/** Reports that a module was unlocked, and queues its announcement if it has one. */
 function announce(id: number) {
   const hints = (DynamicConfigData as { t_modulePre?: Record<string, OpenHint> }).t_modulePre ?? {};
   const hint = Object.values(hints).find(({ moduleId }) => moduleId === id);
@@ -229,10 +221,7 @@ function announce(id: number) {
 
 const storeKey = () => `saveOpenId${ModelManager.PlayerModel.userid}`;
 
-/**
- * Returns the ids of the modules that were unlocked when the player last played on this device; undefined on a new
- * device.
- */
+/** When the player last played on this device; undefined on a new device. */
 function readOpened(): Set<number> | undefined {
   try {
     const ids: Id[] = JSON.parse(FileCacheManager.getStringForKey(storeKey(), "[]", false, true));
@@ -246,24 +235,19 @@ function storeOpened(ids: Set<number>) {
   FileCacheManager.setStringForKey(storeKey(), JSON.stringify([...ids].map(String)), false, true);
 }
 
-/**
- * Whether to hide a module while an app store reviews the client: payment on iOS, and on one store channel the modules
- * in `hiddenInReview`.
- */
 function isHiddenInReview(id: number) {
   if (!SDKUtil.isVerifyApp()) return false;
   if (id === ModuleId.Recharge.id && SDKUtil.isIos()) return true;
   return globals.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Whether the module is shown by the window of an activity (a timed event), and has no screen or page of its own. */
+/** Whether the module has no screen or page of its own. */
 function isShownByActivity(id: number) {
   const shown = ActivityMap.actWinMap[id];
   const own = ModuleUtil.getInfoById(id);
   return !!shown && (!own?.view || (own.view === shown.view && !own.args));
 }
 
-/** Opens an activity's window, or tells the player that it isn't running. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
   const { ActivityModel } = ModelManager;
   const sayClosed = () =>

@@ -5,24 +5,22 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/**
- * Returns the price that applies to an offer, and converts it to the player's currency. The tables have prices in yuan.
- */
+/** The tables have prices in yuan. */
 export class MoneyUtil {
-  /** Whether prices are converted from yuan to the player's currency, as in overseas builds. */
+  /** From yuan to the player's currency. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }
 
   /**
-   * Whether this is the special edition of the game, in which offers have their sale prices, but packs with coupons
-   * cost a hundred times as much money.
+   * In this special edition of the game, offers have their sale prices, but packs with coupons cost a hundred times as
+   * much money.
    */
   static isBt() {
     return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
   }
 
-  /** Whether offers have sale prices and are paid with coupons. Usually only coupons cost money then. */
+  /** Offers then have sale prices and are paid with coupons. Usually only coupons cost money. */
   static isOnSale() {
     if (SDKUtil.isIosReview()) return false;
     const server = ModelManager.LoginModel.getLoginServerInfo();
@@ -36,12 +34,12 @@ export class MoneyUtil {
     return salePrice && (MoneyUtil.isOnSale() || MoneyUtil.isBt()) ? salePrice : price;
   }
 
-  /** Returns the text of the button that buys an offer. */
+  /** For the button that buys an offer. */
   static labelOf({ price, newPrice }: { price: number; newPrice?: number }) {
     return String(MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(price, newPrice)));
   }
 
-  /** Returns a price as shown to the player. With `withUnit` and `useStorePrice` off, returns the amount to pay. */
+  /** As shown to the player. With `withUnit` and `useStorePrice` off, the amount to pay. */
   static getMoneyNumByBlue(given: number | null, withUnit = true, useStorePrice = true, ignoreSale = false) {
     const price = given ?? 1;
     const { recharge_yuan1: yuan, recharge_yuan2: coupons } = DynamicConfigData.Desc;
@@ -54,16 +52,13 @@ export class MoneyUtil {
       return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
-    // In the Korean edition the price table is in won, in the other editions in cents.
+    // The table is in won in the Korean edition, and in cents in the others.
     const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;
   }
 
-  /**
-   * Converts a price from yuan to US cents, or to won in the Korean edition. The result is also the price in silver
-   * notes, an item.
-   */
+  /** From yuan to US cents, or to won in the Korean edition. The result is also the price in silver notes, an item. */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);
   }

@@ -1,15 +1,14 @@
 import { monotonicNow } from "#engine";
 
-/** The device's clock, and dates in the device's time zone. */
 export class OsUtil {
-  /** Returns the device's time in seconds with a fraction. Never goes backwards. */
+  /** The device's time in seconds with a fraction. Never goes backwards. */
   static time() {
     return monotonicNow() / 1000;
   }
 
   /**
-   * Formats a date by a pattern such as "%Y-%m-%d %H:%M:%S" (also %w weekday, %X milliseconds), without leading zeros.
-   * If the resulting text is a number, returns a number.
+   * In the device's time zone. The pattern is such as "%Y-%m-%d %H:%M:%S" (also %w weekday, %X milliseconds), without
+   * leading zeros. If the resulting text is a number, returns a number.
    */
   static date(pattern: string, seconds: number): string | number {
     const date = new Date(seconds * 1000);

@@ -18,27 +18,23 @@ import {
   SpineUtil,
 } from "./SpineUtil";
 
-/**
- * Skeletons of a player's figure: body, mount, hidden weapon, back decoration and magic equipment's light; 0 for a
- * missing part.
- */
+/** Body, mount, hidden weapon, back decoration and magic equipment's light; 0 for a missing part. */
 export type FigureParts = (SpineObj | 0 | null | undefined)[];
 
-/** Seconds after a figure's body has loaded, in which its other parts get to their places. */
+/** Seconds after the body has loaded, in which the other parts get to their places. */
 export const SETTLING = 0.3;
 
 const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
 const BACK_INDEX = 3;
 const SMALL = [0.4, 0.4, 0.4, 0.4];
-/** Default scale of a back decoration in ten-thousandths. */
+/** Default scale in ten-thousandths. */
 const SMALL_BACK = 4000;
 
-/** Builds a player's full figure from the player's appearance. An id passed for a part overrides the one worn. */
+/** An id passed for a part overrides the one worn. */
 export class PlayerFigure {
   /**
-   * Returns the name of the body skeleton for a player in a leaderboard. The row's outfit decides; without one the sex,
-   * and without that the career. Returns "" if the tables don't contain the outfit, sex or career, and undefined if the
-   * row has none of them.
+   * For a player's body. The row's outfit decides; without one the sex, and without that the career. Returns "" if the
+   * tables don't contain the outfit, sex or career, and undefined if the row has none of them.
    */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
     const { AppearanceActive, t_Career } = DynamicConfigData;
@@ -51,7 +47,7 @@ export class PlayerFigure {
     return worn?.[slot]?.useId ?? 0;
   }
 
-  /** Returns the id of what the player wears in a slot; 0 for nothing. */
+  /** 0 for nothing. */
   static ownPart(slot: AppearanceType) {
     return PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   }
@@ -61,8 +57,8 @@ export class PlayerFigure {
   }
 
   /**
-   * Shows a player's figure on a holder, instead of everything that is there. The back decoration is added once the
-   * body has loaded, and is then put into the returned list.
+   * Replaces everything on the holder. The back decoration is added once the body has loaded, and is then put into the
+   * returned list.
    */
   static addSpines(holder: SpineHolder, worn?: Appearance): FigureParts {
     const node = holder instanceof Node ? holder : holder.node;
@@ -83,13 +79,13 @@ export class PlayerFigure {
     return parts;
   }
 
-  /** Adds the player's own body in its current outfit, without mount and other companions. */
+  /** In its current outfit, without mount and other companions. */
   static addOwnBody(holder: SpineHolder, animation = "stand") {
     const { PlayerModel } = ModelManager;
     return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
   }
 
-  /** Adds the body of a player or a hero. Heroes have no `worn`, but a skeleton of their own: `spineName`. */
+  /** Heroes have no `worn`, but a skeleton of their own: `spineName`. */
   static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
     const body =
@@ -100,7 +96,7 @@ export class PlayerFigure {
     return body;
   }
 
-  /** Adds the mount of a figure. With `changesRider` the rider sits still while the mount runs. */
+  /** With `changesRider` the rider sits still while the mount runs. */
   static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0, changesRider = false) {
     id ||= PlayerFigure.getAppearanceId(worn, Mount);
     const { t_MountsModel, t_MountSeniorAttr } = DynamicConfigData;
@@ -139,7 +135,7 @@ export class PlayerFigure {
     return light;
   }
 
-  /** Scales all parts of a figure. A back decoration's own scale is multiplied by the body's. */
+  /** A back decoration's own scale is multiplied by the body's. */
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, index) => {
       if (!part) return;
@@ -150,7 +146,7 @@ export class PlayerFigure {
     });
   }
 
-  /** Keeps the figure invisible until its body has loaded and `SETTLING` seconds have passed. */
+  /** Invisible until the body has loaded and `SETTLING` seconds have passed. */
   static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
     if (!body) return;
     holder.alpha = 0;

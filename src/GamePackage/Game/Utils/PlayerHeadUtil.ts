@@ -11,7 +11,6 @@ const builtIn = new Map([
   ["-1", "Icon/head/10002.png"],
 ]);
 
-/** Returns the paths of players' avatars and avatar frames, and stores avatars from other platforms. */
 export class PlayerHeadUtil {
   private static storage?: typeof settings.portraitStorage;
 
@@ -20,10 +19,7 @@ export class PlayerHeadUtil {
     PlayerHeadUtil.storage = storage.accessId && storage.secret ? storage : undefined;
   }
 
-  /**
-   * Returns the path of an avatar. Players choose the value `head` themselves, so it is encoded and can only name a
-   * file in the storage.
-   */
+  /** Players choose the value `head` themselves, so it is encoded and can only name a file in the storage. */
   static getUserHead(head?: number | string | null) {
     const name = String(head || 0);
     return builtIn.get(name) ?? AgentConfiger.PlayerHeadPath + encodeURIComponent(name);
@@ -44,10 +40,7 @@ export class PlayerHeadUtil {
     });
   }
 
-  /**
-   * Downloads a picture from another platform, stores it, and returns its name in the storage. The same address always
-   * gives the same name.
-   */
+  /** Returns the picture's name in the storage. The same address always gives the same name. */
   private static async copyToStorage(address: string) {
     const { storage } = PlayerHeadUtil;
     const body = storage && (await download(address));

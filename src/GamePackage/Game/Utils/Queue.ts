@@ -1,4 +1,4 @@
-/** A first-in, first-out queue. Adding and removing take constant time. */
+/** First in, first out. Adding and removing take constant time. */
 export class Queue<Item> {
   private items: Item[] = [];
   private head = 0;

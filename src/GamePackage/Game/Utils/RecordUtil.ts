@@ -19,9 +19,9 @@ const channels: Record<string, string> = { Douyin: "invite", Toutiao: "article" 
 /** Records the game with the host app's screen recorder, and shares the video. */
 export class RecordUtil {
   private static own?: RecordUtil;
-  /** Maximum length of a screen recording, in seconds. */
+  /** Maximum length of a recording, in seconds. */
   readonly totalRecord = 300;
-  /** Whole seconds of the game recorded so far; 0 while not recording. */
+  /** Whole seconds recorded so far; 0 while not recording. */
   recordTime = 0;
   private videoPath = "";
   private recorder?: GameRecorder;
@@ -34,7 +34,7 @@ export class RecordUtil {
     return RecordUtil.own;
   }
 
-  /** Starts to record the game with the host app's screen recorder. If the host has none, only calls `onStart`. */
+  /** If the host app has no recorder, only calls `onStart`. */
   startRecord(onStart?: Callback, onSecond?: (seconds: number) => void, onLimit?: Callback) {
     this.recorder ??= this.obtainRecorder();
     if (!this.recorder) return onStart?.();
@@ -67,7 +67,7 @@ export class RecordUtil {
     return this.videoPath;
   }
 
-  /** Asks the player whether to share the recorded video. */
+  /** Asks the player whether to share the video. */
   onVideoEnd() {
     Alert.show({
       text: DynamicConfigData.Desc.DyRecord_tip1,
@@ -94,7 +94,7 @@ export class RecordUtil {
     fail: (error?: unknown) => void = () => {},
   ) {
     const { platform, appName } = host.app?.getSystemInfoSync?.() ?? {};
-    // On iOS, the host app Toutiao reports a failure even if the player has shared the video.
+    // On iOS, Toutiao reports a failure even if the player has shared the video.
     const isMistaken = platform === "ios" && appName === "Toutiao";
     const extra = { videoTopics: [], hashtag_list: [], videoPath, withVideoId: true };
     share({ title, channel: "video", extra }, success, isMistaken ? success : fail);
@@ -145,7 +145,7 @@ export class RecordUtil {
     }, 1000);
   }
 
-  /** Reports that the recording has ended by itself, usually at its maximum length. Silent after `stopRecord`. */
+  /** The recording has ended by itself, usually at its maximum length. Silent after `stopRecord`. */
   private end() {
     const { onLimit } = this.listener;
     this.listener = {};

@@ -27,7 +27,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Logs in at this time of the server, which is in UTC+8. */
+/** The server is in UTC+8. */
 function login(time: string) {
   clock.startClock(Date.parse(`${time}+08:00`));
 }

@@ -4,17 +4,17 @@ import { host } from "#host";
 import { shiftClockTimes } from "./clockTimesInText";
 import { DAY, HOUR, MINUTE } from "./durations";
 
-/** Events that are raised at certain hours of the server's day. */
+/** By hour of the server's day. */
 const eventOfHour: Record<number, string> = {
   5: "serverTime_cross5AM",
   12: "serverTime_crossHalfDay",
   22: "serverTime_cross10PM",
 };
 
-/** Time of day, in seconds, of the first daily reset after the server's opening, on servers that delay this reset. */
+/** Seconds of the day. Some servers delay the first daily reset after their opening until then. */
 const firstReset = 5 * HOUR;
 
-/** Milliseconds by which the game's clock may differ from the server's before it is corrected. */
+/** The clock may differ from the server's by this much before it is corrected. */
 const TOLERANCE_MS = 1000;
 
 /**
@@ -23,7 +23,7 @@ const TOLERANCE_MS = 1000;
  * at midnight in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
-  /** The clock that the game uses. Each game start creates a new one. Before login it shows the device's time. */
+  /** Each game start creates a new clock. Before login it shows the device's time. */
   static current = new ServerTimeModel();
 
   private tick?: ScheduleHandle;
@@ -31,7 +31,7 @@ export class ServerTimeModel extends BaseModel {
   private ahead?: number;
   private openTime = 0;
   private createTime = 0;
-  /** The server's time zone, in hours to subtract from UTC: -8 means UTC+8. */
+  /** Hours to subtract from UTC: -8 means UTC+8. */
   private timeZone = -8;
   private delaysFirstReset = false;
   private lastDay?: number;
@@ -50,8 +50,8 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /**
-   * Called after each heartbeat, whose reply contains the server's time. Corrects the game's clock if it is off by more
-   * than the heartbeat's delay explains: the server's or the device's clock may have been set meanwhile.
+   * Called after each heartbeat, whose reply contains the server's time. Corrects the clock if it is off by more than
+   * the heartbeat's delay explains: the server's or the device's clock may have been set meanwhile.
    */
   network_serverTime(_event: string, ahead: number, roundTripMs: number) {
     if (this.ahead === undefined) return;
@@ -72,12 +72,12 @@ export class ServerTimeModel extends BaseModel {
     return this.ahead === undefined ? Date.now() : monotonicNow() + this.ahead;
   }
 
-  /** Returns the server's time in seconds, rounded up. */
+  /** Seconds, rounded up. */
   getServerTime() {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }
 
-  /** Returns the server's current date and time as text, in the device's time zone. @published */
+  /** As text, in the device's time zone. @published */
   getServerDate() {
     return StringUtil.formatTime(this.getServerTimeMS() / 1000, "y", "%s-%s-%s %s:%s:%s");
   }
@@ -102,12 +102,12 @@ export class ServerTimeModel extends BaseModel {
     return this.timeZone;
   }
 
-  /** Minutes that the player's local time is ahead of the server's time zone. */
+  /** Ahead of the server's time zone. */
   get localMinutesAhead() {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** If `ms` is above 0, the daily reset is at 5:00 instead of midnight on the server's first two days. */
+  /** Above 0, the daily reset is at 5:00 instead of midnight on the server's first two days. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }
@@ -120,7 +120,7 @@ export class ServerTimeModel extends BaseModel {
     return DAY - this.getTodaySeconds();
   }
 
-  /** Returns the seconds until the server's next daily reset. @published */
+  /** Until the server's next daily reset. @published */
   getCrossDayLeftSeconds() {
     const now = this.getTodaySeconds();
     const openDay = this.delaysFirstReset ? this.getOpenDay() : 2;
@@ -128,28 +128,28 @@ export class ServerTimeModel extends BaseModel {
     return DAY - now + (openDay === 0 ? firstReset : 0);
   }
 
-  /** Returns the number of midnights (UTC+8) since a time in seconds. */
+  /** Number of midnights (UTC+8) since then. */
   getDay(seconds: number) {
     return dayNumber(this.getServerTime()) - dayNumber(seconds);
   }
 
-  /** Days since the server's opening; 0 on the first day. */
+  /** 0 on the first day. */
   getOpenDay() {
     return this.getDay(this.openTime);
   }
 
-  /** Days since the character was created; 0 on the first day. */
+  /** 0 on the first day. */
   getCreateDay() {
     return this.getDay(this.createTime);
   }
 
-  /** Returns the midnight, in milliseconds, at which the server's day began. */
+  /** The midnight, in milliseconds, at which the server's day began. */
   getDateStamp(ms?: number) {
     const seconds = (ms || this.getServerTimeMS()) / 1000;
     return (Math.floor(this.local(seconds) / DAY) * DAY + this.timeZone * HOUR) * 1000;
   }
 
-  /** Returns month and day in the player's time zone, such as "12.27". */
+  /** Month and day in the player's time zone, such as "12.27". */
   dateOf(ms: number) {
     const localDate = new Date((this.local(ms / 1000) + this.localMinutesAhead * MINUTE) * 1000);
     return `${localDate.getUTCMonth() + 1}.${localDate.getUTCDate()}`;
@@ -160,7 +160,7 @@ export class ServerTimeModel extends BaseModel {
     return hour >= 6 && hour < 18;
   }
 
-  /** Converts a UTC time in seconds to the server's time zone. */
+  /** Converts UTC to the server's time zone. */
   private local(seconds: number) {
     return seconds - this.timeZone * HOUR;
   }
@@ -183,7 +183,7 @@ export class ServerTimeModel extends BaseModel {
   }
 }
 
-/** Dispatches an event of the clock; an error in a listener doesn't stop the clock. */
+/** An error in a listener doesn't stop the clock. */
 function raise(event: string) {
   runSafely(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }
@@ -192,14 +192,14 @@ function dayNumber(seconds: number) {
   return Math.floor((seconds + 8 * HOUR) / DAY);
 }
 
-/** Returns the server's current time in seconds. Use it for everything that expires. */
+/** Seconds. Use it for everything that expires. */
 export const serverTime = () => ServerTimeModel.current.getServerTime();
 
-/** Converts clock times in a text from the server's time zone to the player's, if the host reports another one. */
+/** From the server's time zone to the player's, if the host reports another one. */
 export function toLocalHours(text: string) {
   const { localMinutesAhead } = ServerTimeModel.current;
   return localMinutesAhead === 0 ? text : shiftClockTimes(text, localMinutesAhead);
 }
 
-/** Converts a time of the server's day, such as "12:27:00", to the player's time zone and drops the seconds. */
+/** For a time of the server's day, such as "12:27:00". Drops the seconds. */
 export const localClock = (clock: string) => toLocalHours(clock.slice(0, "12:27".length));

@@ -7,7 +7,7 @@ import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { SpineManager } from "../Manager/SpineManager";
 import { SpinePool } from "../Manager/SpinePool";
 
-/** Drawing order of a figure's parts; higher ones are in front. */
+/** Of a figure's parts; higher ones are in front. */
 export enum SpineDepth {
   NotUse = 0,
   Mount = 1,
@@ -17,7 +17,7 @@ export enum SpineDepth {
   Effect = 11,
 }
 
-/** Tags of the callbacks that run when a figure's body has loaded, for example to attach the figure's other parts. */
+/** Tags of callbacks that run when a figure's body has loaded. */
 export enum RoleSpineCompleteTag {
   roleShowDelay = 9526,
   bindHiddenWeapons = 9527,
@@ -28,37 +28,35 @@ export enum RoleSpineCompleteTag {
   bindMount = 999999999,
 }
 
-/** A UI object or node to which skeletons can be added. */
 export type SpineHolder = UIObject | Node;
 
-/** The appearances that a player wears, such as outfit and mount, by `AppearanceType`. */
+/** What a player wears, by `AppearanceType`. */
 export type Appearance = { readonly [type: number]: WornAppearance | undefined };
 
 interface WornAppearance {
-  /** Id of the appearance that the player wears in this slot; 0 for none. */
+  /** 0 for none. */
   useId?: number;
   level?: number;
 }
 
-/** Skins of a character's face: the normal one, and the one shown when it is hurt or happy. */
+/** Skins of a face: the normal one, and the one shown when the character is hurt or happy. */
 export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
 const FULL_SCALE = 10_000;
-/** Horizontal distance of a hidden weapon from where the body's bone "anqi" was when the weapon was attached. */
+/** Horizontal distance from where the body's bone "anqi" was when the weapon was attached. */
 const WEAPON_DISTANCE = 280;
-/** Name of the slot for the emblem behind a character's head, and of the attachment in it. */
+/** Slot for the emblem behind a character's head, and the attachment in it. */
 const EMBLEM = "emblem";
-/** Animations of the body that a back decoration plays too. */
+/** A back decoration plays these animations of the body too. */
 const SHARED_ANIMATIONS = ["stand", "run", "attack"];
 
-/** Adds skeleton animations to screens, and builds a player's figure. */
 export class SpineUtil {
   static readonly roleDefaultPath = "Spine/role";
 
   /**
-   * Adds a skeleton animation to a UI object or node. `position` is relative to a UI object's upper left corner or,
-   * with `isCentered`, to its middle; y points up. An empty `animation` starts none.
+   * `position` is relative to a UI object's upper left corner or, with `isCentered`, to its middle; y points up. An
+   * empty `animation` starts none.
    */
   static createSpineObj(
     holder: SpineHolder | null | undefined,
@@ -81,8 +79,8 @@ export class SpineUtil {
   }
 
   /**
-   * Creates a player's body from the outfit worn, or else from the character's sex, or else from the career. Only a
-   * career's body shows the worn weapon.
+   * The outfit worn decides about the body, or else the character's sex, or else the career. Only a career's body shows
+   * the worn weapon.
    */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,
@@ -105,7 +103,7 @@ export class SpineUtil {
     return body;
   }
 
-  /** Creates a hero or a monster by its id, or any skeleton by its path below "Spine". @published */
+  /** A hero or a monster by its id, or any skeleton by its path below "Spine" (`name`). @published */
   static createModel(
     holder: SpineHolder,
     position: Point,
@@ -135,8 +133,8 @@ export class SpineUtil {
   }
 
   /**
-   * Creates a hero's large portrait at a position. If the skeleton has a bone "pair_box", this bone is placed there
-   * instead of the skeleton's origin.
+   * For large portraits. If the skeleton has a bone "pair_box", this bone is placed at the position instead of the
+   * skeleton's origin.
    */
   static createHeroDrawByName(
     holder: SpineHolder,
@@ -156,7 +154,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Creates a hero's standing body, in the given outfit if there is one. @published */
+  /** The standing body, in the outfit if there is one. @published */
   static createHeroDraw(
     holder: SpineHolder,
     position: Point,
@@ -178,7 +176,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Puts a weapon in a loaded body's hand: the weapon appearance `worn`, or without one the career's weapon. */
+  /** The body must be loaded. Without `worn` it gets the career's weapon. */
   static changeWeapon(body: SpineObj, career?: number, worn?: WornAppearance) {
     const row = rowOf(AppearanceType.Weapon, worn?.useId);
     const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
@@ -189,7 +187,7 @@ export class SpineUtil {
     spine?.addChildToSlot(bone, child);
   }
 
-  /** Puts the rider on a mount. `animations` is JSON text with the mount's own names for "stand" and "run". */
+  /** `animations` is JSON text with the mount's own names for "stand" and "run". */
   static bindMount(
     rider: Node | null | undefined,
     mount: SpineObj | null | undefined,
@@ -205,7 +203,7 @@ export class SpineUtil {
     mount.addBeFollowObj(rider, "position", { stand, run, attack: "stand" });
   }
 
-  /** Lets a hidden weapon float in front of a body. */
+  /** The weapon floats in front of the body. */
   static bindWeapon(body: SpineObj | null | undefined, weapon: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel[id]) return;
     weapon.setScale(body.scaleX, body.scaleY);
@@ -216,7 +214,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindHiddenWeapons);
   }
 
-  /** Attaches a back decoration to a body, and lets it play the same animations as the body. */
+  /** The decoration plays the same animations as the body. */
   static bindBackDecoration(
     body: SpineObj | null | undefined,
     back: SpineObj | null | undefined,
@@ -239,13 +237,13 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindBack);
   }
 
-  /** Shows or hides the emblem behind the head, which a career's last stage has. A back decoration replaces it. */
+  /** A career's last stage has an emblem behind the head. A back decoration replaces it. */
   static showEmblem(body: SpineObj | undefined, isShown: boolean) {
     const slot = body?.getNodeForSlot(EMBLEM);
     if (slot) slot.attachment = isShown ? EMBLEM : null;
   }
 
-  /** Surrounds a body with the light effect of its magic equipment. */
+  /** The light effect of magic equipment surrounds the body. */
   static bindGodEquip(body: SpineObj | null | undefined, effect: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !effect?.isValid || !rowOf(AppearanceType.GodEquip1, id)) return;
     const follow = () => {
@@ -255,7 +253,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /** Destroys a skeleton animation, or all objects in a dictionary. @published */
+  /** A skeleton, or all objects in a dictionary. @published */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {
@@ -264,14 +262,14 @@ export class SpineUtil {
     }
   }
 
-  /** Moves a node to another parent, at its origin. @published */
+  /** Places the node at the new parent's origin. @published */
   static changeParent(parent: Node, node: Node) {
     node.removeFromParent();
     parent.addChild(node);
     node.setPosition(0, 0);
   }
 
-  /** Destroys a skeleton, if there is one. @published */
+  /** @published */
   static relaseSpine(spine?: SpineObj | null) {
     spine?.destroy();
   }
@@ -290,8 +288,7 @@ function putOn(holder: SpineHolder, spine: SpineObj, order: number) {
 }
 
 /**
- * Attaches a companion to a body where the bone `name` is now. Afterwards it follows the body, but not the bone's
- * movements.
+ * Attaches the companion where the bone `name` is now. Afterwards it follows the body, but not the bone's movements.
  */
 function followBone(body: SpineObj, companion: SpineObj, name: string, key: string, distance = 0) {
   if (!companion.isValid) return;
@@ -315,14 +312,11 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-/**
- * Returns a back decoration's scale relative to the figure that wears it. `fallback`, in ten-thousandths, is used if
- * the table has none.
- */
+/** Relative to the figure that wears it. `fallback`, in ten-thousandths, is used if the table has no scale. */
 export const backScale = (id: number, fallback = FULL_SCALE) =>
   (DynamicConfigData.t_BackModel[id]?.scale || fallback) / FULL_SCALE;
 
-/** Parses the JSON text with a mount's own names for "stand" and "run". */
+/** A mount's own names for "stand" and "run", from JSON text. */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {
   try {
     return text ? JSON.parse(text) : {};

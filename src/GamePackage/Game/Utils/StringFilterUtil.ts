@@ -3,11 +3,10 @@ import { DownloadManager } from "#core";
 import { runSafely } from "#engine";
 import { WordFilter } from "./WordFilter";
 
-/** The game's list of forbidden words. Until it is loaded, every text is allowed. */
+/** Until the list of forbidden words is loaded, every text is allowed. */
 export class StringFilterUtil {
   private static filter?: WordFilter;
 
-  /** Downloads the list of forbidden words, once. */
   static loadFilterData() {
     if (StringFilterUtil.filter) return;
     DownloadManager.addTask({
@@ -19,7 +18,7 @@ export class StringFilterUtil {
     });
   }
 
-  /** Reads the downloaded list of forbidden words: a zip archive with one word per line. A broken one is ignored. */
+  /** A zip archive with one word per line. A broken one is ignored. */
   static readFilterData(archive: Uint8Array) {
     runSafely("the word list could not be read", () => {
       const { "filter.data": data } = unzipSync(archive, { filter: ({ name }) => name === "filter.data" });

@@ -2,14 +2,14 @@ import { ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 
-/** What the window "EnumView" can list: heroes, pets or skills of one kind. */
+/** What the window "EnumView" can list. */
 enum Listed {
   Roles = 1,
   Pets = 2,
   Skills = 3,
 }
 
-/** What happens when the player taps a link in a description, by the number with which the link begins. */
+/** By the number with which a link begins. */
 const links: Record<number, (id: number) => void> = {
   1: (code) => TextJumpUtil.haddleItem(code),
   2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
@@ -18,7 +18,7 @@ const links: Record<number, (id: number) => void> = {
   5: (quality) => ViewManager.open("EnumView", { openType: Listed.Skills, quality }),
 };
 
-/** Opens links in descriptions, such as "1:10001" for item 10001 and "3:5" for all heroes of quality 5. */
+/** For links in descriptions, such as "1:10001" for item 10001 and "3:5" for all heroes of quality 5. */
 export class TextJumpUtil {
   static doJunmp(target: string) {
     const [kind, id] = target.split(":").map(Number);
@@ -46,7 +46,7 @@ export class TextJumpUtil {
   }
 }
 
-/** Returns the first table row whose `itemId` is this item. */
+/** The first one, if several have this `itemId`. */
 function rowOfItem<Row extends { itemId?: unknown }>(table: Record<number, Row> | undefined, item: number) {
   return Object.values(table ?? {}).find(({ itemId }) => Number(itemId) === item);
 }

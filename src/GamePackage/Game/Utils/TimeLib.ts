@@ -3,7 +3,7 @@ import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** A unit in which durations are shown: its field in the result of `splitDuration`, and the key of its text. */
+/** Field in the result of `splitDuration`, and key of the unit's text. */
 type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
 const day: Unit = ["day", "common_day1"];
@@ -13,10 +13,7 @@ const minuteFull: Unit = ["min", "common_minuteFull"];
 const second: Unit = ["sec", "common_second"];
 const secondFull: Unit = ["sec", "common_secondFull"];
 
-/**
- * Formats durations and dates, calculates the server's days, and runs countdowns. Durations are in seconds, times in
- * milliseconds unless a method's comment says otherwise.
- */
+/** Durations are in seconds, times in milliseconds unless a method's comment says otherwise. */
 export class TimeLib {
   static readonly msperday = DAY * 1000;
   static readonly format_normal = "%Y-%m-%d %H:%M:%S";
@@ -24,7 +21,7 @@ export class TimeLib {
   /** Running countdowns by id. */
   static readonly timeHandleT = new Map<number, ScheduleHandle>();
 
-  /** Returns a duration as 02:05, or from one hour on as 01:02:05. Hours may exceed 24. */
+  /** Such as 02:05, or from one hour on 01:02:05. Hours may exceed 24. */
   static formatTime(duration: number, withHours = false, noSeconds = false) {
     const { totalHours, min, sec } = splitDuration(duration);
     if (!withHours && totalHours === 0) return clockText(min, sec);
@@ -39,31 +36,28 @@ export class TimeLib {
     return TimeLib.formatTime(duration, true);
   }
 
-  /** Returns the minutes and seconds of a duration, without the hours. */
+  /** Without the hours. */
   static GetMinSecTime(duration: number) {
     const { min, sec } = splitDuration(duration);
     return clockText(min, sec);
   }
 
-  /** Returns a duration in its two largest units: 1天1小时, 1小时2分钟 or 2分钟5秒. */
+  /** The two largest units: 1天1小时, 1小时2分钟 or 2分钟5秒. */
   static GetTimeFormatDay1(duration: number) {
     return inWords(duration, [day, hour], [hour, minuteFull], [minuteFull, second]);
   }
 
-  /** Returns a duration in its largest unit: 1天, 1小时, 2分钟 or 5秒钟. */
+  /** The largest unit: 1天, 1小时, 2分钟 or 5秒钟. */
   static GetTimeFormatDay2(duration: number) {
     return inWords(duration, [day], [hour], duration >= 60 ? [minuteFull] : [secondFull]);
   }
 
-  /** Returns a duration as days and hours (1天1小时), or below one day always as hours, minutes and seconds. */
+  /** Days and hours (1天1小时), or below one day always hours, minutes and seconds. */
   static GetTimeFormatDay3(duration: number) {
     return inWords(duration, [day, hour], [hour, minute, second], [hour, minute, second]);
   }
 
-  /**
-   * Returns a duration in its three largest units. Mode 1 omits the minutes from one day on, and writes smaller units
-   * with two digits.
-   */
+  /** The three largest units. Mode 1 omits the minutes from one day on, and writes smaller units with two digits. */
   static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
     const write = (value: number, [part, textKey]: Unit) => {
       const digits = mode === 1 && part !== "day" ? clockText(value) : value;
@@ -73,18 +67,18 @@ export class TimeLib {
     return inWords(duration, days, [hour, minute, second], [minute, second], write);
   }
 
-  /** Returns a duration in seconds as text, in its three largest units. Mode 2 omits the seconds from one hour on. */
+  /** The three largest units. Mode 2 omits the seconds from one hour on. */
   static GetTimeFormatDay(duration: number, mode?: number) {
     const hours = mode === 2 ? [hour, minute] : [hour, minute, second];
     return inWords(duration, [day, hour, minute], hours, [minute, second]);
   }
 
-  /** Formats a date in the device's time zone, without leading zeros. */
+  /** In the device's time zone, without leading zeros. */
   static msToString(ms: number, pattern = TimeLib.format_normal) {
     return String(OsUtil.date(pattern, Math.floor(ms / 1000)));
   }
 
-  /** Formats a date in the device's time zone; each number has at least two digits. */
+  /** Like `msToString`, but each number has at least two digits. */
   static dateText(ms: number, pattern = TimeLib.format_normal) {
     return pattern.replace(/%\w/g, (part) => TimeLib.msToString(ms, part).padStart(2, "0"));
   }
@@ -97,35 +91,33 @@ export class TimeLib {
     return new Date(ms || now()).getDate();
   }
 
-  /**
-   * Returns the midnight at which the server's day began, in milliseconds since 1970: for the time `ms`, or for now.
-   */
+  /** The midnight at which the server's day began. */
   static GetDateStamp(ms?: number) {
     return ServerTimeModel.current.getDateStamp(ms);
   }
 
-  /** Returns the seconds until the server's next midnight. */
+  /** Until the server's next midnight. */
   static getDayResidueSecond() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday - now()) / 1000;
   }
 
-  /** Returns the number of the server's day, where 1 January 1970 is day 1. */
+  /** Number of the server's day, where 1 January 1970 is day 1. */
   static getTotalDays(ms = now()) {
     return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * HOUR * 1000) / TimeLib.msperday) + 1;
   }
 
-  /** Returns the start of next Monday on the server, in seconds. */
+  /** Next Monday on the server, in seconds. */
   static nextWeekBeginTime() {
     const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday
     return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
-  /** Returns the midnight at which the day of the given time began, in the device's time zone. @published */
+  /** In the device's time zone. @published */
   static getMidnightTimestamp(ms: number) {
     return new Date(ms).setHours(0, 0, 0, 0);
   }
 
-  /** Returns how long ago a time (in server seconds) was, in its largest unit. */
+  /** In the largest unit. `time` is in server seconds. */
   static ago(time: number) {
     const { online_day_desc, online_hour_desc, online_minute_desc, common_timejust } = StringUtil.Desc;
     const seconds = Math.max(0, Math.floor(now() / 1000) - time);
@@ -136,8 +128,8 @@ export class TimeLib {
   }
 
   /**
-   * Returns how long ago an event was, as text for the players' logs of their manor and yard. `time` is in server
-   * seconds. Minutes are rounded up; `round` is the function that rounds hours and days.
+   * For the players' logs of their manor and yard. `time` is in server seconds. Minutes are rounded up; `round` is for
+   * hours and days.
    */
   static timeAgoForLog(time: number, round = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
@@ -150,19 +142,19 @@ export class TimeLib {
       : StringUtil.format(manor_Min, Math.ceil(seconds / MINUTE));
   }
 
-  /** Returns the server's next midnight, in seconds. */
+  /** The server's next midnight, in seconds. */
   static getNextCrossTime() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;
   }
 
-  /** Returns the number of the server's midnights between two times. @published */
+  /** Number of the server's midnights between two times. @published */
   static DifDate(from: number, to: number) {
     return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }
 
   /**
-   * Starts a countdown. Calls `onTick` now and every second with the time left, as clock text unless `formatted` is
-   * false, and `onEnd` when it is over. Time while the device sleeps counts.
+   * Calls `onTick` now and every second with the time left, as clock text unless `formatted` is false, and `onEnd` when
+   * it is over. Time while the device sleeps counts.
    */
   static newCountDown<Formatted extends boolean = true>(
     duration: number,
@@ -188,7 +180,7 @@ export class TimeLib {
     }
   }
 
-  /** Calls `onEnd` after `duration` seconds, and returns an id for `clearCountDown`, which cancels the call. */
+  /** Returns an id for `clearCountDown`, which cancels the call. */
   static after(duration: number, onEnd: () => void) {
     return TimeLib.newCountDown(duration, () => {}, onEnd);
   }
@@ -204,9 +196,7 @@ function now() {
   return ServerTimeModel.current.getServerTimeMS();
 }
 
-/**
- * Formats a duration in words, with one of three lists of units: for at least a day, for at least an hour, or for less.
- */
+/** The units are one of three lists: for at least a day, for at least an hour, or for less. */
 function inWords(
   duration: number,
   days: Unit[],

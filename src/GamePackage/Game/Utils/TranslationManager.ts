@@ -3,9 +3,6 @@ import { ItemType } from "../../Configs/GameDefType/ItemType";
 import { TextTranslateType } from "../../Configs/GameDefType/TextTranslateType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
-/**
- * Replaces placeholders in the server's texts with names from the client's tables, such as those of items and heroes.
- */
 export class TranslationManager {
   /**
    * Replaces each placeholder "<lang><p>kind</p><p>code</p><p>text</p></lang>" with the text that it stands for.

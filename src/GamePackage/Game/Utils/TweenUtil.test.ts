@@ -4,7 +4,7 @@ import { UIGraph, UIObject } from "#uikit";
 import { EaseType } from "../Types/EaseType";
 import { TweenUtil } from "./TweenUtil";
 
-/** Advances the clock in two steps, because a frame never counts for more than a quarter of a second. */
+/** In two steps, because a frame never counts for more than a quarter of a second. */
 function passHalfASecond() {
   for (let frame = 0; frame < 2; frame++) Clock.tick(0.25);
 }

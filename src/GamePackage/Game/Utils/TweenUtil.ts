@@ -2,13 +2,12 @@ import { type Ease, type EaseName, Node, type Point, tweenValue } from "#engine"
 import { UIGraph, type UIObject } from "#uikit";
 import { ColorUtil } from "./ColorUtil";
 
-/** Anything with a position: a UI object, a node, a skeleton. */
+/** A UI object, a node, a skeleton. */
 type Target = Point & { isValid?: boolean };
 
 interface Options {
-  /** Duration of the tween in seconds. */
+  /** Seconds. */
   time: number;
-  /** Easing of the movement, one of `EaseType`. */
   ease?: Ease | EaseName;
   onComplete?(): void;
 }
@@ -17,16 +16,15 @@ interface MoveOptions extends Options, Partial<Point> {
   onUpdate?(x: number, y: number): void;
 }
 
-/** Stops a tween without calling its `onComplete`. */
+/** Doesn't call `onComplete`. */
 type Stop = () => void;
 
-/** Moves and fades objects. If its target is destroyed, a tween still calls `onComplete` at its end. */
+/** If its target is destroyed, a tween still calls `onComplete` at its end. */
 export class TweenUtil {
   static to(target: Target, options: MoveOptions): Stop {
     return TweenUtil.moveTo(target, { ...options, from: undefined, to: undefined });
   }
 
-  /** Moves an object to `to`, or else to `x` and `y`. It starts at `from`, or else at its current position. */
   static moveTo(target: Target, options: MoveOptions & { from?: Point; to?: Point }): Stop {
     const { x, y } = options.from ?? target;
     const end = options.to ?? { x: options.x ?? x, y: options.y ?? y };
@@ -38,10 +36,7 @@ export class TweenUtil {
     });
   }
 
-  /**
-   * @published
-   * Changes an object's opacity, from 0 (transparent) to 1. For a plain shape only the fill fades.
-   */
+  /** From 0 (transparent) to 1. For a plain shape only the fill fades. @published */
   static alphaTo(
     target: UIObject | Node,
     options: Options & { from: number; to: number; onUpdate?(): void },

@@ -1,8 +1,8 @@
-/** Replaces forbidden words in a text with stars, longer words first. */
+/** Forbidden words become stars, longer words first. */
 export class WordFilter {
-  /** For each forbidden word, its position in the order of replacement: longer words come first. */
+  /** Positions in the order of replacement. */
   private readonly ranks = new Map<string, number>();
-  /** The lengths of the forbidden words that begin with each letter. */
+  /** Of the words that begin with each letter. */
   private readonly lengths = new Map<string, Set<number>>();
 
   constructor(words: string[]) {
@@ -26,7 +26,7 @@ export class WordFilter {
     }
     let masked = text;
     for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
-      if (!masked.startsWith(word, at)) continue; // skip a forbidden word that overlaps one already replaced
+      if (!masked.startsWith(word, at)) continue; // overlaps a word that was already replaced
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
     return masked;

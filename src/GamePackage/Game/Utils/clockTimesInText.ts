@@ -1,11 +1,11 @@
-/** Matches clock times: "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
+/** Such as "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
 const CLOCK_TIME = /(周[一二三四五六日]|[^\d:]|^)(\d{1,2})(:\d\d(?![\d:])|点)/g;
-/** Matches what may precede a clock time such as "9点". After any other text, "点" means points, as in "获得1点". */
+/** May precede a clock time such as "9点". After any other text, "点" means points, as in "获得1点". */
 const BEFORE_WORD = /^周.|^[天日上至]?$/;
 const WEEKDAYS = "一二三四五六日";
 const DAY_MINUTES = 24 * 60;
 
-/** Moves all clock times in a text `ahead` minutes forward, and adjusts their weekdays. */
+/** `ahead` is in minutes. Also adjusts the weekdays. */
 export function shiftClockTimes(text: string, ahead: number) {
   return text.replace(CLOCK_TIME, (match, before: string, hours: string, rest: string) => {
     const isWord = rest === "点";

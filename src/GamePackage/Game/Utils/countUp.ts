@@ -2,13 +2,13 @@ import { tweenValue } from "#engine";
 import type { UIObject } from "#uikit";
 import { BigNum, type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** Duration in seconds of the animation that counts from one amount to another. */
+/** Seconds. */
 const COUNTING = 0.4;
 const STEPS = 1000;
 
 const counting = new WeakMap<UIObject, () => void>();
 
-/** Animates a text from one amount to another, up or down. A new call for the same text replaces the running one. */
+/** Up or down. A new call for the same text replaces the running one. */
 export function countUp(
   text: UIObject,
   from: BigNumLike,

@@ -3,10 +3,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 
 type Skill = Tables["t_skill"];
 
-/**
- * Returns a skill's description with its total damage at this level filled in. If the skill deals no damage, the value
- * of its first buff is filled in instead.
- */
+/** With the total damage at this level filled in, or the value of the first buff if the skill deals no damage. */
 export function describeSkill(skill: Skill, level = 1): string {
   const hundredths = valueInHundredths(skill, Math.max(0, level - 1));
   if (hundredths === undefined) return skill.skillDesc;

@@ -1,9 +1,8 @@
-/** Numbers of seconds in a minute, an hour and so on. */
+/** Seconds. */
 export const MINUTE = 60;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
-/** Splits a duration into whole days, hours, minutes and seconds. */
 export function splitDuration(seconds: number) {
   const whole = Math.max(Math.floor(Number(seconds) || 0), 0);
   return {
@@ -11,12 +10,12 @@ export function splitDuration(seconds: number) {
     hour: Math.floor(whole / HOUR) % 24,
     min: Math.floor(whole / MINUTE) % 60,
     sec: whole % MINUTE,
-    /** All whole hours of the duration, including those of the days. */
+    /** Includes those of the days. */
     totalHours: Math.floor(whole / HOUR),
   };
 }
 
-/** Returns text such as "01:02:05": each part has at least two digits. */
+/** Such as "01:02:05": each part has at least two digits. */
 export function clockText(...parts: number[]) {
   return parts.map((part) => String(part).padStart(2, "0")).join(":");
 }

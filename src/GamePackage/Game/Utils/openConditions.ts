@@ -5,16 +5,13 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** A kind of unlock condition: the player's progress in some feature must reach a threshold. */
+/** The player's progress in some feature must reach a threshold. */
 interface ConditionKind {
-  /** Returns the player's current progress. */
+  /** The player's current progress. */
   reached(): number;
-  /**
-   * What the player still has to do: a text with the threshold, or a function that returns it. Without `reached`,
-   * everything that the condition requires.
-   */
+  /** What the player still has to do. Without `reached`, everything that the condition requires. */
   describe: keyof Texts | ((threshold: number, reached?: number) => string);
-  /** Whether the player must exceed the threshold, not only reach it. */
+  /** Reaching the threshold isn't enough. */
   mustExceed?: boolean;
 }
 
@@ -27,10 +24,7 @@ const kinds = new Map<Type, ConditionKind>([
   [Type.SexChange, { reached: () => ModelManager.PlayerModel.sex, describe: "moduleOpen_tips12" }],
 ]);
 
-/**
- * Lets modules and table rows depend on the player's progress in a feature. The feature's `index.ts` calls it.
- * Conditions of kinds that no feature has added are ignored.
- */
+/** Called by the feature's `index.ts`. Conditions of kinds that no feature has added are ignored. */
 export const addOpenCondition = (type: Type, kind: ConditionKind) => void kinds.set(type, kind);
 
 const textFor = ({ describe }: ConditionKind, threshold: number, reached?: number) =>
@@ -40,7 +34,7 @@ const textFor = ({ describe }: ConditionKind, threshold: number, reached?: numbe
 
 const thresholdOf = ({ val, value }: OpenCondition) => val || value || 0;
 
-/** Returns why an unlock condition isn't met yet; null if it is met, undefined if its kind is never checked. */
+/** Null if the condition is met, undefined if its kind is never checked. */
 export function missingFor(condition: OpenCondition): string | null | undefined {
   if (condition.type === -1) return textOf("moduleOpen_NoOpen");
   const kind = kinds.get(condition.type);
@@ -51,12 +45,11 @@ export function missingFor(condition: OpenCondition): string | null | undefined 
   return holds ? null : textFor(kind, threshold, reached);
 }
 
-/** Returns a text with what an unlock condition requires, regardless of the player's progress. */
+/** Regardless of the player's progress. */
 export function neededFor(condition: OpenCondition): string | undefined {
   if (condition.type === -1) return textOf("moduleOpen_NoOpen");
   const kind = kinds.get(condition.type);
   return kind && textFor(kind, thresholdOf(condition));
 }
 
-/** Returns the player's progress for a kind of unlock condition. */
 export const conditionProgress = (type: Type) => kinds.get(type)?.reached() ?? 0;

@@ -1,4 +1,4 @@
-/** Parses an object that was stored or sent as JSON. Returns an empty object if it can't be parsed. */
+/** Empty if the text can't be parsed. */
 export function parseJsonObject<Fields extends object>(text = ""): Partial<Fields> {
   try {
     const record: unknown = JSON.parse(text);

@@ -2,19 +2,19 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// Value of `openType` for which all unlock conditions must be met, not only one.
+// An `openType`: all conditions must be met, not only one.
 const ALL = 1;
 const MET_COLOR = "#63D558";
 
-/** Returns a text with the unlock conditions that aren't met; null if all are. */
+/** Null if all conditions are met. */
 export const unmetRequirementText = (condition: readonly OpenCondition[] = []) =>
   ModuleUtil.getConditionTip({ condition, openType: ALL })[0];
 
-/** Returns a text with what an unlock condition requires, whether or not it is met. */
+/** Whether or not the condition is met. */
 export const requirementText = (one: OpenCondition) =>
   ModuleUtil.getConditionTip2({ condition: [one], openType: ALL })[0] ?? "";
 
-/** Returns a text with all unlock conditions. Those that are met are green. */
+/** Conditions that are met are green. */
 export function requirementsText(
   conditions: readonly OpenCondition[] = [],
   { describe = requirementText, color = MET_COLOR } = {},

@@ -3,17 +3,14 @@ import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
 import type { VideoPurpose } from "../Consts/VideoPurpose";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/**
- * Plays a rewarded video, or offers the subscription that replaces videos. `id` distinguishes videos of the same kind.
- */
+/** Or offers the subscription that replaces videos. `id` distinguishes videos of the same kind. */
 export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onWatched);
 }
 
 /**
- * Sends a request that is paid for by watching a video, and retries it until the server has replied. While it is
- * pending, no video starts for the same request, as it would earn nothing. `play` gets the callback to call once the
- * video was watched.
+ * The request is retried until the server has replied. While it is pending, no video starts for the same request, as it
+ * would earn nothing. `play` gets the callback to call once the video was watched.
  */
 export function earnByVideo<Name extends RequestName>(
   play: (onWatched: () => void) => void,

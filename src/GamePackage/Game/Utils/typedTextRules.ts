@@ -1,13 +1,10 @@
-/**
- * Matches the two codes allowed in a chat text: an emoji such as "{/012}", and a link to a game object. All else is
- * text.
- */
+/** The two codes allowed in a chat text: an emoji such as "{/012}", and a link to a game object. */
 export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
 
-/** Maximum number of characters in a chat text, as the input field counts them. It is always one line. */
+/** Characters, as the input field counts them. */
 export const MAX_CHAT_TEXT_LENGTH = 40;
 
-/** Removes what can't be typed: invisible characters, and more than two accents on one letter. Keeps line breaks. */
+/** Invisible characters, and more than two accents on one letter. Keeps line breaks. */
 export const removeUntypable = (text: string) =>
   text.replace(/(?!\n)[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]|(\p{M}{2})\p{M}+/gu, "$1");
 
@@ -21,8 +18,8 @@ const lookalikes = new Map(
 );
 
 /**
- * Reduces a text to how it looks, to compare names: unifies letters that look alike, and removes spaces, invisible
- * characters and stray accents. Letters such as "é" keep their accent.
+ * To compare names: unifies letters that look alike, and removes spaces, invisible characters and stray accents.
+ * Letters such as "é" keep their accent.
  */
 export const foldLookalikes = (text: string) =>
   text
@@ -31,16 +28,16 @@ export const foldLookalikes = (text: string) =>
     .normalize("NFC")
     .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
-/** Whether players would see nothing of the text. */
+/** Players would see nothing of the text. */
 export const isBlank = (text: string) => foldLookalikes(text) === "";
 
-/** Shortens a chat text. An emoji or a link counts as one character and is never cut. */
+/** An emoji or a link counts as one character and is never cut. */
 export function cutChatText(text: string, letters: number) {
   const all = text.match(new RegExp(`${CHAT_MARKS.source}|.`, "gsu")) ?? [];
   return all.length > letters ? `${all.slice(0, letters).join("")}...` : text;
 }
 
-/** Returns the text after an edit. If one character of an emoji's code was deleted, the whole emoji is deleted. */
+/** If one character of an emoji's code was deleted, returns the text without the whole emoji. */
 export function deleteWholeEmoji(before: string, after: string) {
   let start = 0;
   while (start < after.length && before[start] === after[start]) start++;

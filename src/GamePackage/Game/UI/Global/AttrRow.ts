@@ -7,26 +7,22 @@ import { BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { showPicture, Widget } from "./Widget";
 
-/** An attribute's value, and optionally its value after the next upgrade. */
 export interface ShownAttribute {
   id: FightAttrType;
   value: number | string;
-  /** The attribute's value after the upgrade; the difference is shown. */
+  /** After the upgrade; the difference is shown. */
   next?: number | string;
 }
 
-/**
- * Margin at the right edge of an attribute's row, gap between the texts, and minimum width of the gain, in UI units.
- */
+/** UI units. `MARGIN` is at the right edge, and `GAIN_WIDTH` a minimum. */
 const MARGIN = 12;
 const GAP = 10;
 const GAIN_WIDTH = 72;
 
-/** Shows an attribute's icon, name and value, and how the next upgrade would change it. */
+/** An attribute, and how the next upgrade would change it. */
 export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
   private shown?: ShownAttribute;
 
-  /** Fills a list with one row per attribute, in the given order. */
   static fill(
     list: ListOf<"UIPublic/AttrRow" | "UIPublic/AttrLine">,
     attributes: readonly ShownAttribute[] | undefined,
@@ -49,7 +45,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     );
   }
 
-  /** Shows any icon, name and value in this row, as if they were an attribute. A `gain` that begins with "-" is red. */
+  /** Any icon, name and value, as if they were an attribute. A `gain` that begins with "-" is red. */
   setTexts(icon: string, name: string, value: string, gain = "") {
     const { ui } = this;
     showPicture(ui.icon, icon);
@@ -60,7 +56,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     this.lineUp();
   }
 
-  /** Aligns the attribute's name left and the numbers right. If they don't fit, all texts shrink by the same factor. */
+  /** The name is aligned left, the numbers right. If they don't fit, all texts shrink by the same factor. */
   private lineUp() {
     const { txt_name: name, txt_value: value, txt_gain: gain } = this.ui;
     const right = this.view.width - MARGIN;

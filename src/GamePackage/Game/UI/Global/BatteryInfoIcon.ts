@@ -4,7 +4,7 @@ import { Widget } from "./Widget";
 
 const UPDATE_INTERVAL = 5;
 
-/** Shows the device's battery level. Only WeChat provides it; on other hosts the widget is hidden. */
+/** Only WeChat provides the battery level; on other hosts the widget is hidden. */
 export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level: UIProgressBar }> {
   override _initUI() {
     if (host.kind !== "wechat") return this.setVisible(false);

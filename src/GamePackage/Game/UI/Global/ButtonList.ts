@@ -1,7 +1,7 @@
 import { KitEvent, type UIList, type UIObject } from "#uikit";
 import { Widget } from "./Widget";
 
-/** A row of buttons: arranges the visible ones side by side, in the order of the design. */
+/** Arranges the visible buttons side by side, in the order of the design. */
 export class ButtonList extends Widget<{ list_btn: UIList }> {
   private buttons: UIObject[] = [];
 

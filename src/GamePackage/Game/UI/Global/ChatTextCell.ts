@@ -4,16 +4,15 @@ import { type ChatLink, type ChatSource, type ChatTextStyle, readChatText } from
 
 declare global {
   interface EventNames {
-    /** Raised when a link in a chat text was tapped. */
+    /** A link in a chat text was tapped. */
     chat_clickLink: [link?: ChatLink];
   }
 }
 
 const TAP_TAG = 11;
 
-/** Shows a chat text of a player or the server. */
 export class ChatTextCell {
-  /** Targets of the chat text's links; link number n is at index n - 1. */
+  /** Targets of the links; link number n is at index n - 1. */
   _objData: ChatLink[] = [];
   /** Called when a text with emojis appears only after `setText`, because the emojis had to be loaded first. */
   onLateText?: () => void;
@@ -28,14 +27,14 @@ export class ChatTextCell {
       (link: string, event: UIEvent) => {
         const target = this._objData[Number(link) - 1];
         this.onClickLink(target && { ...target, view });
-        // Keep a tap on a link from reaching the row that contains the chat text.
+        // The tap must not reach the row around the text.
         event.stopPropagation();
       },
       TAP_TAG,
     );
   }
 
-  /** Shows a chat text as it was sent. `before` is markup put in front of it, such as the sender's name. */
+  /** `text` is as it was sent. `before` is markup put in front of it, such as the sender's name. */
   setText(text: string, source?: ChatSource | false, before = "") {
     if (!text) return;
     const { markup, links } = readChatText(text, source || undefined, {

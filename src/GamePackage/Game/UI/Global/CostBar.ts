@@ -7,7 +7,7 @@ import { Widget } from "./Widget";
 
 const ITEMS = { paper: "UIPublic/CostItem", dark: "UIPublic/CostItemDark" };
 
-/** Several costs side by side. Settings such as colours apply from the next `setData` on. */
+/** Settings such as colours apply from the next `setData` on. */
 export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> {
   private readonly colors: { normal?: string; green?: string; red?: string } = {};
   private isGreenWhenEnough = false;
@@ -36,10 +36,7 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     Object.assign(this.colors, { green, red });
   }
 
-  /**
-   * @published
-   * Shows affordable costs in green instead of the normal colour.
-   */
+  /** Affordable costs are green instead of the normal colour. @published */
   setAllInfoChangeColor(isGreen: boolean) {
     this.isGreenWhenEnough = isGreen;
     this.colors.green ??= ColorUtil.textColorStr.green;

@@ -7,7 +7,7 @@ import { showPicture, TapTag } from "./Widget";
 
 type Kind = ResEntry["type"];
 
-/** The icon of a currency or an item. A tap shows its description. */
+/** A tap shows the item's description. */
 export class CostIcon {
   constructor(readonly view: UILoader) {}
 
@@ -17,16 +17,10 @@ export class CostIcon {
   }
 }
 
-/**
- * For each object passed to `explainOnTap`: whether it may react to taps. Its design must allow touches, and it must
- * not be part of a button.
- */
+/** Whether an object may react to taps at all. */
 const touchable = new WeakMap<UIObject, boolean>();
 
-/**
- * Shows a description of the item when the object is tapped. Ignores touches if the item isn't in the tables, or if the
- * object is part of a button.
- */
+/** Touches are ignored if the item isn't in the tables, or if the object is part of a button. */
 export function explainOnTap(object: UIObject, item: { type: Kind; code: number }, isWanted = () => true) {
   if (!touchable.has(object)) touchable.set(object, object.touchable && !standsOnButton(object));
   object.touchable = touchable.get(object)! && DynamicConfigData.t_item[item.code] !== undefined;

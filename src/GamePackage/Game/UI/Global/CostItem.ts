@@ -9,25 +9,22 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./Widget";
 
-/** Order of a cost's two amounts, "needed/owned" or "owned/needed". */
+/** Order of the two amounts, "needed/owned" or "owned/needed". */
 export enum CostText {
   NeedFirst = 1,
   HeldFirst = 2,
 }
 
-/** A cost: its icon, the amount needed, and the amount that the player has. */
+/** With its icon, the amount needed, and the amount that the player has. */
 export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   _noHasNum = false;
   _onlyHasNum = false;
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
-  /** Returns how much the player has for paying this cost. Only set if other items than the displayed one count too. */
+  /** Only set if other items than the displayed one count too. */
   countHeld?: () => BigNumLike;
-  /**
-   * Text colours for a cost that the player can pay, and for one that the player can't. They replace the design's
-   * colours.
-   */
+  /** Replace the design's colours. */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
   private text?: UIText;
@@ -55,12 +52,12 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     explainOnTap(this.view, this.resource, () => !this._isNoTips);
   }
 
-  /** Shows a cost in the usual form: owned/needed. */
+  /** In the usual form: owned/needed. */
   setEntry({ type, code, amount }: ShownEntry) {
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** Updates the displayed cost. `amount` is shown instead of the amount that the player owns. */
+  /** `amount` is shown instead of the amount that the player owns. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource?.code) return;
     const held = amount || this.held;
@@ -101,8 +98,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   }
 
   /**
-   * Shows the cost's item in `icon` instead of the widget's own icon, and a frame in the colour of the item's quality
-   * in `frame`.
+   * Shows the item in `icon` instead of the widget's own icon, and a frame in the colour of its quality in `frame`.
    * @published
    */
   setFrameItem(icon: UILoader, frame: UILoader) {

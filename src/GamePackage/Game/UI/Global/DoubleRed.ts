@@ -5,10 +5,7 @@ import { type HomeDot, withHomeDotLimit } from "../../Manager/homeRedDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./Widget";
 
-/**
- * A button's red dot, optionally with a number. While it is off, an icon may show that a reward for a video is
- * available.
- */
+/** A red dot, optionally with a number. While it is off, an icon may show that a reward for a video is available. */
 export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt_redNum?: UIText }> {
   private wantsVideo = false;
   private count?: () => number | string;
@@ -22,22 +19,18 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     this.red.setVisible(false);
   }
 
-  /**
-   * Sets the keys of the red dot and the video icon. Both stay off while the module is locked. An empty key hides its
-   * marker.
-   */
+  /** Both markers stay off while the module is locked. An empty key hides its marker. */
   setData(redKey?: RedKey | "", adKey?: RedKey, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);
   }
 
-  /** Counts this red dot among the limited number of dots that the home screen shows at once. */
+  /** The home screen shows only a limited number of dots at once. */
   limitOnHome(kind: HomeDot) {
     this.red = withHomeDotLimit(this.red, kind);
     return this;
   }
 
-  /** Sets a function that returns the number in the red dot. */
   setRedNumFn(count?: () => number | string) {
     this.count = count;
     this.refresh();

@@ -10,25 +10,25 @@ import type { ShownPiece } from "../../Types/EquipRecord";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** Icon that says that the appearance of this equipment can be changed. */
+  /** Says that the appearance can be changed. */
   disguiseLoader: UIObject;
   upGrade?: UIObject;
 }
 
-/** Highest quality of equipment that has a frame of its own. Higher qualities use the same frame, with stars added. */
+/** Higher qualities use the same frame, with stars added. */
 const BEST_FRAME = 10;
 
-/** Base class of cells that show equipment of the player or of another player. */
+/** Equipment of the player or of another player. */
 export abstract class PieceCell<Piece, Parts extends Children = Children> extends QualityCell<Parts> {
   equipData?: Piece;
   isMe = false;
   careerId = 0;
-  /** Type of the career `careerId`. Some equipment has a different icon for each type. */
+  /** Some equipment has a different icon for each type. */
   careerType = 0;
 
   protected abstract showPiece(piece: Piece): void;
 
-  /** Shows a piece of equipment. Without `careerId` it is the player's own. */
+  /** Without `careerId` the piece is the player's own. */
   setWearData(piece?: Piece | null, careerId?: number) {
     if (piece) {
       this.isMe = !careerId;
@@ -69,7 +69,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
     this.ui.txt_num.text = text;
   }
 
-  /** Shows or hides the arrow that marks better equipment. */
+  /** The arrow marks better equipment. */
   setUpGrade(isShown: boolean) {
     this.ui.upGrade?.setVisible(isShown);
   }
@@ -90,7 +90,6 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
   }
 }
 
-/** A piece of equipment with its quality and level. */
 export class EquipItemCell extends PieceCell<ShownPiece> {
   protected showPiece({ id, level }: ShownPiece) {
     const row = ItemConfiger.getEquipInfoByItemCode(id);
@@ -100,7 +99,7 @@ export class EquipItemCell extends PieceCell<ShownPiece> {
     this.setEffectShow(row?.effec1 === 1);
   }
 
-  /** Shows whether a weapon's appearance can be changed, and whether the player has changed it. */
+  /** Whether a weapon's appearance can be changed, and whether the player has changed it. */
   setAppearenceIcon() {
     const row = this.equipData && ItemConfiger.getEquipInfoByItemCode(this.equipData.id);
     this.ui.disguiseLoader.visible = row?.part === EquipType.Attack;

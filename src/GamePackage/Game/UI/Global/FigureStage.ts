@@ -6,39 +6,37 @@ import { showFigure } from "../effectsAndFigures";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./Widget";
 
-/** A character or an object that a stage shows on its pedestal. */
+/** A character or an object. */
 export interface Exhibit {
   name?: string;
-  /** Quality, which sets the colour of the pedestal's ring. */
+  /** Sets the colour of the pedestal's ring. */
   quality?: number;
   stars?: [earned: number, of: number];
-  /** Path of a skeleton, such as "Spine/pet/fox". */
+  /** A path, such as "Spine/pet/fox". */
   skeleton?: string;
-  /** Animation of the skeleton; "stand" by default. */
+  /** "stand" by default. */
   animation?: string;
-  /** Scale of the figure, relative to the size that suits a hero. */
+  /** Relative to the size that suits a hero. */
   scale?: number;
-  /** Picture that floats above the pedestal if there is no `skeleton` to show. */
+  /** Floats above the pedestal if there is no `skeleton`. */
   icon?: string;
 }
 
-/**
- * Scale of a hero if the `FigureStage` has the height `TALL_STAGE`. At other heights the scale changes in proportion.
- */
+/** At the height `TALL_STAGE`. At other heights the scale changes in proportion. */
 const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
-/** Shows a character or an object on a pedestal, in front of a mountain background. */
+/** A pedestal in front of a mountain background. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
-  /** The skeleton created by `setData`. */
+  /** Created by `setData`. */
   figure?: SpineObj;
 
-  /** Parent for skeletons that the caller creates. Its origin is where their feet are. */
+  /** For skeletons that the caller creates. Its origin is where their feet are. */
   get holder() {
     return this.ui.figure;
   }
 
-  /** The scale at which a hero's figure fits the height of this component. */
+  /** At which a hero's figure fits the stage's height. */
   get heroScale() {
     return (HERO_SCALE * this.view.height) / TALL_STAGE;
   }

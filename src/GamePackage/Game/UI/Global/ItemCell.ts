@@ -15,41 +15,37 @@ import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** A short text on the item's icon, and the text's background. */
+  /** On the icon, with a background. */
   iconDesc?: UIText;
   txt_classBG?: UIObject;
 }
 
-/**
- * An item or currency with its amount. An amount of gold can be too large for a JavaScript number: then `amountStr` has
- * the exact amount.
- */
+/** An amount of gold can be too large for a JavaScript number: then `amountStr` has the exact amount. */
 export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amount: BigNumLike;
   amountStr?: string;
 }
 
-/** Shared designs of item cells for lists: plain, with a name, or smaller. */
+/** For lists: plain, with a name, or smaller. */
 type ListedCell = `UIPublic/${"ItemCell" | "NamedCell" | "Cell96" | "Cell80" | "Cell64"}`;
 
 const MOUNT_SCALE = 0.16;
-/** Distance of a mount's feet from the icon's centre, as a fraction of the icon's height. */
+/** Distance from the icon's centre, as a fraction of the icon's height. */
 const MOUNT_FEET = 0.38;
 
-/** Shows an item, a currency or a reward in the frame of its quality. */
+/** An item, a currency or a reward. */
 export class ItemCell extends QualityCell<Children> {
-  /** Code of the item that this item cell shows; 0 if it is empty. */
+  /** 0 if the cell is empty. */
   itemCode = 0;
   codeType?: ResEntry["type"];
-  /** Size of the cell's frame: "S" for the small one, empty for the normal one. */
+  /** Size of the frame: "S" for the small one, empty for the normal one. */
   typeStr = "";
   careerType?: number;
-  /** The item that was last passed to the cell's `setItemData`. */
+  /** Last passed to `setItemData`. */
   itemData?: ItemBase;
   private sparkle?: SpineObj;
   private mount?: { id: number; figure: SpineObj };
 
-  /** Fills a list with one cell per entry, in the given order. */
   static fill(list: ListOf<ListedCell>, entries: readonly ShownEntry[] | undefined) {
     list.fill(entries, (row, entry) => {
       const { ui } = row;
@@ -74,7 +70,7 @@ export class ItemCell extends QualityCell<Children> {
 
   // Which item is shown
 
-  /** Shows an item by its code; code 0 empties the cell. */
+  /** Code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
     if (!code) return this.setNull();
     this.codeType = codeType || CodeType.ITEM;
@@ -91,20 +87,20 @@ export class ItemCell extends QualityCell<Children> {
     this.setData(code, codeType);
   }
 
-  /** Shows an item of the player in the cell. Doesn't change the glow. @published */
+  /** Doesn't change the glow. @published */
   setItemData(item?: ItemBase) {
     if (!item) return;
     this.itemData = item;
     this.showItem(item.getItemCode(), item.getAmount());
   }
 
-  /** Shows a pet in the cell. Doesn't change the label, the corner mark and the glow. */
+  /** Doesn't change the label, the corner mark and the glow. */
   setPetData(code: number) {
     this.codeType = CodeType.ITEM;
     this.showIcon(code, 1);
   }
 
-  /** Shows a mount as a small animated figure, or the empty mount slot if `id` is 0. */
+  /** A small animated figure, or the empty mount slot if `id` is 0. */
   setMountData(id: number) {
     const row = id > 0 ? DynamicConfigData.t_MountsModel[id] : undefined;
     this.showInFrame(id, PathConfiger.getMountFrame(row?.color ?? 0));
@@ -119,14 +115,14 @@ export class ItemCell extends QualityCell<Children> {
     this.mount = { id, figure };
   }
 
-  /** Shows a hidden weapon, or the empty weapon slot if `code` is 0. */
+  /** The empty weapon slot if `code` is 0. */
   setWeaponData(code: number) {
     const row = code > 0 ? ItemConfiger.getInfoByCode(code) : undefined;
     this.showInFrame(code, PathConfiger.getWeaponFrame(row?.color ?? 0));
     this.setIcon(row && this.getIconUrl(row));
   }
 
-  /** Empties the cell and turns its glow off, until `setColorEffectShow` turns it on again. */
+  /** Also turns the glow off, until `setColorEffectShow` turns it on again. */
   setNull() {
     this.showInFrame(0, pictures.emptyCell);
     this.itemData = undefined;
@@ -155,7 +151,7 @@ export class ItemCell extends QualityCell<Children> {
     return row;
   }
 
-  /** Sets the cell's frame and clears everything that the last item showed beside its icon. */
+  /** Clears everything that the last item showed beside its icon. */
   private showInFrame(code: number, frame: string) {
     this.itemCode = Math.max(code, 0);
     this.codeType = CodeType.ITEM;
@@ -187,7 +183,7 @@ export class ItemCell extends QualityCell<Children> {
       : ItemConfiger.getItemIconByCode(code);
   }
 
-  /** Sets the career type whose icon the cell shows, as some equipment has an icon for each. @published */
+  /** Some equipment has a different icon for each career type. @published */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
@@ -196,7 +192,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_num.text = amount === "" ? "" : MathUtil.toShortBigStr(amount);
   }
 
-  /** Uses small frames for the items that the cell shows from now on. @published */
+  /** For the items shown from now on. @published */
   setIsSmall(isSmall: boolean) {
     this.typeStr = isSmall ? "S" : "";
   }
@@ -214,7 +210,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.frameLoader.visible = isShown;
   }
 
-  /** Shows only the item's silhouette, for items that the player doesn't have. */
+  /** Only a silhouette, for items that the player doesn't have. */
   setIsBlackIcon(isBlack: boolean) {
     this.setPage("blackCtrl", isBlack);
   }

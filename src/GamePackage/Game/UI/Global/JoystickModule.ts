@@ -4,21 +4,20 @@ import { KitEvent, type Part, type UIEvent, type UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 import { TweenUtil } from "../../Utils/TweenUtil";
 
-/** Seconds that the joystick takes to return to its initial position. */
-const RETURN = 0.3;
-/** Rotation in degrees that is added to the joystick's picture, because it is drawn pointing up. */
+const RETURN_SECONDS = 0.3;
+/** Degrees. The picture is drawn pointing up. */
 const THUMB_TURN = 90;
 
-/** An on-screen joystick that appears where the player touches, and reports the direction in which it is pushed. */
+/** Appears where the player touches, and reports the direction in which it is pushed. */
 export class JoystickModule extends EventEmitter {
-  /** Event of the joystick, with the angle in degrees: 0 is right, 90 is down. */
+  /** With the angle in degrees: 0 is right, 90 is down. */
   static readonly JoystickMoving = "JoystickMoving";
   static readonly JoystickUp = "JoystickUp";
 
-  /** Maximum distance that the joystick can be pushed, in UI units. */
+  /** How far the joystick can be pushed, in UI units. */
   radius = 150;
 
-  /** Initial position of the stick. All points are in the coordinates of the joystick's component. */
+  /** Initial position of the stick. All points are in the coordinates of `view`. */
   private readonly rest: Point;
   private held?: { touchId: number; start: Point; last: Point };
   private stopReturning?: () => void;
@@ -32,7 +31,7 @@ export class JoystickModule extends EventEmitter {
     joystick_touch.on(KitEvent.TouchEnd, this.onTouchEnd, this);
   }
 
-  /** Starts the joystick from a touch that began on another object. */
+  /** For a touch that began on another object. */
   trigger(event: UIEvent) {
     this.onTouchDown(event);
   }
@@ -79,7 +78,7 @@ export class JoystickModule extends EventEmitter {
     this.stopReturning = TweenUtil.to(joystick, {
       x: this.rest.x - joystick.width / 2,
       y: this.rest.y - joystick.height / 2,
-      time: RETURN,
+      time: RETURN_SECONDS,
       ease: "circOut",
       onComplete: () => this.comeToRest(),
     });
@@ -95,7 +94,7 @@ export class JoystickModule extends EventEmitter {
     center(joystick_center, this.rest);
   }
 
-  /** Limits a point to the screen, and converts it to the joystick's coordinates. */
+  /** Limits a point to the screen, and converts it to the coordinates of `view`. */
   private onScreen({ x, y }: Point) {
     return this.view.globalToLocal(
       clamp(x, 0, UiKitUtil.getRootViewWidth()),

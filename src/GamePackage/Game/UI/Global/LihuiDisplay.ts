@@ -7,12 +7,12 @@ import { SpineUtil } from "../../Utils/SpineUtil";
 import { addSkeleton } from "../effectsAndFigures";
 import { Widget } from "./Widget";
 
-/** Positions of the feet of a hero's and a monster's large figure, with y upwards. */
+/** Of the feet, with y upwards. */
 const HERO_POSITION = { x: 200, y: -300 };
 const MONSTER_POSITION = { x: 200, y: -270 };
 const SCALE = 0.5;
 
-/** Shows a hero or a monster in full size, animated or as a still picture. */
+/** A hero or a monster in full size, animated or as a still picture. */
 export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
   private shown?: { key: string; skeleton?: SpineObj };
   private isStatic = false;
@@ -39,10 +39,7 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     if (this.isStatic) this.pause();
   }
 
-  /**
-   * @published
-   * Stops or resumes the animation, also for heroes and monsters shown later.
-   */
+  /** Also applies to heroes and monsters shown later. @published */
   setStatic(isStatic: boolean) {
     this.isStatic = isStatic;
     if (isStatic) this.pause();

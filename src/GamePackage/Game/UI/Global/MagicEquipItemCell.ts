@@ -8,18 +8,15 @@ import { PieceCell } from "./EquipItemCell";
 
 const MAX_STARS = 3;
 
-/** Shows a piece of magic equipment with its stage, stars and level, or an empty slot. */
+/** With its stage, stars and level; or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** Whether the player can only look at the piece of magic equipment, but not change it. */
+  /** The player can only look at the piece, but not change it. */
   isCantOperate = false;
-  /**
-   * Whether to show the values from the table of magic equipment, because this piece has no random attributes yet. Once
-   * true, it stays true.
-   */
+  /** Shows the values from the tables, because the piece has no random attributes yet. Once true, it stays true. */
   isItemPreview = false;
 
-  /** Shows a piece of magic equipment. With `showsNext` it shows the piece's next stage instead, if there is one. */
+  /** `showsNext`: the piece's next stage, if there is one. */
   override setWearData(piece?: GodEquipHole | null, careerId?: number, showsNext = false) {
     if (piece) {
       this.equipType = piece.type;
@@ -51,7 +48,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setShowEquipedTxt(false);
   }
 
-  /** Sets the slot of magic equipment. With `showsShade` an empty cell shows a silhouette of what belongs there. */
+  /** `showsShade`: an empty cell shows a silhouette of what belongs there. */
   setEquipType(slot: number, showsShade = false) {
     this.equipType = slot;
     if (showsShade) this.ui.defaultIcon.url = PathConfiger.getMagicEquipItemDefIcon(slot);
@@ -73,12 +70,12 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setPage("equipedCtrl", isShown);
   }
 
-  /** Shows a tick if the piece of magic equipment is selected. */
+  /** Shows a tick. */
   setChosen(isChosen: boolean) {
     this.setPage("selectArrowCtrl", isChosen);
   }
 
-  /** Sets a handler for taps on the magic equipment. If it returns true, the tap does nothing else. */
+  /** If the handler returns true, the tap does nothing else. */
   setClickFunc(hook?: () => unknown) {
     if (hook) this.onClick = hook;
   }

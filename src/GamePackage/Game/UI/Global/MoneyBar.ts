@@ -9,11 +9,11 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { CostIcon } from "./CostIcon";
 import { TapTag, Widget } from "./Widget";
 
-/** A currency or an item whose amount is shown at the top of a window. */
+/** A currency or an item. */
 export interface ShownMoney {
   type: GameResType;
   code: number;
-  /** Type of the currency or item whose icon is shown; by default `type`. */
+  /** By default `type`. */
   iconType?: GameResType;
 }
 
@@ -22,17 +22,17 @@ const COMMON_MONEYS: readonly ShownMoney[] = [
   { type: GameResType.Money, code: MoneyType.Diamond },
 ];
 
-/** What the plus button beside each currency opens. */
+/** Opened by the plus button. */
 const waysToMore: Record<number, (() => void) | undefined> = {
   [MoneyType.Gold]: () =>
     ViewManager.open("ItemNotEnoughView", { type: GameResType.Money, code: MoneyType.Gold, amount: 0 }),
   [MoneyType.Diamond]: () => ModuleUtil.openModule(ModuleId.Recharge.id),
 };
 
-/** Shows the player's amounts of several currencies and items, side by side. */
+/** The player's amounts of several currencies and items, side by side. */
 export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   showMoneyType = COMMON_MONEYS;
-  /** The amounts last shown in the currency bar, by position. */
+  /** The amounts last shown, by position. */
   private shown: (string | number)[] = [];
 
   override _initUI() {
@@ -61,7 +61,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** Updates all amounts in the currency bar when the server has sent them again, as after a reconnect. */
+  /** The server has sent all amounts again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }
@@ -84,7 +84,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
       if (getMore) target.addClickListener(getMore, TapTag.moreMoney);
       else target.removeClickListener(TapTag.moreMoney);
     }
-    // Remove the currency icon's own tap handler, so that one tap doesn't open two windows.
+    // The icon's own tap handler would open a second window.
     if (getMore) icon.removeClickListener(TapTag.itemTips);
   }
 }

@@ -10,22 +10,20 @@ import { anchorOf } from "../Tips/positionBubble";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, TapTag, writeBeside } from "./Widget";
 
-/** Shows the player's amount of a currency or an item, optionally with a maximum. */
+/** The player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
-  /** Whether this counter shows the amount that was passed to `updateNum`, not the amount that the player has. */
+  /** Shows the amount that was passed to `updateNum`, not the amount that the player has. */
   isFixed = false;
-  /** Whether to show an insufficient amount in red. */
+  /** An insufficient amount is red. */
   isRed = false;
   private noColorChange = true;
   private maximum?: BigNumLike;
   private given: BigNumLike = 0;
   private text?: UIText;
-  /**
-   * Amount that the player has already received, but whose icons are still flying to this counter. It isn't shown yet.
-   */
+  /** Already received, but its icons are still flying to this counter. It isn't shown yet. */
   private inFlight = 0;
 
-  /** Sets which currency or item is shown. Unlike in `CostItem`, the code comes before the type. */
+  /** Unlike in `CostItem`, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
     this.resource = { type, code };
     this.noColorChange = noColorChange;
@@ -44,10 +42,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     this.updateNum();
   }
 
-  /**
-   * Holds back an amount until its icon has flown to this counter. Call it again with the negative amount when the icon
-   * arrives.
-   */
+  /** Holds back an amount until its icon has arrived. Then call it again with the negative amount. */
   expect(code: number, amount: number) {
     if (code !== this.resource?.code) return;
     this.inFlight += amount;
@@ -63,7 +58,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.resource && changed[this.resource.code]) this.updateNum();
   }
 
-  /** Shows `amount` or, without it, what the player has. With `isFixed` the last given amount stays instead. */
+  /** Without `amount`, shows what the player has, or with `isFixed` the last given amount. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource) return;
     this.given = amount ?? this.given;

@@ -3,12 +3,12 @@ import { clamp } from "../../Utils/MathUtil";
 import { bindCountInput, bindPlusMinus } from "../countControls";
 import { Widget } from "./Widget";
 
-/** Lets the player choose an integer between a minimum and a maximum. */
+/** The player chooses an integer. */
 export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   min = 0;
   max = 0;
   amount = 0;
-  /** Called with every newly chosen number, including the initial one. */
+  /** Also called with the initial number. */
   onChange?: (amount: number) => void;
 
   override _initOnce() {
@@ -25,7 +25,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   setData(min: number, max: number, amount: number) {
     Object.assign(this, { min, max });
     const slider = this.ui.slider_num;
-    // If the player can choose only one number, the slider is full and can't be moved.
+    // If there is only one number to choose, the slider is full and can't be moved.
     slider.min = min === max ? max - 1 : min;
     slider.max = max;
     slider.touchable = min !== max;

@@ -13,20 +13,20 @@ type Icon = number | string;
 export class PlayerCell extends Widget<{
   iconLoader: UILoader;
   frameLoader: UILoader;
-  /** The avatar frame that the player wears, drawn over the avatar. */
+  /** Worn by the player, and drawn over the avatar. */
   headFrameLoader: UILoader;
 }> {
   private designed = { head: "", frame: "" };
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
-    // Show the default avatar if the picture from the player's platform account can't be loaded.
+    // If the picture from the player's platform account can't be loaded.
     this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 
   /**
-   * Shows a player's avatar and avatar frame. The avatar is the one that the player wears as an appearance, or else
-   * `head`: the picture from their platform account, or a default one.
+   * The avatar is the one worn as an appearance, or else `head`: the picture from the player's platform account, or a
+   * default one.
    */
   setAppearanceData(worn?: Appearance, head?: Icon) {
     const avatarIcon = wornAppearanceIcon(worn, AppearanceType.HairColor);
@@ -35,10 +35,6 @@ export class PlayerCell extends Widget<{
     this.setHeadFrame(wornAppearanceIcon(worn, AppearanceType.HeadFrame));
   }
 
-  /**
-   * Shows the player's own avatar: the one worn as an appearance, or else the picture from the platform account, or
-   * else the default of their sex.
-   */
   showOwn() {
     const { head, useAppearance: worn } = ModelManager.PlayerModel;
     this.setAppearanceData(worn, head);
@@ -84,17 +80,17 @@ export class PlayerCell extends Widget<{
   }
 }
 
-/** Returns the icon of the appearance worn in a slot; 0 if there is none. */
+/** 0 if there is none. */
 export function wornAppearanceIcon(worn: Appearance | undefined, slot: AppearanceType): Icon {
   return DynamicConfigData.AppearanceActive[slot]?.[worn?.[slot]?.useId ?? 0]?.icon ?? 0;
 }
 
-/** Opens another player's profile when the object is tapped. Ids below 1 belong to no player and open nothing. */
+/** Ids below 1 belong to no player and open nothing. */
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;
     if (!serverId || playerId <= 0 || playerId === PlayerModel.userid) return;
-    // Keep a tap on the avatar from reaching the row around it.
+    // The tap must not reach the row around the object.
     event.stopPropagation();
     PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);

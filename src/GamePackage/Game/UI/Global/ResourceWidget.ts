@@ -5,7 +5,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { Widget } from "./Widget";
 
-/** Base class of widgets that show a currency or an item and follow the player's amount of it. */
+/** Follows the player's amount of a currency or an item. */
 export abstract class ResourceWidget<Children extends object> extends Widget<Children> {
   protected resource?: Pick<ResEntry, "type" | "code">;
 
@@ -19,7 +19,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     if (changes.some(({ itemCode }) => itemCode === this.resource?.code)) this.updateNum();
   }
 
-  /** Updates the shown amount of the currency or item when the server has sent all bags again, as after a reconnect. */
+  /** The server has sent all bags again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.updateNum();
   }
@@ -28,10 +28,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     return this.resource ? ItemsUtil.spendableAmount(this.resource) : 0;
   }
 
-  /**
-   * Returns whether the player has too little of the currency or item. If so, the widget's colour shows it, unless
-   * `isColored` is false.
-   */
+  /** Returns whether the player has too little. If so, the widget's colour shows it, unless `isColored` is false. */
   protected colorIfShort(needed: BigNumLike, held: BigNumLike, isColored = true) {
     const isShort = MathUtil.isBigger(needed, held);
     this.setPage("colorCtrl", isShort && isColored);

@@ -10,15 +10,15 @@ import { openPlayerOnTap, wornAppearanceIcon } from "./PlayerCell";
 import { showPicture, Widget } from "./Widget";
 
 interface Children {
-  /** Parent of the player's figure. Its origin is where the feet are. */
+  /** Its origin is where the figure's feet are. */
   roleModel: UIComponent;
   stageItem?: UIComponent;
-  /** The player's title. It is positioned by the middle of its lower edge. */
+  /** The player's title, positioned by the middle of its lower edge. */
   designation?: UILoader;
   txt_designation?: UIText;
 }
 
-/** Tag of the load callback that positions the player's title when the figure's body has loaded. */
+/** For the load callback that positions the title. */
 const TITLE_TAG = 9531;
 
 /** A player's full figure: body, mount, hidden weapon, back decoration and title. */
@@ -27,10 +27,7 @@ export class RoleModelItem extends Widget<Children> {
   private skin: string = Face.calm;
   private action = "stand";
 
-  /**
-   * Sets the hero and companions that the figure shows. The figure is only rebuilt if the hero or the mount has
-   * changed, or with `force`.
-   */
+  /** Only rebuilt if the hero or the mount has changed, or with `force`. */
   setData(
     heroModel?: string,
     mountId = 0,
@@ -42,12 +39,12 @@ export class RoleModelItem extends Widget<Children> {
     this.build(`${heroModel} ${mountId}`, heroModel, [mountId, weaponId], player?.useAppearance);
   }
 
-  /** Shows a hero's own body without an outfit, with the companions of the player. */
+  /** The hero's own body without an outfit, with the player's companions. */
   setHero(heroModel: string, ...companions: [mountId: number, weaponId: number, backId: number]) {
     this.build(`${heroModel} ${companions}`, heroModel, companions);
   }
 
-  /** Builds the player's figure, unless `parts` is the same as before. */
+  /** Does nothing if `parts` is the same as before. */
   private build(parts: string, heroModel: string | undefined, companions: number[], worn?: Appearance) {
     if (this.built?.parts === parts) return;
     const [mountId, weaponId, backId] = companions;
@@ -67,7 +64,7 @@ export class RoleModelItem extends Widget<Children> {
     this.ui.txt_designation?.setVisible(false);
   }
 
-  /** Shows the player's title above the head, if they wear one. */
+  /** Above the head, if the player wears one. */
   showAppearanceTitle() {
     const { designation: title, txt_designation: titleText, roleModel: holder } = this.ui;
     const icon = wornAppearanceIcon(this.built?.worn, AppearanceType.Title);
@@ -78,8 +75,8 @@ export class RoleModelItem extends Widget<Children> {
     titleText?.setVisible(true);
     if (titleText) titleText.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    // The player's title stays above the highest point that the figure's head has reached, so that it doesn't sway. It
-    // only rises when a mount has loaded, which lifts the rider.
+    // The title stays above the highest point that the head has reached, so that it doesn't sway. It only rises when a
+    // mount has loaded, which lifts the rider.
     let highest = Number.POSITIVE_INFINITY;
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);
@@ -123,7 +120,7 @@ export class RoleModelItem extends Widget<Children> {
     if (this.built) this.built.body.color = color;
   }
 
-  /** Sets the scale of the player's whole figure, 0.4 by default. A negative `x` makes it face left. */
+  /** 0.4 by default. A negative `x` makes the figure face left. */
   setScale(x: number, y = Math.abs(x)) {
     this.ui.roleModel.setScale(x, y);
   }

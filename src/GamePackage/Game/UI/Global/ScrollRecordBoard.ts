@@ -3,28 +3,24 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { displayName } from "../players";
 
-/** An entry of the ticker that shows which players have received which heroes. */
+/** Which player has received which hero. */
 export interface HeroRecord {
   playerName: string;
   code: number;
 }
 
-/** Maximum number of records that the ticker keeps. */
 const MAX_RECORDS = 20;
-/** Seconds until the ticker's next line scrolls in. */
+/** Seconds. */
 const SCROLL_INTERVAL = 1;
 
-/**
- * A ticker that shows which players have received which heroes. Up to `showRow` records don't move, more scroll
- * endlessly.
- */
+/** A ticker. Up to `showRow` records don't move, more scroll endlessly. */
 export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
-  /** Number of visible lines of the ticker. */
+  /** Number of visible lines. */
   readonly showRow = 4;
 
-  /** The records that the ticker shows, of players who have received heroes. Oldest first. */
+  /** Oldest first. */
   private listRecordData: HeroRecord[] = [];
-  /** Index of the record in the ticker's top line. During a scroll step: in the line that is moving to the top. */
+  /** Index of the record in the top line; during a scroll step, in the line that is moving to the top. */
   private showDataIndex = 0;
   private timer?: ScheduleHandle;
 
@@ -36,17 +32,13 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       this.showDataIndex = (this.showDataIndex + MAX_RECORDS - 1) % MAX_RECORDS;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
-    // Shows the ticker's first lines at once, before it starts to scroll.
+    // The first lines appear at once, before the ticker starts to scroll.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
     if (this.listRecordData.length > this.showRow)
       this.timer ??= Scheduler.schedule(() => this.roll(), SCROLL_INTERVAL);
   }
 
-  /**
-   * Removes all records (which player has received which hero) from the ticker. The visible lines stay until new
-   * records are added.
-   * @published
-   */
+  /** The visible lines stay until new records are added. @published */
   clearAllRecord() {
     this.listRecordData = [];
     this.showDataIndex = 0;

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { showPicture, Widget } from "./Widget";
 
-/** A skill's icon in a frame of its quality's colour. The caller handles taps. */
+/** The caller handles taps. */
 export class SkillCell extends Widget<{ iconLoader: UILoader; frameLoader: UILoader }> {
   skillId = 0;
 

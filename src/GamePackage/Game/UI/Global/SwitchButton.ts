@@ -1,7 +1,7 @@
 import type { UIObject } from "#uikit";
 import { Widget } from "./Widget";
 
-/** A switch that the player can turn on and off: 1 is on, 0 is off. */
+/** 1 is on, 0 is off. */
 export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
   private index = 0;
   private listener?: (event: "change", index: number) => void;
@@ -15,14 +15,14 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     return this.index;
   }
 
-  /** Turns the switch on or off, and calls the listener. */
+  /** Also calls the listener. */
   setSelectedIndex(index: number) {
     this.index = index;
     this.setPage("switchCtrl", index);
     this.listener?.("change", index);
   }
 
-  /** Sets the listener for changes of the switch. There can be only one. */
+  /** There can be only one. */
   addChangeListener(listener: (event: "change", index: number) => void) {
     this.listener = listener;
   }

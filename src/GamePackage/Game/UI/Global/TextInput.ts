@@ -12,23 +12,23 @@ declare global {
 
 interface Children {
   txt_input: UIInput;
-  /** Placeholder text, shown while the field is empty. */
+  /** Placeholder, shown while the field is empty. */
   title: UIText;
-  /** Shows the entered text while the player isn't typing in the field. */
+  /** The entered text, shown while the player isn't typing. */
   txt_show: UIText;
   txt_showCenter?: UIText;
 }
 
-/** Height of the on-screen keyboard in UI units. It covers text fields that are closer to the bottom of the screen. */
+/** In UI units. The on-screen keyboard covers text fields that are closer to the bottom of the screen. */
 const KEYBOARD_HEIGHT = 500;
 
 /**
- * A text field. Raises the event "input_start" when the on-screen keyboard covers the field, and "input_end" when the
- * player has finished typing.
+ * Raises "input_start" when the on-screen keyboard covers the field, and "input_end" when the player has finished
+ * typing.
  */
 export class TextInput extends Widget<Children> {
   private written = "";
-  /** Converts the entered text to markup. By default it is escaped, as players may type what looks like markup. */
+  /** By default the text is escaped, as players may type what looks like markup. */
   private toMarkup = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;
@@ -39,20 +39,20 @@ export class TextInput extends Widget<Children> {
     const { txt_input, title } = this.ui;
     for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
     this.setColor(title.color);
-    // Cut off a long text at the end of the input field.
+    // Cut off a long text at the end of the field.
     for (const copy of this.copies) copy.clips = true;
-    // Make the input field itself invisible, because other texts show its content.
+    // Other texts show its content.
     txt_input.alpha = 0;
     txt_input.addEventListener(KitEvent.TextChange, () => this.typed());
     txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
   }
 
-  /** Returns the entered text without characters that can't be typed, which may come from the clipboard. */
+  /** Without characters that can't be typed, which may come from the clipboard. */
   getText() {
     return removeUntypable(this.written);
   }
 
-  /** Sets how the entered text is converted to markup while the field has no focus. */
+  /** Used while the field has no focus. */
   setMarkupConverter(toMarkup: (text: string) => string) {
     this.toMarkup = toMarkup;
   }
@@ -66,7 +66,7 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.maxLength = letters;
   }
 
-  /** Sets whether a line break ends the input. */
+  /** Whether a line break ends the input. */
   setEnterExit(ends: boolean) {
     this.endsOnEnter = ends;
   }
@@ -96,7 +96,6 @@ export class TextInput extends Widget<Children> {
     this.ended = callback;
   }
 
-  /** Calls back when the player presses Enter in the field. */
   onEnter(callback: () => void) {
     this.ui.txt_input.addEventListener(KitEvent.Submit, callback);
   }

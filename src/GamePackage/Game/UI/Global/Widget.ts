@@ -1,8 +1,7 @@
-// Base class and helpers of the shared widgets.
 import type { UIComponent, UILoader, UIText } from "#uikit";
 import { BindView } from "../../FMVC/Core/BindView";
 
-/** Tags of the widgets' tap listeners: binding a widget again replaces its own listener, but not the caller's. */
+/** Binding a widget again replaces its own tap listener, but not the caller's. */
 export enum TapTag {
   cell = 33,
   player = 99,
@@ -10,10 +9,7 @@ export enum TapTag {
   itemTips = 333,
 }
 
-/**
- * Base class of widgets that work with any design that has the elements `Children`. Controllers that a design lacks are
- * ignored.
- */
+/** Works with any design that has the elements `Children`. Controllers that a design lacks are ignored. */
 export class Widget<Children extends object> extends BindView {
   declare view: UIComponent & { ui: Children };
 
@@ -26,9 +22,7 @@ export class Widget<Children extends object> extends BindView {
   }
 }
 
-/**
- * Shows a picture in a loader. While the picture loads, the loader is empty instead of showing the previous picture.
- */
+/** While the picture loads, the loader is empty instead of showing the previous one. */
 export function showPicture(loader: UILoader, address = "") {
   if (loader.url !== address) loader.url = "";
   loader.url = address;
@@ -37,10 +31,7 @@ export function showPicture(loader: UILoader, address = "") {
 const GAP = 4;
 const MARGIN = 10;
 
-/**
- * Writes an amount beside its icon. If the text's `marker` in the design (`tooltips` in the code) is "centered", icon
- * and text are centred together.
- */
+/** If the text's `marker` in the design (`tooltips` in the code) is "centered", icon and text are centred together. */
 export function writeBeside(icon: UILoader, text: UIText, amount: string) {
   text.text = amount;
   if (text.tooltips !== "centered" || !text.parent) return;

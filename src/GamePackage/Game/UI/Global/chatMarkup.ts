@@ -6,7 +6,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
 import { CHAT_MARKS, removeUntypable } from "../../Utils/typedTextRules";
 
-/** Target of a link in a chat text. */
+/** Target of a link. */
 export interface ChatLink {
   type?: ChatObjType;
   itemType?: number;
@@ -22,38 +22,33 @@ export interface ChatLink {
   uid?: string;
 }
 
-/** The chat message that a text belongs to, with the items and players that it names. */
+/** The message that a text belongs to, with the items and players that it names. */
 export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
 
 export interface ChatTextStyle {
-  /** Colours of the chat text: 0 for the chat's own backgrounds, 1 for light text on the home screen. */
+  /** 0 for the chat's own backgrounds, 1 for light text on the home screen. */
   colorType?: number;
-  /** Whether emojis are smaller than usual, so that the text fits on a single line. */
+  /** So that the text fits on a single line. */
   hasSmallEmojis?: boolean;
 }
 
 interface Reading {
   source: ChatSource;
   colorType: number;
-  /** Returns markup that makes the text a link. */
+  /** Returns markup. */
   link(target: ChatLink, label: string): string;
 }
 
 type ItemEntry = Records["ChatItem"];
 
-/**
- * Qualities whose colours links have: `PLAYERS` for players, `OTHERS` for divinations and, by default, modules.
- */
+/** Qualities whose colours are used: `PLAYERS` for players, `OTHERS` for divinations and, by default, modules. */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
 const MODULE_COLOR = "#ffa443";
 const MENTION_COLORS = ["#3987C7", "#FFFFFF"];
 const FIRST_STICKER = 300;
 
-/**
- * How each kind of link in a chat text is shown. Kinds that aren't listed show nothing. The arguments are untrusted
- * text.
- */
+/** Kinds that aren't listed show nothing. The arguments are untrusted text. */
 const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
   ITEM([itemType, itemCode, amount], { link }) {
     const entry = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };
@@ -109,9 +104,9 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 };
 
 /**
- * Converts a chat text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
- * mention others, which isn't a link. Links are only allowed in the server's texts, which have a `contentId`. They
- * are numbers in the markup, counted from 1, into the returned list.
+ * Converts a text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
+ * mention others, which isn't a link. Links are only allowed in the server's texts, which have a `contentId`. In the
+ * markup they are numbers, counted from 1, into the returned list.
  */
 export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
   const { colorType = 0, hasSmallEmojis } = style;
@@ -132,7 +127,7 @@ export function readChatText(text: string, source: ChatSource = {}, style: ChatT
 
 const escapeChatText = (text: string) => escapeMarkup(removeUntypable(text));
 
-/** Returns the markup that shows an emoji; undefined if its number is unknown. */
+/** Undefined if the number is unknown. */
 function emojiMarkup(emoji: string, isSmall = false) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === emoji),
@@ -142,7 +137,7 @@ function emojiMarkup(emoji: string, isSmall = false) {
   return `<img src='ui://Chat/${emoji}'${size} offset=${Number(emoji) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 
-/** Returns the markup of a link; undefined if the sender may not use this kind. */
+/** Undefined if the sender may not use this kind. */
 function linkMarkup(linkCode: string, reading: Reading) {
   const [kind, ...args] = linkCode.split(",");
   const isAllowed = reading.source.contentId || kind === ChatObjType.ATOTHER;

@@ -1,4 +1,3 @@
-// Widgets that show costs and rewards, shared by all windows. Each is filled with one call.
 import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
@@ -9,7 +8,7 @@ import { ItemCell, type ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { Widget } from "./Widget";
 
-/** One cost: its cell, the player's amount and the amount needed. */
+/** With the player's amount and the amount needed. */
 export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   private need: BigNumLike = 0;
 
@@ -30,10 +29,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /**
-   * Updates the displayed cost when the player's pets have changed, because an upgrade can cost copies of a pet. The
-   * next two methods do the same for skills and treasures.
-   */
+  /** An upgrade can cost copies of a pet, a skill or a treasure. */
   pack_pet_change() {
     this.updateNum();
   }
@@ -47,14 +43,14 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   }
 }
 
-/** A row with all costs of an upgrade. */
+/** All costs of an upgrade. */
 export class CostRow extends Widget<Screens["UIPublic/CostRow"]> {
   setData(entries: readonly ShownEntry[] | undefined) {
     this.ui.list.fill(entries, (row, entry) => BindManager.addBind(CostCell, row).setData(entry));
   }
 }
 
-/** A row of rewards, highest quality first, in cells that fit the row's height. */
+/** Highest quality first, in cells that fit the row's height. */
 export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
   override _initOnce() {
     const size = [96, 80].find((each) => each <= this.view.height) ?? 64;
@@ -68,17 +64,16 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       this.ui.list,
       entries.toSorted((a, b) => quality(b) - quality(a)),
     );
-    // Let the row of rewards scroll only if its cells don't all fit. Otherwise a drag that starts on the row moves the
-    // list that contains it.
+    // The row scrolls only if its cells don't all fit. Otherwise a drag that starts on it moves the list around it.
     this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;
   }
 }
 
-/** A placeholder that is shown instead of an empty list. */
+/** Shown instead of an empty list. */
 export class EmptyList extends Widget<Screens["UIPublic/EmptyList"]> {
-  /** Sets the text that says why the list is empty, and optionally a button that opens a place to change that. */
+  /** The button leads to where the player can change that. */
   setData(why: string, button?: { title: string; go(): void }) {
     this.view.text = why;
     this.setPage("way", button !== undefined);

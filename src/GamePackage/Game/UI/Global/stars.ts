@@ -2,9 +2,9 @@ import { Widget } from "./Widget";
 
 const BEST_RATING = 15;
 
-/** Shows a rating of 1 to 15 with five stars. Their colour changes at 6 and at 11. */
+/** Five stars for a rating of 1 to 15. Their colour changes at 6 and at 11. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
-  /** Number of rating points after which the stars change their colour. */
+  /** Number of points after which the stars change their colour. */
   offSet = 5;
   private rating = 0;
 
@@ -28,7 +28,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
   }
 }
 
-/** A row of earned stars, followed by missing ones in grey. */
+/** Earned stars, followed by missing ones in grey. */
 export class StarRow extends Widget<Screens["UIPublic/StarRow"]> {
   setData(earned: number, length = earned) {
     this.ui.list.fill(Array.from({ length }), (star, _, index) =>

@@ -1,4 +1,3 @@
-// Shared rows of tasks and battle passes, with their rewards.
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
@@ -12,32 +11,32 @@ import { TapTag } from "./Widget";
 
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
-  /** Progress records of the feature to which the task belongs. */
+  /** Of the feature to which the task belongs. */
   records: TaskProgress;
   text: string;
-  /** Text beside the task's progress bar, such as the points earned. */
+  /** Beside the progress bar, such as the points earned. */
   note?: string;
-  /** Claims the task's reward. Called when a finished task's row is tapped. */
+  /** Called when a finished task's row is tapped. */
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
-  /** Text of the button that opens this screen; 前往 by default. */
+  /** Text of the button for `go`; 前往 by default. */
   goTitle?: string;
   /**
-   * Plays the video that the player must watch before claiming the reward. If this is set, a video button replaces the
-   * claim button.
+   * Plays the video that the player must watch before claiming the reward. A video button then replaces the claim
+   * button.
    */
   watch?(): void;
-  /** Text that says why the reward can't be claimed, even if the task is finished. */
+  /** Why the reward can't be claimed, even if the task is finished. */
   lockReason?: string;
 }
 
-/** Gap between a task's rewards and its text, and between progress bar and note, in UI units. */
+/** Between the rewards and the text, and between progress bar and note, in UI units. */
 const GAP = 14;
-/** Width of a task's progress bar if there is a text beside it, in UI units. */
+/** With a note beside the progress bar, in UI units. */
 const BAR_WIDTH = 196;
 
-/** A list row that shows a task of any feature. */
+/** A task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
   setData({ task, records, text, note = "", claim, go, goTitle, watch, lockReason }: ShownTask) {
     const { Desc } = DynamicConfigData;
@@ -67,7 +66,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     }, TapTag.cell);
   }
 
-  /** Shows the progress of a task that can't be claimed yet and has no screen to open. */
+  /** For a task that can't be claimed yet and has no screen to open. */
   private showWaiting(isWaiting: boolean, done: number, count: number, text = `${done}/${count}`) {
     const { thinBar, txt_open } = this.ui;
     thinBar.visible = txt_open.visible = isWaiting;
@@ -83,7 +82,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     list_reward.resizeToFit();
   }
 
-  /** Fits the task's text and progress bar between the rewards and the button. */
+  /** Between the rewards and the button. */
   private showTexts(text: string, note: string) {
     const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
     const left = list_reward.x + list_reward.width + GAP;
@@ -98,7 +97,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 }
 
-/** A single reward of a task, with its own state: open, claimable or claimed. */
+/** A single reward, with its own state. */
 export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   setData(entry: ShownEntry, state: TaskState, claim: () => void) {
     const isReady = state === TaskState.Ready;
@@ -110,31 +109,31 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   }
 }
 
-/** The server's record of a battle pass. */
+/** The server's record. */
 interface Pass {
   /**
-   * Threshold of the last step of the battle pass whose free rewards the player has claimed. `seniorLevel` is the same
-   * for the premium rewards.
+   * Threshold of the last step whose free rewards the player has claimed; `seniorLevel` is the same for the premium
+   * rewards.
    */
   commonLevel?: number;
   seniorLevel?: number;
-  /** Whether the player has bought the battle pass's premium rewards. */
+  /** The player has bought the premium rewards. */
   isSenior?: boolean;
 }
 
 interface PassStep {
   threshold: number;
-  /** Text in the badge of the battle pass's step; by default the threshold. */
+  /** In the badge; by default the threshold. */
   title?: string;
-  /** Unit of the battle pass's threshold, shown below the number, such as 关 (chapters). */
+  /** Of the threshold, shown below it, such as 关 (chapters). */
   unit?: string;
   free: readonly ShownEntry[];
   premium: readonly ShownEntry[];
 }
 
-/** A step of a battle pass: the progress that it requires (threshold), its free rewards and its premium rewards. */
+/** A step of a battle pass, with its free and its premium rewards. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
-  /** Shows a step of a battle pass. `reached` is the player's progress, in the same unit as the thresholds. */
+  /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(
     { threshold, title, unit = "", free, premium }: PassStep,
     pass: Pass,

@@ -6,18 +6,18 @@ import { playEffect } from "../effectsAndFigures";
 export interface PowerChange {
   oldNum: BigNum;
   newNum: BigNum;
-  /** How much the combat power has changed, without a sign. */
+  /** Without a sign. */
   addNum: BigNum;
   isAdd: boolean;
-  /** Position that the caller asks for. This view ignores it, but patch scripts may use it. */
+  /** Ignored here, but patch scripts may use it. */
   pos: "center" | "left";
 }
 
-/** Seconds after which the view with the changed combat power closes, even if its effect hasn't reported its end. */
+/** The view then closes even if its effect hasn't reported its end. */
 const MAX_SECONDS = 2.5;
 const POSITION_INTERVAL = 0.1;
 
-/** Animates a change of the player's combat power. Further changes restart it, so it closes after the last one. */
+/** Animates a change in combat power. Further changes restart the animation, so the view closes after the last one. */
 export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
   declare _args: PowerChange;
   override _rootDepth = LayerDepth.Message;
@@ -37,13 +37,13 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
     fightPoint.play("show");
-    // If the combat power has decreased, play the effect invisibly, because its end closes the view.
+    // The end of this effect closes the view, so it also plays, invisibly, if the combat power has decreased.
     effectLoader.alpha = isAdd ? 1 : 0;
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), MAX_SECONDS);
-    // The view's position depends on whether a window or the home screen is behind it. Check that repeatedly, because
-    // the window in which the combat power has changed often closes at the same time.
+    // The position depends on what is behind the view. Check that repeatedly, because the window in which the combat
+    // power has changed often closes at the same time.
     this.updatePosition();
     this.schedule(() => this.updatePosition(), POSITION_INTERVAL);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);

@@ -6,25 +6,18 @@ import { playEffect } from "../effectsAndFigures";
 type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransitionByName">>;
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
-/**
- * Times of the level-up effect in seconds. `ignoreTaps`: how long taps are ignored. `firstStage`: maximum duration of
- * the burst of light; if it hasn't loaded by then, it is left out.
- */
+/** Seconds. `firstStage`: maximum duration of the burst of light; if it hasn't loaded by then, it is left out. */
 const TIME = { ignoreTaps: 0.5, firstStage: 2 };
-/**
- * Size and position of the title picture in the level-up effect. `inSlot` is its y while it moves with the burst of
- * light, `alone` its y if there is no burst.
- */
+/** `inSlot` is the y of the title while it moves with the burst of light, `alone` its y if there is no burst. */
 const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
 /**
- * The window with the level-up effect returns this from `runTransitionClose` if it stays open after a tap. The tap then
- * only ends the burst of light.
+ * `runTransitionClose` returns this if the window stays open after a tap. The tap then only ends the burst of light.
  */
 const HOST_STAYS = 1;
 
-/** The effect of a level-up: light around a title. It bursts, then turns until its screen closes. */
+/** Light around a title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** Whether a tap closes the window with the level-up effect. */
+  /** A tap closes the window. */
   canClickClose = true;
 
   private onComplete?: () => void;
@@ -44,12 +37,12 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.ui.$cur.text = String(current);
   }
 
-  /** Sets a callback that runs once, after the burst of the level-up effect. @published */
+  /** Runs once, after the burst of light. @published */
   setCompleteCallBack(callback: () => void) {
     this.onComplete = callback;
   }
 
-  /** Starts the level-up effect. `title` is the path of a picture. */
+  /** `title` is the path of a picture. */
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;

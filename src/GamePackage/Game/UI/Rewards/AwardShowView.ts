@@ -11,17 +11,14 @@ import { showRewardCell } from "./showRewardCell";
 const rowHeight = 120;
 const PER_ROW = 5;
 const MIN_ROWS = 2;
-/**
- * Maximum number of rows with rewards that are shown without scrolling. With more, half a row is added to show that the
- * list scrolls.
- */
+/** Without scrolling. With more, half a row is added to show that the list scrolls. */
 const maxItemRow = 5;
 /** Up to this many rewards are shown in full-size cells. */
 const MAX_FULL_SIZE = 4;
-/** Maximum scale of the rewards' cells if there are only a few. */
+/** With only a few rewards. */
 const MAX_SCALE = 1.5;
 
-/** Congratulates the player on a reward and lists its items, highest quality first. */
+/** The items received, highest quality first. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
   declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 

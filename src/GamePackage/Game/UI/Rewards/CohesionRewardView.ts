@@ -5,9 +5,6 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "./rewardEntries";
 
-/**
- * The names of two consecutive levels, and the rewards that each gives per minute, for the window that compares them.
- */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;
@@ -15,16 +12,10 @@ export interface LevelRewards {
 }
 
 const MAX_LINES = 3;
-/**
- * Durations in seconds for which the comparison of this level's rewards with the next level's appears, stays and
- * disappears.
- */
+/** Seconds in which the view appears, stays and disappears. */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
-/**
- * Briefly compares the rewards per minute of two consecutive levels, such as chapters. The caller passes the levels'
- * names.
- */
+/** Briefly compares the rewards per minute of two consecutive levels, such as chapters. */
 export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   declare _args: { reward: LevelRewards };
   override _rootDepth = LayerDepth.Message;

@@ -5,14 +5,14 @@ import { playEffect } from "../effectsAndFigures";
 import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";
 
-/** Seconds between the appearance of the dark background and that of the banner with congratulations. */
+/** Seconds after the dark background. */
 const BANNER_DELAY = 0.1;
 
-/** Congratulates the player with a banner, and shows pictures of the items received. */
+/** A banner with congratulations, and pictures of the items received. */
 export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
   declare _args: {
     reward: readonly RewardEntry[];
-    /** Seconds after which the pop-up closes by itself. */
+    /** Seconds. */
     autoCloseTime?: number;
     closeCallBack?(caller?: unknown): void;
     closeCaller?: unknown;

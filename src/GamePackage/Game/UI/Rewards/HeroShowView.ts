@@ -9,7 +9,7 @@ import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
-/** The new hero or companion that the pop-up presents. Exactly one field is set. */
+/** Exactly one field is set. */
 export interface Showcase {
   heroId?: number;
   heroPieces?: RewardEntry;
@@ -18,7 +18,7 @@ export interface Showcase {
   backId?: number;
 }
 
-/** Fields that the tables of heroes, mounts, weapons and back decorations share. Some call the quality `color`. */
+/** Shared by the four tables. Some call the quality `color`. */
 interface FigureRow {
   name: string;
   model: string;
@@ -31,7 +31,7 @@ interface Stance {
   folder: string;
   animation: string;
   scale: number;
-  /** Height at which the new companion's figure floats above the pedestal, in UI units. */
+  /** Height above the pedestal, in UI units. */
   floats: number;
 }
 
@@ -50,7 +50,7 @@ const STANCES = {
 
 const KINDS = ["heroId", "mountId", "weaponId", "backId"] as const;
 
-/** Presents a new hero, mount, hidden weapon or back decoration, or several pieces of a hero. */
+/** A new hero, mount, hidden weapon or back decoration, or several pieces of a hero. */
 export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroShowView") {
   declare _args: Showcase & RewardPopupArgs;
 

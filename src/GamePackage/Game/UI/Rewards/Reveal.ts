@@ -2,26 +2,23 @@ import { later } from "#engine";
 import type { UIList, UIObject } from "#uikit";
 
 /**
- * `step`: maximum seconds between the appearance of two reward cells. `all`: maximum seconds until the last cell
- * appears, unless the caller gives some cells a later `turn`.
+ * `step`: maximum seconds between two cells. `all`: maximum seconds until the last cell appears, unless the caller
+ * gives some cells a later `turn`.
  */
 const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
-  /** For each reward cell that is still hidden, by index: a function that cancels its appearance. */
+  /** Functions that cancel the appearance of cells that are still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between the appearance of two reward cells; undefined except while the list is first filled. */
+  /** Seconds between two cells; undefined except while the list is first filled. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
     list.isAsyncInit = false;
   }
 
-  /**
-   * Fills the list by calling `fill`, and shows its reward cells one after the other. The list's item renderer must
-   * pass each cell to the method `cell`.
-   */
+  /** `fill` fills the list, whose item renderer must pass each cell to the method `cell`. */
   start(count: number, fill: () => void) {
     this.stop();
     this.step = Math.min(TIME.step, TIME.all / count);
@@ -30,8 +27,8 @@ export class Reveal {
   }
 
   /**
-   * Hides a reward's cell until it is its turn, then shows it and calls `onRevealed`. `turn` is the cell's place in the
-   * order in which the cells appear, by default its place in the list.
+   * Hides the cell until it is its turn. `turn` is its place in the order in which the cells appear, by default its
+   * place in the list.
    */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;

@@ -5,17 +5,14 @@ import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
-  /** Called when the player has pressed the reward pop-up's button. */
+  /** Called when the player has pressed the pop-up's button. */
   callback?(): void;
-  /** Called with `closeCaller` one frame after the reward pop-up has closed. */
+  /** Called with `closeCaller` one frame after the pop-up has closed. */
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }
 
-/**
- * Base class of the pop-ups that show rewards. A pop-up is built once and hidden between rewards. One frame after it
- * has closed, the next one can open.
- */
+/** A pop-up is built once and hidden between rewards. One frame after it has closed, the next one can open. */
 export class RewardPopup extends Window {
   declare _args: RewardPopupArgs;
   override _rootDepth = LayerDepth.AlertWindow;
@@ -24,11 +21,11 @@ export class RewardPopup extends Window {
   private isUp = false;
   private confirm?: () => void;
 
-  /** Fills the pop-up with the reward in `_args`. */
+  /** The reward in `_args`. */
   protected present() {}
-  /** Removes what the pop-up shows. Called when it has closed, and before the next reward is shown. */
+  /** Called when the pop-up has closed, and before the next reward is shown. */
   protected clearContent() {}
-  /** Called one frame after the reward pop-up has closed, with the arguments it was opened with. */
+  /** Called one frame after the pop-up has closed, with the arguments it was opened with. */
   protected afterClosed(_args: this["_args"]) {}
 
   override _initUI() {
@@ -36,7 +33,7 @@ export class RewardPopup extends Window {
     this.present();
   }
 
-  /** If the reward pop-up is already open, the new reward waits until it has closed. */
+  /** If the pop-up is already open, the new reward waits until it has closed. */
   override _onUIShowAgain(args: this["_args"]) {
     if (this.isUp) return RewardQueue.addStep(() => ViewManager.openByName(this._viewName, args));
     this._args = args;
@@ -65,7 +62,7 @@ export class RewardPopup extends Window {
     button.addClickListener(() => this.confirm?.());
   }
 
-  /** The device's "back" key also counts as pressing the reward pop-up's button, so that its callback is called. */
+  /** The device's "back" key also counts as pressing the button, so that its callback is called. */
   override goBack() {
     this.whenBuilt(() => (this.confirm ? this.confirm() : this.closeView()));
   }

@@ -8,7 +8,7 @@ import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
 import type { RewardEntry } from "./rewardEntries";
 
-/** Kinds of rewards whose items are presented in a pop-up of their own. Values for `type` in `RewardExtra`. */
+/** Items that are presented in a pop-up of their own. Values for `type` in `RewardExtra`. */
 export enum ShowcaseType {
   HeroPieces = 600,
   Mount = 601,
@@ -16,14 +16,13 @@ export enum ShowcaseType {
   BackDecoration = 603,
 }
 
-/** Optional information about a reward. */
 export interface RewardExtra {
-  /** Where the reward comes from (a `GamePlayType`), or how its items are presented (a `ShowcaseType`). */
+  /** Where the reward comes from (a `GamePlayType`), or how it is presented (a `ShowcaseType`). */
   type?: number;
   mountId?: number;
   weaponId?: number;
   backId?: number;
-  /** Called when the player has pressed the button of the reward pop-up. */
+  /** Called when the player has pressed the pop-up's button. */
   callback?(): void;
 }
 
@@ -36,7 +35,7 @@ export interface RewardList {
   exParam?: RewardExtra | null;
 }
 
-/** `useType` of items that are opened as soon as they are received. */
+/** A `useType`. */
 const OPENS_ON_RECEIPT = 3;
 
 /**
@@ -44,19 +43,16 @@ const OPENS_ON_RECEIPT = 3;
  * one for everything else.
  */
 export class RewardQueue {
-  /** Queued rewards whose contents are complete, so that they can be shown. */
+  /** Their contents are complete, so they can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
-   * Rewards that contain items which open as soon as they are received. Each reward waits until the contents of these
-   * items are known. `notShowItems`: the items whose contents aren't known yet, by code.
+   * Rewards with items that open as soon as they are received. Each reward waits until the contents of these items are
+   * known. `notShowItems`: the items whose contents aren't known yet, by code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
-  /**
-   * True after the player has seen the reward for their first payment: a guide then starts as soon as no more rewards
-   * follow.
-   */
+  /** Once the player has seen the reward for their first payment, a guide starts as soon as no more rewards follow. */
   static isGuideDue = false;
-  /** Remaining steps of showing the current reward: opening each pop-up, and at the end calling its callback. */
+  /** What remains to be done for the current reward: opening each pop-up, and at the end calling its callback. */
   private static readonly steps: (() => void)[] = [];
 
   static add(list: RewardList) {
@@ -66,9 +62,7 @@ export class RewardQueue {
     else if (list.reward.length > 0) RewardQueue.ready(list);
   }
 
-  /**
-   * Replaces an opened item by its contents, in the first queued reward that waits for exactly this amount of the item.
-   */
+  /** In the first queued reward that waits for exactly this amount of the item. */
   static replaceWithContents(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
@@ -80,7 +74,7 @@ export class RewardQueue {
     RewardQueue.ready(list);
   }
 
-  /** Starts to show the next queued reward, and returns whether there was one. */
+  /** Returns whether there was one. */
   static startNext() {
     const list = RewardQueue.showRewardData.shift();
     if (list) RewardQueue.start(list);
@@ -93,14 +87,12 @@ export class RewardQueue {
     if (!isRunning) RewardQueue.runSteps();
   }
 
-  /** Adds a step that runs after the open reward pop-up and everything that belongs to it have closed. */
+  /** Runs after the open pop-up and everything that belongs to it have closed. */
   static addStep(step: () => void) {
     RewardQueue.steps.push(step);
   }
 
-  /**
-   * Called when a reward pop-up has closed: runs the remaining steps of its reward, then shows the next queued reward.
-   */
+  /** Called when a pop-up has closed: runs the remaining steps of its reward, then shows the next one. */
   static runSteps() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();
@@ -109,7 +101,7 @@ export class RewardQueue {
     }
   }
 
-  /** Drops all queued rewards, so that another player who logs in doesn't see them. */
+  /** Another player who logs in must not see the queued rewards. */
   static clear() {
     RewardQueue.showRewardData.length = 0;
     RewardQueue.waitShowRewardData.length = 0;
@@ -133,8 +125,7 @@ function opensOnReceipt({ code }: RewardEntry) {
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
 /**
- * Returns functions that each open one pop-up of a reward: first one for each hero, then for each other special item,
- * then one for all the rest.
+ * Each function opens one pop-up: first one for each hero, then for each other special item, then one for all the rest.
  */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};

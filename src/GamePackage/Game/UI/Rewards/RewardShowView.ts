@@ -5,10 +5,10 @@ import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
-/** Maximum number of rows with possible rewards in the window; with more the list scrolls. */
+/** With more the list scrolls. */
 const MAX_ROWS = 5;
 
-/** Window that lists possible rewards, highest quality first. */
+/** Possible rewards, highest quality first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   declare _args: { rewards: readonly RewardEntry[]; winType?: string };
 

@@ -2,10 +2,6 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ShownEntry } from "../Global/ItemCell";
 
-/**
- * An entry of a reward. An amount of gold can be too large for a JavaScript number. It is then a text, in `amount` or
- * in `amountStr`.
- */
 export type RewardEntry = ShownEntry;
 
 export const entryAmount = ({ amount, amountStr }: RewardEntry) => amountStr || amount;
@@ -14,6 +10,6 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
-/** Returns the entries of a reward that have an amount above 0, highest quality first. */
+/** Those with an amount above 0, highest quality first. */
 export const rewardsToShow = (entries: readonly RewardEntry[]) =>
   entries.filter((entry) => Number(entryAmount(entry)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));

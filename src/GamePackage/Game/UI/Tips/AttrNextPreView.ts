@@ -6,20 +6,20 @@ import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
 import { resizeToFitPart } from "../fitHeightToContent";
 
-/** A companion's table row for one of its star levels. */
+/** Table row of one star level. */
 export interface CompanionStar {
   star: number;
-  /** Ids of the skills that the companion has at this star level. Only the first one is shown. */
+  /** Only the first one is shown. */
   skillId: readonly number[];
   modelAnimation?: string;
 }
 
-/** Number of slots that show a companion's stars. Further stars are shown in purple, starting again from the left. */
+/** Further stars are shown in purple, starting again from the left. */
 const SLOTS = 5;
 
-/** Shows a companion's current skill, and the one that it gets at a later star level, if any. */
+/** A companion's current skill, and the one that it gets at a later star level, if any. */
 export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
-  /** `configs` has the companions' table rows, by companion id and star level. */
+  /** `configs` has the table rows by companion id and star level. */
   declare _args: {
     configs: Readonly<Record<number, Readonly<Record<number, CompanionStar>>>>;
     curId: number;

@@ -4,15 +4,14 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionBubble";
 
-/** Seconds between the tap and the appearance of the text bubble. */
+/** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
 /**
- * In UI units: a bubble inside a window is placed above its target only if the target is at least this far below the
- * screen's middle, otherwise below the target.
+ * A bubble is placed above its target only if the target is at least this far below the screen's middle, in UI units.
  */
 const LOWER_IN_WINDOW = 50;
 
-/** A text bubble inside a window, which points at the object that it explains. */
+/** A text bubble inside a window. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   private point = () => {};
 
@@ -51,7 +50,7 @@ export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // Close the bubble when the device is rotated, because the object at which it points moves.
+    // When the device is rotated, the object at which the bubble points moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

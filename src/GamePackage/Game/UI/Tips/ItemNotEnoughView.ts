@@ -21,21 +21,21 @@ import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];
 
-/** Returns why a source of the item isn't unlocked yet; null if it is. */
+/** Null if the source is unlocked. */
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
-/** Maximum number of visible rows in the list of places where the player gets the item; with more the list scrolls. */
+/** With more the list scrolls. */
 const MAX_ROWS = 3;
 const GAP = 16;
 
-/** Says whether the player has too little of an item, and lists where to get it. */
+/** Says whether the player has too little of an item, and where to get it. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
-  /** `callFunc` is called one frame after the player has opened a place where they can get the missing item. */
+  /** `callFunc` is called one frame after the player has opened a source. */
   declare _args: Pick<ResEntry, "code"> &
     Partial<Pick<ResEntry, "type">> & { amount?: BigNumLike; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
 
-  /** Opens this window above pop-ups on the tips layer, such as a pet's description, which may have opened it. */
+  /** Above pop-ups on the tips layer, such as a pet's description, which may have opened this window. */
   override init() {
     if (ViewManager.getLayerTopWindow(LayerDepth.Tips)) this._rootDepth = LayerDepth.Tips;
   }
@@ -52,19 +52,17 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
-  /** Updates the list of places where the player can get the item, because one may have been unlocked. */
+  /** A source may have been unlocked. */
   module_open() {
     this.showItem();
   }
 
-  /**
-   * Closes this window when a purchase with coupons asks for confirmation, because the question would open below it.
-   */
+  /** When a purchase with coupons asks for confirmation, the question would open below this window. */
   view_open(_event: string, view: View) {
     if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
-  /** Amount of the item that the player needs; undefined if they only ask where to get it. */
+  /** Undefined if the player only asks where to get the item. */
   protected get needed() {
     return this._args.amount;
   }
@@ -87,7 +85,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids
       .flatMap((id) => t_itemSource[id] ?? [])
-      // Lists unlocked sources of the item first.
+      // Unlocked ones first.
       .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
     txt_headline.text = StringUtil.format(
       this.headline(sources.length > 0),
@@ -104,7 +102,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     else this.scheduleOnce(() => this.scheduleOnce(showGifts));
   }
 
-  /** Shows gift packs that contain the item below the window's frame, and centres both together. */
+  /** Packs that contain the item, below the window's frame. Both are centred together. */
   private showGifts(ids: readonly number[]) {
     const { win, giftPanel, blackBg } = this.ui;
     const panel = BindManager.bindLimitGiftPanel(giftPanel);
@@ -126,7 +124,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private goTo({ module, args, beside = {} }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
-    // Close the other pop-ups on the tips layer, which would cover the window where the player gets the item.
+    // Other pop-ups on the tips layer would cover the window that opens now.
     for (const other of ViewManager.viewsOf(Window))
       if (other !== this && other._rootDepth === LayerDepth.Tips) other.closeView();
     const running = Object.keys(beside)
@@ -140,10 +138,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 }
 
-/**
- * Describes an item and lists where to get it. Never says that some are missing, because the amount in the arguments is
- * only that of a reward or a price.
- */
+/** Never says that some are missing, because the amount in the arguments is only that of a reward or a price. */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {
     return 0;

@@ -5,27 +5,27 @@ import type { ItemType } from "../../../Configs/GameDefType/ItemType";
 import type { ResEntry } from "../../Types/ResEntry";
 import { type Anchor, anchorOf } from "./positionBubble";
 
-/** An item that the player has tapped, and its position on the screen if known. */
+/** With its position on the screen, if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {
-  /** The item's entry as it was passed to `ItemTips.show`, for example with an amount. */
+  /** As passed to `ItemTips.show`, for example with an amount. */
   data: Pick<ResEntry, "type" | "code"> & Partial<ResEntry>;
 }
 
 type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 
-/** Opens the description of an item. Features can register windows for their own types of items. */
+/** Features can register windows for their own types of items. */
 export class ItemTips {
   private static readonly openers = new Map<ItemType, OpenTips>();
 
   /**
-   * Registers the window for a type of items. Call it in the feature's `index.ts`:
-   * `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`.
+   * Call it in the feature's `index.ts`: `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView",
+   * item))`.
    */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.openers.set(type, open);
   }
 
-  /** Opens the window with an item's details: the one registered for the item's type, or else the standard one. */
+  /** In the window registered for the item's type, or else in the standard one. */
   static show(entry: TappedItem["data"], anchor?: UIObject | null) {
     const row = DynamicConfigData.t_item[entry.code];
     const open = row && ItemTips.openers.get(row.type);

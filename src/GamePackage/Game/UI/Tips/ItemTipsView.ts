@@ -12,16 +12,16 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { type Anchor, positionBubble } from "./positionBubble";
 
-/** Space below the last line of the item's description, in UI units. */
+/** Space below the last line, in UI units. */
 const FOOT = 20;
 
-/** Describes an item in a bubble beside its cell. For a treasure chest it lists the contents. Any tap closes it. */
+/** A bubble beside the item's cell. For a treasure chest it lists the contents. Any tap closes it. */
 export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
   declare _args: Pick<ResEntry, "type" | "code"> & Partial<Anchor>;
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // Close the description when the device is rotated, because the item's cell moves.
+    // When the device is rotated, the item's cell moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

@@ -12,7 +12,7 @@ import { qualityName } from "../colouredNames";
 
 type Hero = Tables["t_Hero"];
 
-/** Describes a hero: appearance, own skill, and the bonuses that all heroes get as this one is upgraded. */
+/** A hero's appearance, own skill, and the bonuses that all heroes get as this one is upgraded. */
 export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.Tips;

@@ -4,10 +4,10 @@ import { TestType } from "../../../Configs/GameDefType/TestType";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
-/** Codes below this one are sent to the server as those of currencies, all others as those of items. */
+/** Codes below this one are currencies. */
 const FIRST_ITEM = 100;
 
-/** Buttons that give the player more of an item. Only shown in development builds. */
+/** Gives the player more of an item. Only shown in development builds. */
 export class TestAdd extends binderOf("UIPublic/TestAdd") {
   setData(code: number) {
     const { btn_add1, btn_add2, btn_add3 } = this.ui;

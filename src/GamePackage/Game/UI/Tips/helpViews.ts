@@ -7,12 +7,11 @@ import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { clamp } from "../../Utils/MathUtil";
 import { resizeToFitPart } from "../fitHeightToContent";
 
-/** Minimum and maximum height of a help text without sections, in UI units. A longer one scrolls. */
+/** Height of a text without sections, in UI units. A longer one scrolls. */
 const PAGE = { min: 96, max: 780 };
-/** Minimum and maximum height of a help text with sections, in UI units. */
+/** Height of a text with sections, in UI units. */
 const SECTIONS = { min: 540, max: 858 };
 
-/** Where the help window opens: "tips" selects the layer of tips, any other value the lower layer `AlertWindow`. */
 type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
@@ -24,14 +23,14 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
-  // A help text with a single line is centred, as in an alert.
+  // A single line is centred, as in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   resizeToFitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
   page.setArrow({ bottomArrowp: more });
 }
 
-/** Window with a short hint and a title. */
+/** A short hint. */
 export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   declare _args: { title?: string; desc?: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -41,7 +40,7 @@ export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   }
 }
 
-/** Window with a single long help text. */
+/** A long text without sections. */
 export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   declare _args: { text: string; title?: string; winType?: WinType };
 
@@ -54,7 +53,7 @@ export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   }
 }
 
-/** Splits a help text at its "[title]…[/title]" marks. A part with incomplete marks has no title. */
+/** Splits a text at its "[title]…[/title]" marks. A part with incomplete marks has no title. */
 export function sectionsOf(text: string) {
   const pieces = text.replaceAll("\\n", "\n").split("[title]").filter(Boolean);
   return pieces.map((piece) => {
@@ -63,7 +62,7 @@ export function sectionsOf(text: string) {
   });
 }
 
-/** Window with a help text in sections. Its links open web pages. */
+/** A text in sections. Its links open web pages. */
 export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   declare _args: { desc?: string; title?: string; winType?: WinType };
 
@@ -96,7 +95,6 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   }
 }
 
-/** A window that shows a picture with an explanation. */
 export class PublicPicHelpPanel extends windowOf("UIPublic_Window/PublicPicHelpPanel") {
   declare _args: { picUrl: string; fromPos?: Point };
   override _rootDepth = LayerDepth.PopWindow;

@@ -3,7 +3,7 @@ import { type Point, tween } from "#engine";
 import type { Part, UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 
-/** The target of a bubble: its centre on the screen, and its size there. */
+/** Centre and size of a bubble's target on the screen. */
 export interface Anchor {
   pos: Point;
   size?: { width: number; height: number };
@@ -11,18 +11,17 @@ export interface Anchor {
 
 type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFrame">;
 
-/** Minimum distance between the tip of a text bubble's pointer and the bubble's side, because of the round corners. */
+/** Minimum distance between the pointer's tip and the bubble's side, because of the round corners. */
 const CORNER = 28;
-/** Minimum distance between a text bubble and the sides of the screen, in UI units. */
+/** Minimum distance to the sides of the screen, in UI units. */
 const EDGE = 12;
-/** Height of a text bubble's pointer outside the bubble, in UI units. */
+/** Height of the pointer outside the bubble, in UI units. */
 const POINTER = 10;
-/** Duration of a bubble's opening animation in seconds. */
+/** Seconds. */
 const APPEAR = 0.12;
 
 export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
 
-/** Returns a UI object's centre in screen coordinates. */
 export const screenCenterOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
 
 export function anchorOf(object: UIObject): Required<Anchor> {
@@ -34,8 +33,8 @@ export function anchorOf(object: UIObject): Required<Anchor> {
 }
 
 /**
- * Places a bubble above its target if the target is in the lower half of the screen, and otherwise below it, always
- * inside the screen. The lower half begins `lowerBy` units below the middle.
+ * Above the target if that is in the lower half of the screen, otherwise below it, always inside the screen. The lower
+ * half begins `lowerBy` units below the middle.
  */
 export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const { parent, width, height } = bubble;

@@ -2,7 +2,6 @@ import { LayerDepth, viewOf } from "#core";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import type { AttributeChange } from "./compareAttributes";
 
-/** Briefly shows which attributes have changed. */
 export class AttrTipsView extends viewOf("UIPublic/AttrTipsView") {
   declare _args: { changes: readonly AttributeChange[] };
   override _rootDepth = LayerDepth.Message;

@@ -8,10 +8,10 @@ interface Toast {
   tipFrom: number;
 }
 
-/** Shows queued toasts one after the other, the first one at once. */
+/** Toasts are shown one after the other, the first one at once. */
 export class ToastQueue {
   private rollTipsQueue: Toast[] = [];
-  /** Seconds between two queued toasts. */
+  /** Seconds between two toasts. */
   private rollTipsInterval = 0.05;
   private timer?: ScheduleHandle;
 

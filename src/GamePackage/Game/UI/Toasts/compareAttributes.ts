@@ -1,14 +1,12 @@
 import { textOf } from "../../../Configs/DynamicConfigData";
 
-/** Values of a player's attributes by `FightAttrType`. */
+/** By `FightAttrType`. */
 export type Attributes = Readonly<Record<number, { value: number | string } | undefined>>;
 
 export type AttributeChange = [name: string, change: string];
 
-/** Highest id of the attributes whose changes are shown to the player. */
 const LAST_SHOWN_ID = 10;
 
-/** Returns the attributes that have changed, each with its signed difference. */
 export function attributeChanges(before: Attributes, now: Attributes) {
   const changes: AttributeChange[] = [];
   for (let id = 1; id <= LAST_SHOWN_ID; id++) {

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ErrorCode } from "../../../Configs/GameDefType/ErrorCode";
 import { toLocalHours } from "../../Utils/ServerTimeModel";
 
-/** Error fields of a server's reply. */
+/** Fields of a server's reply. */
 export interface ServerError {
   repError?: number;
   repErrorStr?: string;
@@ -11,14 +11,13 @@ export interface ServerError {
 }
 
 /**
- * Errors that are only logged, not shown to players, unless the server adds a detail: the request was for a locked
- * feature, or it timed out on the server.
+ * Only logged, unless the server adds a detail: the request was for a locked feature, or it timed out on the server.
  */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
-/** The error text "wrong parameter". For developers, the name of the request is added to it. */
+/** For developers, the name of the request is added to this text. */
 const WRONG_PARAMETER = "参数错误";
 
-/** Returns the text that tells the player why a request was refused; undefined if the error should only be logged. */
+/** Undefined if the error should only be logged. */
 export function serverErrorText({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
   const text: string | undefined = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
   if (detail && repError === ErrorCode.ShowItemNotEnough) {

@@ -7,27 +7,23 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
-/** Maximum number of lines that a toast list shows at once. */
 const MAX_LINES = 15;
-/**
- * Times of a toast list in seconds: between two checks for old lines, how long a line stays, and how long it takes to
- * disappear.
- */
+/** Seconds between two checks for old lines, for which a line stays, and in which it disappears. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
-/** A list of short toasts that push each other up and disappear after a while. Closes when the last one has gone. */
+/** Short toasts that push each other up and disappear after a while. Closes when the last one has gone. */
 abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView") {
   declare _args: { entries: readonly Entry[] };
   override _rootDepth = LayerDepth.Message;
 
-  /** Distance between two lines of a toast list, in UI units. */
+  /** Between two lines, in UI units. */
   protected abstract readonly spacing: number;
-  /** Visible lines of the toast list, newest first. */
+  /** Newest first. */
   private readonly lines: { item: UIObject; since: number }[] = [];
   private emptyAt = 0;
 
   protected abstract itemFor(entry: Entry): UIObject;
-  /** Starts to remove a line of the toast list, and returns for how many seconds it is still visible. */
+  /** Starts to remove a line. Returns for how many seconds it is still visible. */
   protected abstract retire(item: UIObject): number;
 
   override _initUI() {
@@ -61,7 +57,6 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   }
 }
 
-/** A toast list with lines of text. A line is one text, or a left and a right one. */
 export class RollTipsListView extends ToastList<ToastText> {
   protected readonly spacing = 30;
 
@@ -84,7 +79,7 @@ export class RollTipsListView extends ToastList<ToastText> {
   }
 }
 
-/** A toast list that shows received items. Currencies are shown by their icon instead of their name. */
+/** Received items. Currencies are shown by their icon instead of their name. */
 export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 

@@ -4,10 +4,10 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewards/rewardEntries";
 
-/** Text of a toast: a single text, or a name and its value side by side. */
+/** A single text, or a name and its value side by side. */
 export type ToastText = string | readonly [left: string, right: string];
 
-/** Returns a text that says what the player has received. The item's name has the colour of its quality. */
+/** The item's name has the colour of its quality. */
 export function gainText(entry: RewardEntry) {
   const name = ColorUtil.formatColorString1(entryName(entry), ColorUtil.itemColorStr[entryQuality(entry)]);
   const amount = MathUtil.toShortBigStr(entryAmount(entry));
