@@ -33,7 +33,7 @@ export class AccRechargeModel extends BaseModel {
     return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
   }
 
-  /** Returns the daily spending event's free packs, and its paid packs in order. */
+  /** The free packs, and the paid ones in order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(DAILY)
       .filter(({ id }) => id !== this.bundle)
@@ -67,11 +67,7 @@ export class AccRechargeModel extends BaseModel {
     return ModelManager.GiftModel.getGiftConfigByType(DAILY)?.[this.bundle ?? 0];
   }
 
-  /**
-   * Returns how much of the daily spending event's packs the player has bought: 2 for the bundle, 1 for some of its
-   * packs, 0 for none.
-   * @published
-   */
+  /** 2: the bundle was bought, 1: some of its packs, 0: none. @published */
   getOneBuyState() {
     if (this.isSoldOut(this.bundle)) return 2;
     return Number(this.getGiftData()[1].some(({ config }) => this.isSoldOut(config.id)));
@@ -87,9 +83,7 @@ export class AccRechargeModel extends BaseModel {
   }
 }
 
-/**
- * Model of the spending event: the money spent during the event, the days with a purchase, and the rewards for both.
- */
+/** Spending event: rewards for the money spent, and for the days with a purchase. */
 export class NewAccRechargeModel extends BaseActModel {
   rechargeData: Records["TotalRecharge"] = {};
 

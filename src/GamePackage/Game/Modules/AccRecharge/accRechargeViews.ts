@@ -23,9 +23,7 @@ import type { Part } from "#uikit";
 import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
-/**
- * Spending event's stairs picture: position of the first step, number of steps, and distance between them in pixels.
- */
+/** Position of the first step, number of steps, and distance between them in pixels. */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 
 const currentModel = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
@@ -36,9 +34,6 @@ const tab = (page: string, red: Tab["red"], title: string): Tab => ({
   btData: { title, title2: title },
 });
 
-/**
- * The spending event's window with two tabs: rewards for the amount spent, and for the number of days with a purchase.
- */
 export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/NewAccRechargeView") {
   declare _args: TabArgs;
 
@@ -75,10 +70,7 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     this.lightStair();
   }
 
-  /**
-   * Highlights a step of the stairs in the spending event's picture: the more rewards of the open tab are reached, the
-   * higher the step.
-   */
+  /** The more rewards of the open tab are reached, the higher the lit step. */
   private lightStair() {
     const { accRecharge = 0, rechargeDays = 0 } = currentModel().rechargeData;
     const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;
@@ -104,12 +96,12 @@ interface ShownTier {
   name: string;
   done: number;
   needed: number;
-  /** Text on the progress bar of a reward in the spending event, if it isn't a plain number. */
+  /** On the progress bar, if it isn't a plain number. */
   title?: string;
   reward: readonly ResEntry[];
 }
 
-/** Tab page with the rewards for the amount spent during the event. */
+/** Rewards for the money spent. */
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
     const { taskList, more, hills } = this.ui;
@@ -163,7 +155,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 }
 
-/** Tab page with the rewards for the number of days with a purchase. */
+/** Rewards for the days with a purchase. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
     const { rechargeDays = 0, dayRewardIds = [] } = currentModel().rechargeData;

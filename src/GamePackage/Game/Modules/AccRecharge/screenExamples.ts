@@ -1,8 +1,7 @@
 import { ActivityType } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Prepares a player who has spent some coupons during the spending event. */
-async function during(client: ClientDriver) {
+async function spendCoupons(client: ClientDriver) {
   await client.command("Activity", ActivityType.NewAccRecharge, 2);
   await client.give("Coupon", 24);
   for (const id of [703, 704, 703]) {
@@ -16,5 +15,5 @@ async function during(client: ClientDriver) {
 }
 
 export default {
-  NewAccRechargeView: { player: "everything", before: during },
+  NewAccRechargeView: { player: "everything", before: spendCoupons },
 } satisfies Examples;

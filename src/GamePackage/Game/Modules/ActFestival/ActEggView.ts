@@ -21,7 +21,7 @@ const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
   [EggMumType.num16]: "sixteen",
 };
 
-/** The egg game: the player smashes golden eggs, floor by floor. */
+/** The player smashes golden eggs, floor by floor. */
 export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   declare model: ActFestivalEggModel;
   override _rootDepth = LayerDepth.Window;
@@ -93,7 +93,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.updateTask();
   }
 
-  /** Shows in the stall keeper's speech bubble what the player can do next in the egg game. */
+  /** What the player can do next. */
   private updateSpeechBubble() {
     const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
     const { model } = this;
@@ -101,7 +101,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
-  /** Updates the list of the egg game's floors whose grand prize is announced in advance. */
+  /** Only those whose grand prize is announced in advance. */
   private refreshFloors() {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();
@@ -132,7 +132,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // Rewards for the total of hammers
+  // Rewards for hammers used
 
   private get stage() {
     const task = this.model.getLimitShowItem();
@@ -161,12 +161,10 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** Updates the rewards for the total number of hammers used, because a push message has changed that number. */
+  /** A push has changed the number of hammers used. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
-
-  // Called by the base class
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
@@ -182,7 +180,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   }
 }
 
-/** Odds of the prizes on a floor of the egg game. Exactly one egg hides the grand prize. */
+/** Odds on the current floor. Exactly one egg hides the grand prize. */
 export class ActEggRateView extends EventOddsView {
   override actConfigViewName = "ActEggView";
   declare model: ActFestivalEggModel;
@@ -196,7 +194,6 @@ export class ActEggRateView extends EventOddsView {
     const { actEgg_great, actEgg_greatOneOf, eventParts_eachOther } = DynamicConfigData.Desc;
     const great = model.getBigReward();
     const small = model.getSmallRewardConfig();
-    // While the player hasn't chosen the floor's grand prize, the odds list all grand prizes that can be chosen.
     const choices = model.mustChoose ? Object.values(model.getBigRewardConfigs()) : [great];
     const name = model.mustChoose ? actEgg_greatOneOf : actEgg_great;
     return oddsOf([
@@ -206,10 +203,7 @@ export class ActEggRateView extends EventOddsView {
   }
 }
 
-/**
- * In the list of odds, merges prizes with the same name into one entry. The entry shows the probability of a single one
- * of these prizes, not their sum.
- */
+/** Prizes with the same name share an entry. Its chance is that of a single one of them, not their sum. */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {

@@ -11,7 +11,7 @@ import type { ActOrderModel } from "./ActOrderModel";
 const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, FestivalWarOrder1 } = ActivityType;
 const client = playing("everything");
 
-/** Seconds until the prizes of an automatic draw have been shown. */
+/** Seconds until an automatic draw's prizes have been shown. */
 const STEP = 2;
 
 const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
@@ -98,7 +98,7 @@ describe("the egg game", () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
-    // During automatic draws, a tap on an egg neither ends them nor smashes that egg.
+    // This tap neither ends the automatic draws nor smashes the egg.
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
     expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
     await client.wait(14);
@@ -144,8 +144,7 @@ test("automatic draws open caskets until the keys are used up", async () => {
   await client.until(() => shown.length === 2);
   expect(shown).toEqual([[1], [2]]);
 
-  // One of the festival's activity types is the same number as the module id of `BackDecoration`. Opening this module
-  // must still show the back decorations' window, not the festival.
+  // An activity type of the festival is the same number as this module's id. The module must still open its own window.
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);
   await client.screen(ModuleId.BackDecoration.view as "BagView");

@@ -10,7 +10,7 @@ import {
 import { RPCReq } from "#net";
 import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
-/** Possible numbers of eggs on a floor of the egg game. Each number has its own layout on the screen. */
+/** Possible numbers of eggs on a floor. Each has its own layout. */
 export enum EggMumType {
   num4 = 4,
   num9 = 9,
@@ -19,7 +19,7 @@ export enum EggMumType {
 
 const CHOICE = "Activity_EggLottery_SelectRare";
 
-/** Number of floors with announced grand prizes that the egg game's screen lists. */
+/** With announced grand prizes. */
 const LISTED_FLOORS = 4;
 
 interface Content {
@@ -27,7 +27,7 @@ interface Content {
   reward?: ResEntry[];
   oneKey?: number;
   loopFloor?: number;
-  /** The egg game's grand prizes from the server, which replace those in the data table. */
+  /** Grand prizes that replace those in the data table. */
   rareDatas?: { floorId: number; libId: number }[];
   tabList?: EventTab[];
   activeBg?: string;
@@ -58,17 +58,12 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.data.floorId ?? 1;
   }
 
-  /**
-   * Returns the number that the player sees for the egg game's floor. It continues to rise when the floors start over.
-   */
+  /** The number that the player sees. It continues to rise when the floors start over. */
   getTotalFloor() {
     return this.data.totalFloor ?? 1;
   }
 
-  /**
-   * Returns the id of the grand prize that the player has chosen in the egg game. A choice counts from the tap on,
-   * before the server replies.
-   */
+  /** Id of the chosen grand prize; 0 for none. A choice counts from the tap on, before the server replies. */
   getSelectId() {
     const choice = RPCReq.pendingBodies(CHOICE).findLast(
       ({ activityType }) => activityType === this.activityType,
@@ -76,7 +71,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
-  /** Whether the player has found the grand prize on the current floor of the egg game. */
+  /** On the current floor. */
   getGotBig() {
     return this.data.gotBig ?? false;
   }
@@ -100,17 +95,17 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.floors[this.getFloor()]?.num ?? 0;
   }
 
-  /** Returns the number of the layout for the floor's eggs: 0 for 4 eggs, 1 for 9, 2 for 16. @published */
+  /** @published */
   getEggTypeIndex() {
     return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
   }
 
-  /** Returns the number of eggs on the egg game's current floor that aren't smashed yet. */
+  /** Eggs that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
 
-  /** Returns the id of the pool with the ordinary prizes on a floor of the egg game. */
+  /** Pool of the floor's ordinary prizes. */
   getFloorSmallId(floor = this.getFloor()) {
     return this.floors[floor]?.poolId ?? 0;
   }
@@ -119,28 +114,27 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.values(DynamicConfigData.t_EggLotteryPool[this.getFloorSmallId()] ?? {});
   }
 
-  /** Returns the egg game's grand prizes from the server, which replace those in the data table. */
   getRepleaseBig() {
     return this.content.rareDatas ?? [];
   }
 
-  /** Returns the id of the pool with the possible grand prizes on a floor of the egg game. */
+  /** Pool of the floor's possible grand prizes. */
   getFloorBigId(floor = this.getFloor()) {
     const replaced = this.getRepleaseBig().find(({ floorId }) => floorId === floor);
     return replaced?.libId ?? this.floors[floor]?.libId ?? 0;
   }
 
-  /** Returns the possible grand prizes on a floor of the egg game. If there are several, the player chooses one. */
+  /** Possible grand prizes. If there are several, the player chooses one. */
   getBigRewardConfigs(floor = this.getFloor()) {
     return DynamicConfigData.t_EggLotteryRarePool[this.getFloorBigId(floor)] ?? {};
   }
 
-  /** Returns the row ids of the grand prizes in the egg game's pool with this id. @published */
+  /** `id`: a pool of grand prizes. @published */
   getBigIdList(id: number) {
     return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
   }
 
-  /** Returns one grand prize from the egg game's pool with this id. @published */
+  /** `id`: a pool of grand prizes. @published */
   getBigRewardItem(id: number, row = 1) {
     return DynamicConfigData.t_EggLotteryRarePool[id]?.[row];
   }
@@ -149,33 +143,28 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.keys(this.getBigRewardConfigs(floor)).length > 1;
   }
 
-  /** Whether the grand prize on this floor of the egg game is announced on earlier floors. */
+  /** Whether the floor's grand prize is announced on earlier floors. */
   getFloorIsChose2(floor = this.getFloor()) {
     return this.getBigRewardConfigs(floor)[1]?.show === 1;
   }
 
-  /** Returns the floor to which the egg game goes back after its last floor. */
+  /** The floor that follows the last one. */
   getLoopFloor() {
     return this.content.loopFloor ?? 1;
   }
 
-  /** Whether the player must choose the floor's grand prize before smashing its eggs. */
+  /** A grand prize, before any egg can be smashed. */
   get mustChoose() {
     return this.getFloorIsChose() && this.getSelectId() === 0;
   }
 
-  /**
-   * Returns the grand prize on a floor of the egg game: the one that the player has chosen, or the first possible one.
-   */
+  /** The chosen grand prize, or else the first possible one. */
   getBigReward(floor = this.getFloor()) {
     const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
     return this.getBigRewardConfigs(floor)[chosen || 1];
   }
 
-  /**
-   * Returns the egg game's floors with announced grand prizes near the player: up to two passed ones, then the next
-   * ones.
-   */
+  /** Floors with announced grand prizes: up to two passed ones, then the next ones. */
   getCurFloorIdList() {
     const count = Object.keys(this.floors).length;
     const loop = this.getLoopFloor();
@@ -185,8 +174,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isAnnounced = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isAnnounced);
-    // The egg game's floors repeat in rounds. List the last two floors that the player has passed in the current round;
-    // if there are none, the last one of the previous round.
+    // The floors repeat in rounds. List the last two that were passed in the current round; if there are none, the last
+    // one of the previous round.
     const roundStart = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(roundStart, here).slice(-2);
     const passed =
@@ -207,7 +196,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.content.cost ?? []).map((entry) => ({ ...entry, amount: entry.amount * hammers }));
   }
 
-  /** Returns the extra reward that the player gets for each hammer used on the eggs. */
+  /** The extra reward for each hammer used. */
   getRewardList() {
     return this.content.reward ?? [];
   }
@@ -234,10 +223,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return oneKey !== undefined && this.getFloor() >= oneKey;
   }
 
-  /**
-   * Whether the player can smash all eggs at once, or start automatic draws. If the floor's grand prize was found,
-   * the next draw enters the next floor first, so only the price is checked here.
-   */
+  /** Once the grand prize is found, the next draw enters the next floor first, so only the price is checked. */
   override canRun() {
     return (this.getGotBig() || this.canSmashAll()) && super.canRun();
   }
@@ -258,17 +244,13 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
       this.sendWithBoxesPaused((failed) => this.smash(place, false, failed));
   }
 
-  /** Smashes all eggs of the floor. If the floor is finished, enters the next one first. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const smash = () => (this.canSmashAll() ? this.smash(0, true, failed) : failed());
     if (this.getGotBig()) this.reqNext(smash, failed);
     else smash();
   }
 
-  /**
-   * @published
-   * Smashes an egg, or with `isAll` all eggs of the floor.
-   */
+  /** @published */
   reqLottery(place: number, isAll = false) {
     if (isAll) this.drawReward(true);
     else this.openOne(place);
@@ -297,7 +279,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     );
   }
 
-  /** Opens the window in which the player chooses the floor's grand prize. */
   choose() {
     const rows = Object.entries(this.getBigRewardConfigs());
     ViewManager.open("BoxChoseGiftView", {
@@ -312,13 +293,12 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.refreshUiEvent());
   }
 
-  // Rewards for the total of hammers
+  // Rewards for hammers used
 
   getLimitReward() {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});
   }
 
-  /** Returns the first reward for used hammers that the player hasn't claimed, or the last one if all are claimed. */
   getLimitShowItem() {
     const all = this.getLimitReward();
     return all.find((row) => this.records.stateOf(row) !== TaskState.Claimed) ?? all.at(-1);

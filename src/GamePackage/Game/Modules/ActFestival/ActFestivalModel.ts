@@ -41,7 +41,6 @@ export class ActFestivalModel extends BaseActModel {
     this.reSetData();
   }
 
-  /** Reads the festival's activities and settings from the server's data again. */
   reSetData() {
     this.data = this.getShowContent() as Content | undefined;
     this.addRedMap();
@@ -52,7 +51,7 @@ export class ActFestivalModel extends BaseActModel {
     return this.data;
   }
 
-  /** The festival's red dot is lit while that of any of its activities is. */
+  /** Any activity's red dot lights the festival's. */
   private addRedMap() {
     const red = this.getRedName();
     const tabs = [...this.getTabList1(), ...this.getTabList2()];
@@ -82,17 +81,16 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.loginPic ?? "ActFestival_greeting1";
   }
 
-  /** Returns the stalls for the festival's packs, shop and login rewards. */
+  /** Packs, shop and login rewards. */
   getTabList1() {
     return this.data?.tabList1 ?? [];
   }
 
-  /** Returns the stalls for the festival's games, tasks and pass. The most important game comes first. */
+  /** Games, tasks and pass. The most important game comes first. */
   getTabList2() {
     return this.data?.tabList2 ?? [];
   }
 
-  /** Returns the path of a picture that belongs to the festival. */
   getPath(name = "", extension = "png") {
     return name && `UI/ActFestival/${name}.${extension}`;
   }
@@ -106,7 +104,7 @@ export class ActFestivalModel extends BaseActModel {
     openRelatedActivity(type);
   }
 
-  /** Fills a window's buttons that lead to the festival's other activities. */
+  /** Those that lead to the festival's other activities. */
   refreshBtns(buttons: Parameters<typeof showEventTabs>[0], tabs: readonly EventTab[]) {
     showEventTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }

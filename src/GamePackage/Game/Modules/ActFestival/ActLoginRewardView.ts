@@ -13,15 +13,12 @@ import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP_KEY = 99;
 
-/**
- * Position of the player's figure in the row of today's login reward. `left`, `right`: x position if the reward's ledge
- * is on that side. `feet`: y position.
- */
+/** Position in today's row: x by the side of the reward's ledge, y of the feet. */
 const FIGURE = { left: 536, right: 78, feet: 88 };
 
 const sideOf = (index: number) => (index % 2 ? "right" : "left");
 
-/** Window with a festival's daily login rewards, shown as stations on a path home. */
+/** The days are stations on a path home. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
@@ -75,14 +72,13 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { got, isReady } = this.model.claimsOf(day);
     const isToday = ActivityModel.getActOpenDay(this.shownType) === day.days;
     if (isReady) return Login_Reward_Tip3;
-    // A day's login reward can be claimed a second time after a purchase on the same day, so only mention that at
-    // today's reward.
+    // The second claim needs a purchase on the same day.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
     const { ServerTimeModel: time } = ModelManager;
     const firstDay = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
     const date = time.dateOf(firstDay + (day.days - 1) * TimeLib.msperday);
-    // Login rewards change when the server's day begins. If that isn't midnight in the player's time zone, show the
+    // The next reward comes when the server's day begins. If that isn't midnight in the player's time zone, show the
     // hour as well.
     const hour = time.localMinutesAhead === 0 ? "" : `\n${localClock("0:00")}`;
     return StringUtil.format(Login_Reward_Tip2, date + hour);

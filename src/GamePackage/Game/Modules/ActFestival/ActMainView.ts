@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { ActivityType, type EventWindowArgs, eventWindowOf, showEventTabs } from "#game";
 import type { ActFestivalModel } from "./ActFestivalModel";
 
-/** A festival's main screen. Each stall opens one of its activities. */
+/** Each stall opens one of the festival's activities. */
 export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
   declare model: ActFestivalModel;
   override _rootDepth = LayerDepth.Window;

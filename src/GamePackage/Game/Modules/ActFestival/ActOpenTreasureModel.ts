@@ -3,18 +3,18 @@ import { RPCReq } from "#net";
 import { HiddenPrizesModel } from "./HiddenPrizesModel";
 import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 
-/** Modes of automatic opening in the casket game: when new caskets replace the current ones. */
+/** When automatic opening gets new caskets. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
-  /** Automatic opening gets new caskets as soon as a grand prize is found. */
+  /** As soon as a grand prize is found. */
   k_down = 1,
-  /** Automatic opening opens all nine caskets before it gets new ones. */
+  /** After all nine are open. */
   k_downReward = 2,
 }
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** Values of the field `openAll` when caskets are opened: open all of them, or stop at a grand prize. */
+/** Values of `openAll` in the request. */
 const [ALL, UNTIL_GREAT] = [0, 1];
 
 interface Content {
@@ -42,7 +42,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
   }
 
-  /** All prizes of the nine caskets, found or not; grand prizes first. */
+  /** Found or not; grand prizes first. */
   getRewardList() {
     const all = this.poolInfos.map((info) => {
       const { reward, type } = this.rowOf(info);
@@ -80,7 +80,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
 
   // Opening and replacing caskets
 
-  /** Returns the item code of the keys that open caskets; undefined if opening is free. */
+  /** Item code of the keys; undefined if opening is free. */
   getCostItem() {
     return this.content.costItemCode;
   }
@@ -98,10 +98,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.sendWithBoxesPaused((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /**
-   * Opens closed caskets while keys last: all of them if `continuesAfterGrandPrize` is set, otherwise only until a
-   * grand prize.
-   */
+  /** As far as the keys last. Without `continuesAfterGrandPrize`, only until a grand prize. */
   openAll(continuesAfterGrandPrize: boolean) {
     if (!this.isCostEnough(1, true)) return;
     this.sendWithBoxesPaused((failed) =>
@@ -109,20 +106,16 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     );
   }
 
-  /** Whether automatic opening needs new caskets for its next step, because it is finished with the current ones. */
+  /** Whether the next step of automatic opening needs new caskets. */
   private get isDone() {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }
 
-  /**
-   * Returns the price of the next step of automatic casket opening: a key and, if new caskets are needed, their price.
-   * So new caskets are only bought if a key is left to open one.
-   */
+  /** Always includes a key, so that new caskets are only bought if one can be opened. */
   override getStepCost() {
     return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
   }
 
-  /** Opens the caskets once for automatic opening; buys new caskets first if the current ones are finished. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const openAll = this.autoType === k_downReward ? ALL : UNTIL_GREAT;
     const unlock = () => this.unlock({ openAll }, failed);
@@ -160,9 +153,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     );
   }
 
-  // The odds of the caskets' prizes.
-
-  /** Returns the possible prizes of each pool from which caskets are filled. */
+  /** Possible prizes, by pool. */
   getPools() {
     return (this.content.datas ?? []).map(({ poolId }) =>
       Object.values(DynamicConfigData.t_BoxLotteryPool[poolId]),

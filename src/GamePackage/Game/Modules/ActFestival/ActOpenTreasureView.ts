@@ -15,7 +15,6 @@ import { hiddenPrizesViewOf } from "./HiddenPrizesView";
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** The casket game: nine caskets; opening one costs a key. */
 export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/ActOpenTreasureView") {
   declare model: ActOpenTreasureModel;
   override _rootDepth = LayerDepth.Window;
@@ -100,7 +99,7 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
     for (const option of [btn_downReward, btn_downReward2])
       option.addClickListener(() => this.choose(k_downReward));
     btn_refreshOrGet.addClickListener(() => {
-      // The price depends on the chosen mode: only one of them may need new caskets first.
+      // The price depends on the chosen mode: after a grand prize, only one of them needs new caskets.
       if (!this._args.model.canRun()) return;
       this._args.begin();
       this.closeView();
@@ -108,7 +107,6 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
     this.choose(k_down);
   }
 
-  /** Selects one of the two modes of automatic casket opening, and deselects the other. */
   private choose(type: OpenTreasureAutoType) {
     const { btn_down, btn_downReward } = this.ui.win.ui;
     this._args.model.autoType = type;

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Reward tracks of a festival's pass: a free one and two paid ones. */
+/** Reward tracks: a free one and two paid ones. */
 export enum ActOrderIdType {
   normal = 0,
   type1 = 1,
@@ -20,18 +20,16 @@ export enum ActOrderIdType {
 export const PASS_TRACKS = [ActOrderIdType.normal, ActOrderIdType.type1, ActOrderIdType.type2] as const;
 
 interface Content {
-  /** Code of the item that the player gives away to gain experience in the festival's pass. */
+  /** Of the item that the player gives away for experience. */
   itemCode?: number;
   expName?: string;
   bannerSrc?: string;
   rewardName1?: string;
   rewardName2?: string;
   rewardName3?: string;
-  /**
-   * Extra rewards of the festival's pass. Each can be claimed once the player's total experience in the pass is `num`.
-   */
+  /** Extra rewards, which can be claimed from a total experience of `num`. */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** Rewards of the festival's pass by level, as the server sends them. They replace those in the data table. */
+  /** By level. They replace those in the data table. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 
@@ -58,7 +56,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.buyIds?.includes(track) ?? false;
   }
 
-  /** Returns the last step of the festival's pass whose reward the player has claimed on this track. */
+  /** Last step whose reward was claimed on this track. */
   getIdLv(track: ActOrderIdType) {
     return this.data.rewardLevel?.[track]?.level ?? 0;
   }
@@ -73,26 +71,20 @@ export class ActOrderModel extends ActTaskModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  /** Returns the server's rewards for a step of the festival's pass, which replace those in the data table. */
   getLevelReward(level: number) {
     return this.getContent().levelRewards?.[level];
   }
 
-  /** Returns the steps of the festival's pass, with the server's rewards where it has sent any. */
   getSteps() {
     const rows = Object.values(this.getLvConfigDic());
     return rows.map((row, i) => ({ ...row, ...this.getLevelReward(i + 1) }));
   }
 
-  /** Returns the steps of the festival's pass in the data table, by level. */
   getLvConfigDic() {
     return DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {};
   }
 
-  /**
-   * Returns the step of the festival's pass at this level, with the rewards that currently apply.
-   * @published
-   */
+  /** @published */
   getLvItem(level: number) {
     return this.getSteps()[level - 1];
   }
@@ -114,7 +106,7 @@ export class ActOrderModel extends ActTaskModel {
     return MoneyUtil.getPrice(price, newPrice);
   }
 
-  /** Returns the item that the player gives away to gain experience in the festival's pass, with the amount 1. */
+  /** A single item to give away. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
     return itemCode ? [itemEntry(itemCode, 1)] : [];
@@ -153,9 +145,6 @@ export class ActOrderModel extends ActTaskModel {
 
   // Red dots
 
-  /**
-   * Whether the player can exchange an item for experience of the festival's pass, or claim one of the pass's rewards.
-   */
   getRed() {
     const cost = this.getCost();
     const canGive = !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.canPay(cost);

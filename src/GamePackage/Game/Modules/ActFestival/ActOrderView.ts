@@ -19,7 +19,7 @@ import { ActOrderIdType, type ActOrderModel, PASS_TRACKS } from "./ActOrderModel
 export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
   override _rootDepth = LayerDepth.PopWindow;
-  /** Whether the list was already scrolled to the first step whose free reward isn't claimed. */
+  /** To the first step whose free reward isn't claimed. */
   private hasScrolled = false;
 
   override _initUI() {
@@ -65,7 +65,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.spendableAmount(bag)}` : "";
   }
 
-  /** Updates the festival pass's extra rewards for the total number of lucky bags that the player has given away. */
+  /** The extra rewards. */
   ActOrderViewa_timeReward() {
     const exp = this.model.getExp();
     const { ActTreasure_desc2 } = DynamicConfigData.Desc;
@@ -95,7 +95,6 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
-  /** Lights the lamps along the pass's path up to the player's current step, where the player's figure stands. */
   private showPath(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [
@@ -107,10 +106,6 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
 
-  /**
-   * Shows a prize of the festival's pass. Until the player has bought the prize's track, the prize has a lock, and a
-   * tap on the lock offers the track.
-   */
   private showPrize(
     cell: Part<"ActFestival/OrderPrize">,
     prize: ResEntry,

@@ -17,35 +17,30 @@ declare global {
   }
 }
 
-/** The contents of an opened egg or casket. */
 export type OpenedPrize = Records["OpenedEgg"];
 
-/** Seconds between showing the prizes of an automatic draw and the next draw. */
+/** Seconds between an automatic draw's prizes and the next draw. */
 export const STEP_PAUSE = 0.6;
 
 /** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
 export abstract class HiddenPrizesModel extends ActDrawModel {
   protected override drawsPerStep = 1;
-  /** Icon on the button for automatic draws in the popup with found prizes. 0: the usual icon, 1: a hammer. */
+  /** Icon on the popup's button for automatic draws. 0: the usual one, 1: a hammer. */
   protected titleType = 0;
 
-  /** Returns the contents of the egg or casket at this place; undefined while it is closed. */
+  /** Undefined while the egg or casket is closed. */
   abstract getIndexReward(place: number): ResEntry | undefined;
-  /** Whether the egg or casket at this place held a grand prize. */
+  /** Whether a grand prize was found at this place. */
   abstract isGreat(place: number): boolean;
   abstract getEggCloseUrl(): string;
   abstract getEggOpenUrl(): string;
-  /** Opens a single egg or casket. */
   abstract openOne(place: number): void;
 
   refreshUiEvent() {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 
-  /**
-   * Called with the prizes from opened eggs or caskets. Boxes among the prizes, which would otherwise open at once,
-   * stay closed until the player has seen all prizes.
-   */
+  /** Boxes among the prizes stay closed until the player has seen all prizes. */
   protected onPrizesOpened(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);
@@ -53,13 +48,13 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
       this.showMissedRewards(opened);
   }
 
-  /** Shows the prizes from opened eggs or caskets in the reward popup, if the player left before seeing them. */
+  /** For a player who left before seeing them. */
   showMissedRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));
   }
 
-  /** Shows the prizes from opened eggs or caskets in a popup that can start or continue automatic draws. */
+  /** In a popup that can start or continue automatic draws. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);

@@ -11,22 +11,16 @@ import {
 import type { DesignPath, Part } from "#uikit";
 import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPrizesModel";
 
-/**
- * Seconds from the start of the animation, after the server's reply, until an egg or casket bursts, changes to its
- * open picture, and shows its prize.
- */
+/** Seconds from the animation's start until the egg or casket bursts, gets its open picture, and shows its prize. */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Seconds from the start of the animation until the prize is fully visible. */
+/** Seconds from the animation's start until the prize is fully visible. */
 const SEEN = 1;
-/**
- * `NEXT`: seconds between the opening of two eggs or caskets. `ALONE`: additional seconds after a grand prize, before
- * the remaining ones open.
- */
+/** `NEXT`: seconds between two openings. `ALONE`: additional seconds after a grand prize, before the others open. */
 const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";
 
-/** An object (egg or casket) that hides a prize until it is tapped. */
+/** An egg or a casket. */
 export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFestival/CasketCell") {
   private model!: HiddenPrizesModel;
   private place = 0;
@@ -51,7 +45,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showRank();
   }
 
-  /** Adds a glow behind the prize in an egg or casket, to show that it is a grand prize. */
+  /** A grand prize glows. */
   private showRank() {
     const rank = this.model.isGreat(this.place) ? "great" : "usual";
     if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
@@ -77,22 +71,21 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
   }
 }
 
-/** Base of the screens in which eggs or caskets are opened, by hand or automatically. */
+/** Base of the screens with eggs or caskets. */
 export abstract class HiddenPrizesView extends BaseActView {
   declare model: HiddenPrizesModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
   private readonly cells: ActEggItemView[] = [];
-  /** Prizes from eggs or caskets whose opening animation is still running. */
+  /** Prizes whose opening animation is still running. */
   private opening: readonly OpenedPrize[] = [];
 
   protected get isBusy() {
     return this.opening.length > 0;
   }
 
-  /** Updates the screen of the egg game or the casket game from its model. */
   protected abstract refreshUi(): void;
   protected abstract refreshAuto(): void;
-  /** Whether a popup shows the found prizes. The popup then also continues automatic draws. */
+  /** The popup also continues automatic draws. */
   protected abstract needsPopup(opened: readonly OpenedPrize[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 
@@ -100,10 +93,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     this.designs = designs;
   }
 
-  /**
-   * Updates the first `count` eggs or caskets. Creates their components only when they are needed, because the egg
-   * game's first floors have few eggs.
-   */
+  /** Creates the components only when they are needed: the egg game's first floors have few eggs. */
   protected refreshCells(count = this.designs.length) {
     for (const [i, design] of this.designs.slice(0, count).entries()) {
       if (!this.cells[i]) {
@@ -126,7 +116,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (type !== this.activityType) return;
     this.opening = [...this.opening, ...opened];
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
-    // Automatic draws open all eggs or caskets at the same time.
+    // Automatic draws open all at the same time.
     const startOf = (turn: number) =>
       this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
     const starts = opened.map((_, turn) => startOf(turn));
@@ -140,11 +130,10 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (!this.isBusy) this.refreshUi();
     if (this.needsPopup(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
-    // If no popup shows the prizes from eggs or caskets, the next automatic draw is scheduled here.
+    // Without a popup, the next automatic draw is scheduled here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
   }
 
-  /** Starts automatic draws, or stops them if they are running. */
   protected toggleAuto() {
     const { model } = this;
     if (model.auto) model.auto = false;

@@ -5,10 +5,7 @@ import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
 
-/**
- * Returns an example's player and preparation: a festival is running, and the player has `itemCount` hammers, keys and
- * bags.
- */
+/** `itemCount`: of hammers, keys and bags each. */
 const during = (type: ActivityType, shown = type, itemCount = 37) => ({
   player: "everything" as const,
   before: async (client: ClientDriver) => {
@@ -18,10 +15,6 @@ const during = (type: ActivityType, shown = type, itemCount = 37) => ({
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
 });
 
-/**
- * Extends a screen example: before the screen opens, the player logs in on four further days, and claims the
- * rewards of the festival's tasks after the first two.
- */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
   before: async (client: ClientDriver) => {
@@ -47,9 +40,8 @@ const eggsOn = (floor: number) => {
 };
 
 /**
- * Opens an event's login popup. When an event starts, the game itself queues this popup, and `getLoginInfo` returns
- * nothing until the popup has left the queue, so this function waits for that. In screen examples, queued popups don't
- * open by themselves.
+ * The game queues this popup when the event starts, and `getLoginInfo` returns nothing until it has left the queue. In
+ * screen examples, queued popups don't open by themselves.
  */
 export const openLoginPopup = (type: ActivityType) => async (client: ClientDriver) => {
   const findLoginPopup = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
@@ -78,10 +70,7 @@ export default {
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
-  /**
-   * In this example, the login rewards of the first two days are claimed, and the third day's is still available.
-   * Today's is claimed once; claiming it again needs a purchase.
-   */
+  /** The third day's reward can still be claimed. Claiming today's again needs a purchase. */
   "ActLoginRewardView:underWay": {
     ...during(FestivalAct3, ActivityType.LoginReward),
     before: async (client: ClientDriver) => {

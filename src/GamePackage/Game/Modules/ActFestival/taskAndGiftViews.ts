@@ -1,4 +1,4 @@
-// A festival's windows for tasks and packs. They are the same as those of the wishing trees, under other names.
+// The wishing trees' windows under other names.
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView } from "../EventParts/taskGiftShopViews";
 
 export class ActGiftView extends ActPrayLotteryGiftView {}
