@@ -36,20 +36,20 @@ declare global {
 
 type RecruitRecord = Records["RecruitRecord"];
 
-/** Numbers of draws from the wishing tree that the player can request at once. */
+/** Draws at once. */
 export enum RecruitMumType {
   one = 1,
   ten = 10,
 }
 
-/** Display options of a wishing tree, from the server. */
+/** Display options from the server. */
 interface Content {
-  /** Prizes of the wishing tree from the server by pool, which replace those in the data table. */
+  /** By pool. They replace those in the data table. */
   rareDatas?: Record<number, RewardSet>;
-  /** Animations that represent prizes in the wishing tree's crown, by item code. */
+  /** Animations in the crown, by item code. */
   figures?: Record<number, EventFigure>;
   cost?: ResEntry[];
-  /** Extra reward that the player gets for each draw from the wishing tree. */
+  /** For each draw. */
   reward?: ResEntry[];
   taskReward?: { id: number; reward: ResEntry[] }[];
   tabList?: EventTab[];
@@ -59,7 +59,7 @@ interface Content {
 
 const WISH = "Recruit_SetWishItem";
 
-/** Seconds in which a paper slip flies up into the wishing tree's crown after a draw. */
+/** Seconds in which a paper slip flies up into the tree's crown. */
 const FLIGHT = 0.7;
 
 /**
@@ -67,14 +67,11 @@ const FLIGHT = 0.7;
  * One instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
-  /**
-   * The player's draws from all wishing trees, by `GamePlayType`. Only filled in the model's instance without activity
-   * type, which stores the draws of all trees.
-   */
+  /** By `GamePlayType`. Only filled in the instance without activity type. */
   private readonly recruit: Record<number, RecruitRecord> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
-  /** Whether the animation of a draw from the wishing tree is still running, so the prizes aren't shown yet. */
+  /** Until it ends, the prizes aren't shown. */
   isDrawAnimationRunning = false;
 
   override _initData(entry: ActivityEntry) {
@@ -97,8 +94,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Each wishing tree has its own instance of this model. The player's draws from all trees are stored in one more
-    // instance, which has no activity type.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
@@ -120,21 +115,19 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.count ?? 0;
   }
 
-  /** Returns the wish for an item that the server has stored. @published */
+  /** The wish that the server has stored. @published */
   geWishData(slot = WISH_SLOT) {
     return this.getData()?.wishDatas?.[slot];
   }
 
   /**
-   * Returns the code of the item that the player wishes for. A new choice counts from the tap on, before the server
-   * replies.
+   * Code of the item wished for; 0 if there is none. A new choice counts from the tap on, before the server replies.
    */
   getWishCode() {
     const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
     return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
   }
 
-  /** Returns the server's data about the player's draws from one of the wishing tree's prize pools. */
   getPondIdInfo(id: number) {
     return this.getData()?.pondDatas?.[id];
   }
@@ -153,54 +146,46 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   // Prize pools
 
-  /** Updates which prize pools of the wishing tree are in use, and the prizes in them. */
+  /** Updates which pools are in use, and their prizes. */
   updateRecruitData() {
     this.ponds.refresh((id) => this.getPondIdGetNum(id), this.getRepleasePondIdDic());
   }
 
-  /** Returns the wishing tree's prizes from the server by pool, which replace those in the data table. */
   getRepleasePondIdDic() {
     return this.content.rareDatas ?? {};
   }
 
-  /** Returns the wishing tree's prize pools from the data table, by id. @published */
+  /** @published */
   getPondConfigs() {
     return DynamicConfigData.t_Recruit[this.gamePlayType ?? 0] ?? {};
   }
 
-  /** Returns the ids of the wishing tree's prize pools. @published */
+  /** @published */
   getPondIds() {
     return Object.keys(this.getPondConfigs()).map(Number);
   }
 
-  /** Returns the data table's row of a prize pool: its name, type and prizes. @published */
+  /** @published */
   getPondItemConfig(id: number) {
     return DynamicConfigData.t_RecruitPond[id];
   }
 
-  /** Whether the player can choose the prize of this prize pool. @published */
+  /** Whether the player can choose the pool's prize. @published */
   isWish(id: number) {
     return this.ponds.isWish(id);
   }
 
-  /**
-   * @published
-   * Returns the tasks of all events.
-   */
+  /** Of all events. @published */
   getActTaskConfigs() {
     return DynamicConfigData.t_ActivityTask;
   }
 
-  /** Returns the number of draws until the prize of this pool is guaranteed; undefined if the pool has no guarantee. */
+  /** Draws until the pool's prize is guaranteed; undefined without a guarantee. */
   getLeft(id: number) {
     const guaranteedAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
     return guaranteedAfter && Math.max(0, guaranteedAfter - this.getPondIdScore(id));
   }
 
-  /**
-   * Writes on a label after how many draws the pool's prize is guaranteed. Without a guarantee the label stays
-   * unchanged.
-   */
   setLeftDes(label: UIObject, id: number, format = "%s") {
     const left = this.getLeft(id);
     if (left !== undefined) label.text = StringUtil.format(format, left);
@@ -210,13 +195,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.setLeftDes(label, id, DynamicConfigData.Desc.ActPrayLottery_tip1);
   }
 
-  /** Writes on a label how many more draws from the wishing tree guarantee the small prize. @published */
+  /** For the small prize. @published */
   updateLeftCount(label: UIObject) {
     const id = this.getLimitPond();
     if (id !== undefined) this.setLeftDes(label, id);
   }
 
-  /** Returns the item that the player wishes for if this pool contains it, otherwise the pool's first item. */
+  /** The pool's first item if it doesn't contain the wish. */
   getWishReward(id: number): ResEntry | undefined {
     const items = this.ponds.setOf(id)?.pondItems ?? [];
     return items.find(({ code }) => code === this.getWishCode()) ?? items[0];
@@ -227,7 +212,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return wished ? [wished] : (this.ponds.setOf(id)?.pondItems ?? []);
   }
 
-  /** Returns the pools whose grand prizes the wishing tree's crown shows in turn. */
+  /** Pools whose grand prizes the tree's crown shows in turn. */
   getBigPonds() {
     return this.ponds.shown.map(({ id }) => id);
   }
@@ -236,31 +221,27 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.limit?.id;
   }
 
-  /** Whether a prize pool of the wishing tree gives grand prizes. @published */
+  /** Whether the pool gives grand prizes. @published */
   getPondIdIsBig(id: number) {
     return this.ponds.isBig(id);
   }
 
-  /**
-   * Whether a prize pool of the wishing tree gives the small prize that is guaranteed after some draws.
-   * @published
-   */
+  /** @published */
   getPondIdIsLimit(id: number) {
     return this.ponds.typeOf(id) === SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Returns the id of the prize pool that gives the item for which the player wishes. */
+  /** Pool that gives the item wished for. */
   getCurWishId() {
     return this.ponds.wish?.id;
   }
 
-  /** Returns all prizes of the tree that aren't grand prizes. */
+  /** All prizes that aren't grand prizes. */
   getShowRewardList() {
     const great = this.getBigPonds();
     return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));
   }
 
-  /** Returns the animation that represents a prize in the wishing tree's crown, if there is one. */
   getFigure(code: number) {
     return this.content.figures?.[code];
   }
@@ -269,17 +250,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.content.activeBg ?? "ActFestival_bg4";
   }
 
-  /** Returns the prize pool from which the player chooses the item to wish for. */
   getWishPond() {
     const id = this.getCurWishId();
     const set = id === undefined ? undefined : this.ponds.setOf(id);
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }
 
-  /**
-   * Returns the odds of the wishing tree's prizes, as shown to the player. The pools of types 2 and 3 both have grand
-   * prizes, and are combined into one entry.
-   */
+  /** The pools of types 2 and 3 both have grand prizes, and share an entry. */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
@@ -310,22 +287,22 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
-  /** Returns the price of one draw from the wishing tree. @published */
+  /** For one draw. @published */
   getCost(): ResEntry | undefined {
     return this.content.cost?.[0];
   }
 
-  /** Returns the item code of the price of a draw from the wishing tree. @published */
+  /** @published */
   getCostId() {
     return this.getCost()?.code;
   }
 
-  /** Draws from the wishing tree, once or ten times. @published */
+  /** Draws once or ten times. @published */
   reqWish(draws: number) {
     this.sendDraw(draws === RecruitMumType.ten, () => {});
   }
 
-  /** Returns the extra reward that the player gets for this number of draws from the wishing tree. */
+  /** The extra reward for these draws. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };
@@ -342,7 +319,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private onDrawn(drawn: readonly Records["PondReward"][]) {
-    // Wait until the flying paper slips have reached the tree's crown, except during automatic draws.
+    // Wait until the paper slips have reached the tree's crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
     this.isDrawAnimationRunning = true;
@@ -391,16 +368,12 @@ export class ActPrayLotteryModel extends ActDrawModel {
     }));
   }
 
-  /** Returns the rewards for the total number of draws from the wishing tree, from the data table. @published */
+  /** @published */
   getTaskConfig() {
     return DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {};
   }
 
-  /**
-   * Returns the server's reward for a number of draws from the wishing tree, which replaces the one in the data table;
-   * undefined if there is none.
-   * @published
-   */
+  /** The server's reward, which replaces the one in the data table. @published */
   getTaskReward(id: number) {
     return this.content.taskReward?.find((replaced) => replaced.id === id)?.reward;
   }
@@ -409,10 +382,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.reqGetTaskReward(0);
   }
 
-  /**
-   * Claims all finished rewards of an activity type: those for draws from the wishing tree, or those of the event's
-   * tasks.
-   */
+  /** Claims all finished rewards: those for draws, or with another `activityType` those of the event's tasks. */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
     RPCReq.sendConcurrently("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
@@ -459,7 +429,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   // Red dots
 
-  /** Key of the red dot for draws from the wishing tree. @published */
+  /** For draws. @published */
   getTimeRedName() {
     return `${this.getRedName()}_TIMES`;
   }
@@ -473,7 +443,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
     ]);
   }
 
-  /** Whether the player can draw from the wishing tree or claim a reward there. */
   getRed() {
     const isDue = ({ isGot, time }: DrawMilestone) => !isGot && time <= this.getTotalCount();
     return this.isCostEnough(RecruitMumType.one) || this.getLimitReward().some(isDue);

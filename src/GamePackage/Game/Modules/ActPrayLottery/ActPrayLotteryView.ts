@@ -19,16 +19,16 @@ import type { Part } from "#uikit";
 import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel";
 
 const { one, ten } = RecruitMumType;
-/** Seconds for which the wishing tree's crown shows a grand prize, before the next one. */
+/** For each grand prize in the tree's crown. */
 const SECONDS_PER_PRIZE = 3;
-/** Minimum quality at which a prize on the wishing tree glows. */
+/** Quality from which a prize glows. */
 const RARE = 7;
 
-/** The wishing tree: its crown shows the grand prizes in turn, the other prizes hang from it. */
+/** The tree's crown shows the grand prizes in turn; the other prizes hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
   override staysOpenAfterEvent = true;
   declare model: ActPrayLotteryModel;
-  /** Index of the grand prize that the wishing tree's crown is showing. */
+  /** Index of the grand prize in the tree's crown. */
   private shownBig = 0;
 
   override _preInit(args: EventWindowArgs) {
@@ -95,7 +95,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
   }
 
-  /** Updates the buttons that lead to the wishing tree's packs, tasks and shop. */
+  /** They lead to the event's packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     showEventTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
       open: (type) => this.model.openActivity(type),
@@ -160,7 +160,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     if (left % SECONDS_PER_PRIZE === 0) this.refreshBigInfo();
   }
 
-  /** Shows the next grand prize in the wishing tree's crown. */
+  /** Moves on to the next one. */
   refreshBigInfo() {
     const count = this.model.getBigPonds().length;
     this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;
@@ -180,10 +180,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.refrshModel(prize);
   }
 
-  /**
-   * Shows a grand prize in the wishing tree's crown: a title above the player's own figure, other prizes as an
-   * animation or an icon.
-   */
+  /** A title hangs above the player's own figure; other prizes are an animation or an icon. */
   private refrshModel({ code, type }: ResEntry) {
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);

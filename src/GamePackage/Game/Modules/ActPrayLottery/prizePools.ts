@@ -1,23 +1,19 @@
-// The prize pools (ponds) of a wishing tree, and which of them are in use for this player.
 import { DynamicConfigData, type ResEntry } from "#game";
 import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 
 type Pond = Tables["t_Recruit"][number];
 
-/**
- * A prize pool of a wishing tree: its prizes, and the weight with which this pool is drawn. The server can send other
- * values than the data table's.
- */
+/** A pool's prizes, and the weight with which it is drawn. The server can send other values than the data table's. */
 export interface RewardSet {
   pondId: number;
   showWeight: number;
   pondItems: readonly ResEntry[];
 }
 
-/** The prize pools of a wishing tree, in the order of the data table. */
+/** The prize pools (ponds) of a wishing tree, and which are in use for this player. */
 export class Ponds {
   private readonly rows: Pond[];
-  /** The prize pools from which the wishing tree currently draws: one of each type, sorted by type. */
+  /** Those in use: one of each type, sorted by type. */
   active: Pond[] = [];
   private sets = new Map<number, RewardSet>();
 
@@ -25,10 +21,7 @@ export class Ponds {
     this.rows = Object.values(DynamicConfigData.t_Recruit[gamePlayType] ?? {});
   }
 
-  /**
-   * Chooses the prize pools from which the wishing tree draws: of each type, the first that can still give prizes.
-   * `obtained` returns how many prizes a pool has already given.
-   */
+  /** Of each type, uses the first pool that can still give prizes. `obtained`: how many a pool has already given. */
   refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
     const byType = new Map<number, Pond>();
     for (const pond of this.rows) {
@@ -52,7 +45,7 @@ export class Ponds {
     return this.typeOf(id) < SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Whether the data table marks a prize pool as one that the wishing tree's crown shows. */
+  /** Whether the tree's crown shows the pool's prizes. */
   isShow(id: number) {
     return this.rows.some((pond) => pond.id === id && pond.isShow === 1);
   }
@@ -61,7 +54,6 @@ export class Ponds {
     return this.rows.some((pond) => pond.id === id && pond.isWish === 1);
   }
 
-  /** Returns the first prize pool that gives the item for which the player wishes. */
   get wish() {
     return this.rows.find(({ isWish }) => isWish === 1);
   }

@@ -5,7 +5,7 @@ import { WISH_SLOT } from "./sharedWithServer";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
 
-/** Starts a wishing tree event, and gives the player tokens for draws. */
+/** With tokens for draws. */
 const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.give(58002, 46);

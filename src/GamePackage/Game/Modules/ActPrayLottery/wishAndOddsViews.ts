@@ -11,10 +11,10 @@ import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
-/** Lets the player choose the item that they wish for. Before wishes are unlocked, it only shows the items. */
+/** The player chooses the item to wish for. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   declare _args: EventPopupArgs & {
-    /** Whether the player can't make a wish yet. The window then only shows the items. */
+    /** The player can't make a wish yet: the window only shows the items. */
     isLock: boolean;
     rewards: readonly ResEntry[];
     choseItemCode?: number;

@@ -21,24 +21,24 @@ declare global {
 
 type ShareTaskRecord = Partial<Records["ShareTask"]>;
 
-/** A task for inviting new players, from the activity's `showContent`. */
+/** From the activity's `showContent`. */
 export interface ShareTask {
   id: number;
   name: string;
   /**
-   * What the invitation task counts. 1: the days on which the player has invited somebody; other values: the new
-   * players who came through the invitations.
+   * What the task counts. 1: days on which the player has invited somebody; other values: new players who came through
+   * the invitations.
    */
   type: number;
-  /** How often the reward of an invitation task can be claimed. */
+  /** How often the reward can be claimed. */
   times: number;
   value?: number;
   reward: Records["ResEntry"][];
 }
 
-/** Storage key for the day on which the player last opened the invitation window. */
+/** Storage key for the day on which the window was last opened. */
 const SEEN = "acShareCode";
-/** Handles an error without showing a toast. */
+/** Shows no toast. */
 const ignoreError = () => {};
 
 /** Invitations of new players, and the rewards for them. */
@@ -83,7 +83,7 @@ export class ActShareModel extends BaseActModel {
       ({ finishTimes = 0, rewardTimes = 0 }) => finishTimes > rewardTimes,
     );
     const isNewDay = FileCacheManager.getIntForKey(SEEN, 0) !== DateUtil.getOppostieDays();
-    // No red dot on hosts that can't send invitations: they have no button that leads to the invitation window.
+    // Hosts that can't send invitations have no button that leads to the window.
     RedManager.updateValue("V_ACTIVITY_28", canInvite() && (isEarned || isNewDay));
   }
 }

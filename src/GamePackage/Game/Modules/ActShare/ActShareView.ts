@@ -16,7 +16,6 @@ import type { ShareTask } from "./ActShareModel";
 
 const COUNTS_INVITATIONS = 1;
 
-/** Window for inviting new players and claiming the rewards. */
 export class ActShareView extends windowOf("ActShare/ActShareView") {
   declare _args: { extraParams?: { fromTask?: boolean } };
   override _rootDepth = LayerDepth.PopWindow;

@@ -29,7 +29,7 @@ test("the first invitation of the day counts, and brings a new player an hour la
   expect(client.text(VIEW, "win.list_task.1.txt_num")).toBe("当前人数：1/1");
   await client.tap(VIEW, "win.list_task.1.btn_get");
   await client.takeReward();
-  // Invitation tasks whose reward was claimed move to the end of the list.
+  // Claimed tasks move to the end of the list.
   expect(client.text(VIEW, "win.list_task.3.task_desc")).toBe("邀请一位新朋友");
   await expect(client.request("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
     "HadGotShareReward",

@@ -44,23 +44,21 @@ export const dunHuangActId = [
   ...[Dunhuang, Dunhuang2, Dunhuang3, Dunhuang4, Dunhuang5],
   ...[Dunhuang6, Dunhuang7, Dunhuang8, Dunhuang9, Dunhuang10],
 ];
-/** Returns the module id of a treasure hunt. Except for the first hunt, it is the activity type plus 57. */
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
-/** Value of `type` that marks the grand prize in a treasure hunt's data table. */
 const GRAND_PRIZE_TYPE = 1;
 const TEN = 10;
 
 /** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
 export class ActTreasureModel extends ActDrawModel {
-  /** Number of the player's draws in this treasure hunt: since the last grand prize, and in total. */
+  /** Draws since the last grand prize, and in total. */
   times = 0;
   totalTimes = 0;
   round = 1;
   private claimed: NonNullable<Hunt["getReward"]> = {};
   private buyGift: NonNullable<Hunt["buyGift"]> = {};
   sortCount: NonNullable<Hunt["sortCount"]> = {};
-  /** The positions on the treasure hunt's board, by the prize that lies there. */
+  /** By the prize that lies there. */
   private rewardMap = new Map<string, Place>();
 
   override _initData(entry: ActivityEntry) {
@@ -80,7 +78,7 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
-  /** Returns the key of the treasure hunt's red dot plus "_all". The game never lights this one. @published */
+  /** The game never lights this red dot. @published */
   getAllRedName() {
     return `${this.getRedName()}_all`;
   }
@@ -112,12 +110,12 @@ export class ActTreasureModel extends ActDrawModel {
 
   // Board and prizes
 
-  /** Returns the suffix of the picture names that belong to this treasure hunt. */
+  /** Suffix of the hunt's picture names. */
   getPlace() {
     return String(this.getShowContent()?.place ?? "");
   }
 
-  /** Returns the prize at this position of the treasure hunt's board. */
+  /** `place`: position on the board. */
   getConfigByInde(place: number) {
     const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};
     return Object.values(board)
@@ -156,7 +154,7 @@ export class ActTreasureModel extends ActDrawModel {
     return [{ type: CodeType.ITEM, code: this.getCostId(), amount: draws }];
   }
 
-  /** Returns how many draws are left until the treasure hunt's grand prize is guaranteed. */
+  /** Draws until the grand prize is guaranteed. */
   getLeft() {
     return Math.max(0, (DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.number ?? 0) - this.times);
   }
@@ -175,7 +173,7 @@ export class ActTreasureModel extends ActDrawModel {
     );
   }
 
-  /** If the treasure hunt's board is open, it animates the drawn prizes; otherwise they are shown at once. */
+  /** If the board is open, it animates the prizes first. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
     if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
@@ -203,7 +201,7 @@ export class ActTreasureModel extends ActDrawModel {
     }));
   }
 
-  /** Claims all rewards that the player has reached for the number of draws in this treasure hunt. */
+  /** Claims all that are reached. */
   GetTimesReward() {
     RPCReq.send("Activity_Dunhuang_GetTimesReward", { activityType: this.activityType ?? 0 });
   }
@@ -223,14 +221,10 @@ export class ActTreasureModel extends ActDrawModel {
     RPCReq.send("Activity_Dunhuang_GetAllTaskReward", { activityType: this.activityType ?? 0 });
   }
 
-  // The packs of the treasure hunt.
-
-  /** Returns the packs of the treasure hunt, with those that can still be bought first. */
+  /** Those that can still be bought come first. */
   getGifts(): EventPack[] {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }
-
-  // The red dots of the treasure hunt.
 
   override updateRed() {
     const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;

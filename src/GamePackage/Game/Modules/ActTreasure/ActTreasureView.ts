@@ -18,27 +18,24 @@ import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
 import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
-/**
- * Seconds between two updates of the treasure hunt's running light, and seconds for which the light rests on each
- * prize: after a single draw, and after a draw of ten.
- */
+/** Seconds between two updates of the light, and for which it rests on each prize: after one draw, and after ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
-/** Id in `t_SoundSkill` of the sound that the treasure hunt's running light makes. */
+/** In `t_SoundSkill`. */
 const STEP_SOUND = 1060;
 
 /**
- * A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the
- * animation or draws automatically.
+ * After a draw a light runs around the board to each prize, unless the player skips the animation or draws
+ * automatically.
  */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
-  /** Whether the player skips the animation of the light that runs around the treasure hunt's board. */
+  /** Whether the player skips the light's animation. */
   private jumpAnination = true;
   private isRolling = false;
-  /** Positions on the treasure hunt's board of the prizes that the running light still has to visit. */
+  /** Positions of the prizes that the light still has to visit. */
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 
@@ -104,8 +101,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
-      // If the treasure hunt's light is still moving to the last draw's prizes, automatic draws start after these were
-      // shown.
+      // If the light is still moving, automatic draws start after the last draw's prizes were shown.
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });
@@ -119,7 +115,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return this.drawn.rewards.length > 1;
   }
 
-  /** Whether the player can draw from the treasure hunt's board now. If not, they are told why. */
+  /** If not, the player is told why. */
   private mayDraw(isTen: boolean) {
     if (this.isBusy) RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
     return !this.isBusy && this.model.isCostEnough(isTen ? 10 : 1, true);
@@ -133,9 +129,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.runToNext();
   }
 
-  /**
-   * Shows all prizes of a draw in the treasure hunt. A grand prize also gets its own popup, and ends automatic draws.
-   */
+  /** A grand prize also gets its own popup, and ends automatic draws. */
   private showReward() {
     const { model, drawn } = this;
     if (drawn.big) model.auto = false;
@@ -195,10 +189,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     BindManager.addBind(WinnerTicker, this.ui.win.ui.list_record).setData(winners);
   }
 
-  /**
-   * Shows after how many draws the treasure hunt's grand prize is guaranteed. Call it after the light has stopped, or
-   * it gives the result away.
-   */
+  /** Call it after the light has stopped, or it gives the result away. */
   private showLeft() {
     this.ui.board.ui.txt_times.text = StringUtil.format(
       DynamicConfigData.Desc.ActPrayLottery_tip1,
@@ -228,7 +219,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.showGrand();
   }
 
-  /** Shows the grand prize on the island in the middle of the treasure hunt's board. */
+  /** On the island in the middle of the board. */
   private showGrand() {
     const { model: holder, modelPic, sign } = this.ui.board.ui;
     const place = this.model.getConfigByInde(1);
@@ -242,10 +233,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
-  /**
-   * If the player closes the treasure hunt while the light still runs from prize to prize, the drawn prizes are shown
-   * at once.
-   */
   override closeView() {
     this.model.auto = false;
     if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);

@@ -1,10 +1,6 @@
 import { expect, test } from "vitest";
 import { RunningLight } from "./RunningLight";
 
-/**
- * Returns the positions that the treasure hunt's running light passes, and for how many seconds it runs. The test moves
- * it on by 0.03 seconds at a time.
- */
 function run(light: RunningLight, place: number, isTen = false) {
   const passed: number[] = [];
   let seconds = 0;

@@ -1,21 +1,18 @@
 /**
- * Distance between two neighbouring positions on the treasure hunt's board. The running light's speed is measured in
- * the same unit per second: 200 means two positions per second.
+ * Distance between two neighbouring positions. Speeds are in the same unit per second: 200 means two positions per
+ * second.
  */
 const POSITION_DISTANCE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
-/**
- * Speed that the treasure hunt's running light loses each time it is updated, once `SLOWS_BEFORE` or fewer positions
- * are left.
- */
+/** Speed that is lost at each update, once `SLOWS_BEFORE` or fewer positions are left. */
 const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
-/** Factor for the running light's speed while the prizes of ten draws are shown. */
+/** Factor for the speed after ten draws. */
 const MOVE_SCALE = 10;
 /**
- * With one draw, the running light makes a sound at every second position of the board and at the prize; with
- * ten draws at every third position.
+ * After one draw, the light makes a sound at every second position and at the prize; after ten, at every third
+ * position.
  */
 const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 
@@ -24,7 +21,7 @@ const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
  * the end.
  */
 export class RunningLight {
-  /** Position on the treasure hunt's board that the running light has reached, from 1. */
+  /** From 1. */
   curIndex = 1;
   private lastStartIndex = 1;
   private moveSpeed = 0;
@@ -32,7 +29,7 @@ export class RunningLight {
   private subSpeed = 0;
   private moveTime = 0;
   private moveStep = 0;
-  /** Number of positions on the treasure hunt's board that the running light still has to pass. */
+  /** Positions that are left to pass. */
   needMoveDis = 0;
   private isTen = false;
 
@@ -49,7 +46,7 @@ export class RunningLight {
     this.isTen = isTen;
   }
 
-  /** Moves the treasure hunt's light by one position at most. Returns whether it moved, and whether a sound is due. */
+  /** Moves the light by one position at most. */
   tick(seconds: number) {
     this.moveTime += seconds;
     const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= POSITION_DISTANCE;

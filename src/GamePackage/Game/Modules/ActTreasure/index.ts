@@ -17,10 +17,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/**
- * Returns the `GamePlayType` of a treasure hunt's tasks. Except for the first hunt, they are in the order of the
- * activity types.
- */
+/** Except for the first hunt, they are in the order of the activity types. */
 const tasksOf = (type: ActivityType) =>
   type === ActivityType.Dunhuang
     ? GamePlayType.DunhuangTask
@@ -49,7 +46,6 @@ registerFeature({
   },
 });
 
-/** Returns the icon of a treasure hunt's grand prize, for the event's button on the home screen. */
 function grandPrize(type: ActivityType) {
   const model = ModelManager.getActModelByActType(type) as ActTreasureModel | undefined;
   const prize = model?.getConfigByInde(1)?.reward[0];

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { Dunhuang, Dunhuang2 } = ActivityType;
 
-/** Starts a treasure hunt, and gives the player tokens for draws. */
+/** With tokens for draws. */
 const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.give(58001, 46);

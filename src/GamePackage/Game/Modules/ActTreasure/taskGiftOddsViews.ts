@@ -10,7 +10,6 @@ import {
 } from "#game";
 import type { ActTreasureModel } from "./ActTreasureModel";
 
-/** The tasks of a treasure hunt. */
 export class ActTreasureTaskView extends EventTasksView {
   declare model: Pick<ActTreasureModel, "records" | "getTasks" | "GetAllTaskReward"> &
     EventTasksView["model"];
@@ -33,7 +32,7 @@ export class ActTreasureTaskView extends EventTasksView {
   }
 }
 
-/** The packs of a treasure hunt; some are free for owners of a privilege card. */
+/** Some packs are free for owners of a privilege card. */
 export class ActTreasureGiftView extends EventPacksView {
   declare model: Pick<ActTreasureModel, "getGifts" | "getGiftBuyTimes" | "updateRed"> &
     EventPacksView["model"];
@@ -58,17 +57,13 @@ export class ActTreasureGiftView extends EventPacksView {
     this.refreshGifts();
   }
 
-  /**
-   * Updates the treasure hunt's packs, because the player may have bought a privilege card that makes some of them
-   * free.
-   */
+  /** The player may have bought a privilege card that makes some packs free. */
   gift_change() {
     this.refreshGifts();
     this.model.updateRed();
   }
 }
 
-/** Window with the odds of each group of prizes in a treasure hunt. */
 export class ActTreasureRateView extends EventOddsView {
   declare model: ActTreasureModel;
   override actConfigViewName = "ActTreasureView";

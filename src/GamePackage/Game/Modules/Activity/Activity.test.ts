@@ -8,7 +8,7 @@ import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./activity
 const client = playing("fresh");
 const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
 const YEAR_MS = 365 * DAY * 1000;
-/** Id of the module that must be unlocked for all parts of the festival `FestivalAct1`. */
+/** Must be unlocked for all parts of `FestivalAct1`. */
 const FESTIVAL_MODULE = 127;
 
 // biome-ignore format: a table

@@ -22,7 +22,7 @@ export class ActivityController extends Controller {
     ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
   }
 
-  /** Updates the red dots of activities, because the module of some may have just been unlocked. */
+  /** The modules of some activities may just have been unlocked. */
   module_open() {
     const { ActivityModel } = ModelManager;
     ActivityModel.refresh();

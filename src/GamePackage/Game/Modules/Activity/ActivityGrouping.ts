@@ -21,11 +21,11 @@ declare global {
 
 const [SINGLE, GROUPED] = [1, 2];
 /**
- * Values of an activity's `enterType`. `LEADING`: the activity can represent its group in the list of activities;
- * `FOLLOWING`: it can't.
+ * Values of `enterType`. `LEADING`: the activity can represent its group in the list of activities; `FOLLOWING`: it
+ * can't.
  */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
-/** Ids of the groups that the list of activities doesn't show. */
+/** Groups that the list of activities doesn't show. */
 const UNLISTED = [1, 40, 1001, 1002];
 const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
@@ -38,13 +38,13 @@ function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) 
 
 /** Sorts the running activities into groups and rows, for the lists and the tabs that show them. */
 export class ActivityGrouping extends BaseModel {
-  /** All activities that the server has announced, in order of arrival. */
+  /** All that the server has announced, in order of arrival. */
   actData: Activity[] = [];
-  /** Activities that are hidden on iOS during the app store's review. */
+  /** Hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
   /**
-   * `showData1`: the activities of each group, by group id. `showData2`: the entries in each row of the list of
-   * activities, by row number; a whole group has one entry.
+   * `showData1`: activities by group id. `showData2`: entries in the list of activities, by row; a whole group has one
+   * entry.
    */
   private showData1 = new Map<number, Activity[]>();
   private showData2 = new Map<number, Activity[]>();
@@ -95,7 +95,7 @@ export class ActivityGrouping extends BaseModel {
     return [this.showData1, this.showData2] as const;
   }
 
-  /** Returns the entries of the window that lists running activities. */
+  /** For the list of activities. */
   getActivityInfoList() {
     const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
     return this.withSortKeys(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>
@@ -103,7 +103,7 @@ export class ActivityGrouping extends BaseModel {
     );
   }
 
-  /** Returns the ranking events, and updates their red dot. */
+  /** Also updates their red dot. */
   getRankActivityInfoList() {
     if (SDKUtil.isIosReview()) return [];
     const rankEvents = this.withSortKeys(this.showData2.get(RANK_ROW) ?? []);
@@ -121,7 +121,7 @@ export class ActivityGrouping extends BaseModel {
     return shown;
   }
 
-  /** Returns the tabs of the window that a group of activities shares. */
+  /** Tabs of the window that the group shares. */
   marketUIWinData(group: number) {
     const members = (this.showData1.get(group) ?? []).filter(
       ({ type }) => type !== ActivityType.ShareToNewer,
@@ -140,14 +140,14 @@ export class ActivityGrouping extends BaseModel {
     });
   }
 
-  /** Whether an activity belongs to a group of activities that share a window. */
+  /** Whether the activity belongs to the group. */
   getDataByShowData(group: number, id: number) {
     return (this.showData1.get(group) ?? []).some(
       (member) => member.id === id && member.showContent.mainActiveId === group,
     );
   }
 
-  /** Whether an activity is open. The tasks of the first two weeks begin and end at another time for each player. */
+  /** The tasks of the first two weeks begin and end at another time for each player. */
   activityIsOpen(type: ActivityType) {
     if (type === ActivityType.SevenDayTask) return ModelManager.SevenDayTaskModel.isOpen();
     if (type === ActivityType.SecondWeekTask) return ModelManager.SecondWeekTaskModel.isOpen();

@@ -19,15 +19,15 @@ declare global {
   }
 }
 
-/** With up to this many banners in the list of activities, there is room for a decoration below them. */
+/** With up to this many banners, there is room for a decoration below them. */
 const FEW = 2;
 
-/** Value of `activitymark` for an activity that shares a window with the others of its group. */
+/** Value of `activitymark` for an activity that shares a window with its group. */
 const GROUPED = 2;
 
 /**
- * The list of activities, as banners; a group of activities has one. Activities that can't be played at the moment are
- * shown as resting. Ranking events aren't listed here. A tap opens the activity.
+ * The list of activities: a banner for each activity or group. Those that can't be played at the moment are shown as
+ * resting. Ranking events aren't listed.
  */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -88,7 +88,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   }
 }
 
-/** Shows whether the activity can be played now, and how long that lasts. */
+/** Whether the activity can be played now, and how long that lasts. */
 function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
   const { left, isOn, note = "" } = stateOf(activity);
   row.ui.txt_desc.text = note;
@@ -96,7 +96,7 @@ function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
   row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
 }
 
-/** Phases in which the list shows an activity as resting. One that begins soon (`Ready`) is shown as running. */
+/** Phases in which an activity is resting. One that begins soon (`Ready`) is shown as running. */
 const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
 
 function stateOf({ id, type }: Activity): ActivityListState {

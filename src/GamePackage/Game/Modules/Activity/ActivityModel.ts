@@ -34,16 +34,16 @@ enum Remind {
   Daily = 1,
   EachLogin = 2,
 }
-/** Seconds between the closing of a screen and the popup that announces the next new activity. */
+/** Seconds between the closing of a screen and the next announcement. */
 const PREVIEW_PAUSE = 1;
 
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
-/** Returns the storage key for the day on which an activity's daily announcement was last queued. */
+/** Storage key for the day on which the daily announcement was last queued. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
-/** Tells the player that the event of this window is over. Either button closes the window. */
+/** For a window whose event is over. Either button closes it. */
 function askToLeave(window: Window) {
   const close = () => window.closeView();
   const text = DynamicConfigData.Desc.common_txt2;
@@ -56,14 +56,14 @@ function askToLeave(window: Window) {
  */
 export class ActivityModel extends ActivityGrouping {
   /**
-   * `previewViewShow`: of the activity types that are announced once per login, those that were announced in this
-   * login. `openPreviewInfo`: new activities that must still be announced.
+   * `previewViewShow`: types announced in this login, of those that are announced once per login. `openPreviewInfo`:
+   * activities that must still be announced.
    */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
-  /** Types of ended activities, whose windows close at the next frame, or when the player has read what they have won. */
+  /** Their windows close at the next frame, or when the player has read what they have won. */
   private readonly endedTypes = new Set<ActivityType>();
-  /** Whether the popups that announce new activities open by themselves. Most tests switch them off. */
+  /** Whether new activities are announced. Most tests switch that off. */
   hasPreviews = true;
 
   updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {
@@ -93,7 +93,7 @@ export class ActivityModel extends ActivityGrouping {
     this.closeEventWindows(type);
   }
 
-  /** Closes all windows of an ended event. If several end together, the player is told once. */
+  /** If several events end together, the player is told once. */
   closeEventWindows(type: ActivityType) {
     if (this.endedTypes.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
     this.endedTypes.add(type);
@@ -113,10 +113,7 @@ export class ActivityModel extends ActivityGrouping {
     else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
   }
 
-  /**
-   * Changes how an activity is displayed, because the server has sent new options. The lists of activities aren't
-   * rebuilt.
-   */
+  /** The lists of activities aren't rebuilt. */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
       if (isSame(activity, push)) Object.assign(activity.showContent, parseJsonObject(push.showContent));
@@ -129,7 +126,7 @@ export class ActivityModel extends ActivityGrouping {
     this.refresh();
   }
 
-  /** Removes activities that have ended, and those of their popups that weren't shown yet. */
+  /** Their popups that weren't shown yet are removed too. */
   private remove(gone: readonly Activity[]) {
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
     this.openPreviewInfo = this.openPreviewInfo.filter(
@@ -147,7 +144,7 @@ export class ActivityModel extends ActivityGrouping {
     return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
   }
 
-  /** Returns the number under which the data tables list the rows for this activity. */
+  /** The number under which the data tables list the activity's rows. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? activity.showContent.moduleId || 1 : 1;
@@ -158,7 +155,7 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? phaseOf(activity, now()) : [ActivityPhase.Pending];
   }
 
-  /** Whether the activity runs and its module is unlocked. */
+  /** Whether it runs and its module is unlocked. */
   hasActivity(type: ActivityType) {
     const activity = this.getActityByType(type);
     if (activity === false || !activity.showContent.moduleOpen) return false;
@@ -168,13 +165,13 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  /** Seconds until the activity ends; negative after its end, 0 if the activity is unknown. */
+  /** Negative after the activity's end, 0 if it is unknown. */
   getLeftTimeSec(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;
   }
 
-  /** Returns on which day of the activity we are: 1 on its first day, -1 if it isn't running. */
+  /** 1 on the first day, -1 if the activity isn't running. */
   getActOpenDay(type: ActivityType) {
     return this.hasActivity(type)
       ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1
@@ -193,7 +190,7 @@ export class ActivityModel extends ActivityGrouping {
 
   // Popups that announce new activities, shown one after the other on the home screen.
 
-  /** Whether an activity's daily announcement was queued today. Then the login popups of events don't open. */
+  /** Then the login popups of events don't open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

@@ -11,9 +11,9 @@ import {
 import type { UILoader } from "#uikit";
 import type { Activity } from "./activityInfo";
 
-/** Describes a skeleton animation in one layer of the popup that announces an activity. The server sends it as JSON. */
+/** A skeleton animation in one layer. The server sends it as JSON. */
 interface LayerFigure {
-  /** Folder that contains the skeleton animation, and the animation's file name there. */
+  /** Folder, and the animation's file name there. */
   path?: string;
   model?: string;
   action?: string;
@@ -60,10 +60,7 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   }
 }
 
-/**
- * Returns the server's text for a layer of the popup that announces an activity: a picture's file name, or an animation
- * as JSON. The server may escape the JSON's quotes.
- */
+/** A picture's file name, or an animation as JSON. The server may escape the JSON's quotes. */
 const unescapedText = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
 
 const picturePath = (text: string) =>
