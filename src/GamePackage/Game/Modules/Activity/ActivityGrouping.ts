@@ -20,10 +20,7 @@ declare global {
 }
 
 const [SINGLE, GROUPED] = [1, 2];
-/**
- * Values of `enterType`. `LEADING`: the activity can represent its group in the list of activities; `FOLLOWING`: it
- * can't.
- */
+/** Values of `enterType`. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
 /** Groups that the list of activities doesn't show. */
 const UNLISTED = [1, 40, 1001, 1002];

@@ -22,7 +22,7 @@ declare global {
 /** With up to this many banners, there is room for a decoration below them. */
 const FEW = 2;
 
-/** Value of `activitymark` for an activity that shares a window with its group. */
+/** Value of `activitymark`. */
 const GROUPED = 2;
 
 /**

@@ -144,7 +144,6 @@ export class ActivityModel extends ActivityGrouping {
     return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
   }
 
-  /** The number under which the data tables list the activity's rows. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? activity.showContent.moduleId || 1 : 1;

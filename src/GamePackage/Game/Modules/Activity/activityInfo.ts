@@ -1,31 +1,28 @@
 import { DAY, parseJsonObject, TranslationManager } from "#game";
 
-/** Display options of an activity, from the server. Some events also read keys that aren't listed here. */
+/** Display options from the server. Some events also read keys that aren't listed here. */
 export interface ShowContent {
-  /** Id of the module that unlocks the activity and names its window. */
+  /** The module that unlocks the activity and names its window. */
   moduleOpen?: number;
-  /** The number under which the data tables list the rows for this activity. */
+  /** The number under which the data tables list the rows for the activity. */
   moduleId?: number;
   /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;
   mainActiveId?: number;
-  /**
-   * Whether the activity can represent its group in the list of activities, which shows one entry per group. 1 to 3: it
-   * can; 4: it can't.
-   */
+  /** 1 to 3: the activity can represent its group in the list of activities; 4: it can't. */
   enterType?: number;
   row?: number;
   column?: number;
   sort?: number;
   activeBg?: string;
-  /** How often the popup that announces the activity is shown. 1: once a day, 2: once per login. */
+  /** 1: the activity is announced once a day, 2: once per login. */
   remindType?: number;
   [key: string]: unknown;
 }
 
 export interface Activity extends Omit<Records["PActivity_Info"], "showContent"> {
   showContent: ShowContent;
-  /** Key by which lists of activities are sorted: made of the activity's `sort` value, then its end time. */
+  /** For lists of activities: made of `sort`, then the end time. */
   sortKeyXX?: number;
 }
 
@@ -33,12 +30,12 @@ export enum ActivityPhase {
   Pending,
   Ready,
   Running,
-  /** Phase in which the activity's rewards can be claimed, but nothing more can be earned. */
+  /** Rewards can be claimed, but nothing more can be earned. */
   Reward,
   Ended,
 }
 
-/** An activity that lasts at least this long, in ms, counts as permanent and has no countdown. */
+/** An activity that lasts at least this long has no countdown. */
 const PERMANENT_DURATION_MS = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
@@ -47,7 +44,7 @@ export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   showContent: parseJsonObject(record.showContent),
 });
 
-/** Returns an activity's phase at `now`, and the milliseconds until that phase ends; -1 if it never does. */
+/** With the milliseconds until the phase ends; -1 if it never does. */
 export function phaseOf(activity: Activity, now: number): [ActivityPhase, number] {
   const { realStartMs: start, realEndMs: end, readyTime: ready = 0, rewardTime: reward = 0 } = activity;
   if (end - start >= PERMANENT_DURATION_MS) return [ActivityPhase.Running, -1];

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Modules of offers and battle passes whose conditions are checked each time, even if they were met before. */
+/** Their conditions are checked each time, even if they were met before. */
 const TESTED_ANEW: ModuleName[] = ["AccRecharge", "DayGift", "WarOrder", "WarOrderActivity"];
 
 const isOpen = (module: ModuleName) =>
@@ -29,21 +29,20 @@ export class ActivityEnterModel extends BaseModel {
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // List the spending event and the pedlar here although they have buttons on the home screen: the home screen
-      // shows only one button for such offers at a time.
+      // These have buttons on the home screen, but it shows only one such button at a time.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();
   }
 
-  /** Returns the running battle passes that still offer something to the player. */
+  /** Running battle passes that still offer something to the player. */
   getWarOrderMainViewData() {
     return battlePasses().flatMap(({ type, module, model }) =>
       model.hasOffer ? activityOf(type, module) : [],
     );
   }
 
-  /** Returns the model of the battle pass with this activity type. @published */
+  /** @published */
   getWarModel(type: number) {
     return ModelManager.getActModelByActType(type) ?? battlePassOf(type);
   }

@@ -1,5 +1,4 @@
-// The window that combines recharge offers and battle passes, and two of its pages. The third page has the privilege
-// cards.
+// The window that combines recharge offers and battle passes, and two of its pages.
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
@@ -57,13 +56,13 @@ const OFFERS: Partial<Record<number, string>> = {
   [ActivityType.SelectBuy]: "UI/ActTreasure/pedlar.png",
 };
 
-/** Page with offers that last one or several days. */
+/** Offers that last one or several days. */
 export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
   override _initUI() {
     this.activity_update();
   }
 
-  /** Updates the page with the offers, because one may start or end while the page is open. */
+  /** An offer may start or end while the page is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const benefitTexts: Partial<Record<number, () => string>> = {
@@ -85,7 +84,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       const { lbl_title, plate, txt_name } = row.ui;
       txt_name.text = name;
       lbl_title.text = benefitText;
-      // Fit the background of the offer's title to its text, so that it doesn't cover the goods beside it.
+      // Fit the background of the title to its text, so that it doesn't cover the goods beside it.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
@@ -93,7 +92,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/** Returns the amount that a player must spend in a day to get a reward in the daily spending event. */
+/** What a player must spend in a day for a reward in the daily spending event. */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));
@@ -103,7 +102,7 @@ function openOnTap(row: UIObject, module = 0) {
   row.addClickListener(() => ModuleUtil.openModule(module));
 }
 
-/** Pictures of the battle passes by module id. Other passes use the picture of the chapter pass. */
+/** By module id. Other passes use the picture of the chapter pass. */
 const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarOrder.id]: "WarOrder",
   [ModuleId.WarOrderPata.id]: "banner_pata1",
@@ -119,7 +118,7 @@ const paintingOf = (module = 0) => `${BANNERS}${PAINTINGS[module] ?? "banner_cha
 
 type PassModule = (typeof DynamicConfigData.t_module)[number];
 
-/** Returns the battle passes that aren't unlocked yet, the next one first. */
+/** Those that aren't unlocked yet, the next one first. */
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
@@ -128,7 +127,7 @@ function comingPasses() {
     .sort((a, b) => soonest(a) - soonest(b));
 }
 
-/** Page with the battle passes, shown as paintings on a wall. */
+/** Battle passes as paintings on a wall. */
 export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView") {
   override _initUI() {
     this.refreshUiWarOrder_Enter();
@@ -153,7 +152,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** Shows battle passes that aren't unlocked yet as sketches, after the unlocked ones. */
+  /** Passes that aren't unlocked yet are sketches after the unlocked ones. */
   private showComing(openCount: number) {
     const places = [...Array(openCount).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
@@ -168,8 +167,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.refreshUiWarOrder_Enter();
   }
 
-  // Updates the page with the battle passes: a pass may end, or the player may progress in it, while another window
-  // covers the page.
+  // A pass may end, or the player may progress in it, while another window covers the page.
 
   activity_update() {
     this.refreshUiWarOrder_Enter();

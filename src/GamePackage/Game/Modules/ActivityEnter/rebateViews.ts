@@ -1,4 +1,4 @@
-// Two windows for rebates. No feature opens them, and no table has data for them yet.
+// No feature opens these windows, and no table has data for them yet.
 import { LayerDepth } from "#core";
 import { DynamicConfigData, type TabArgs, tabbedWindowOf, windowOf } from "#game";
 

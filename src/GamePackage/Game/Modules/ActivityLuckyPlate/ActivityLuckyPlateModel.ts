@@ -24,17 +24,17 @@ declare global {
   }
 }
 
-/** Seconds between two checks whether the lucky wheel can be turned again. */
+/** Seconds between two checks whether the wheel can be turned again. */
 const CHECK_INTERVAL = 3;
 
-/** Pauses or resumes the automatic opening of reward boxes. It is paused until the lucky wheel's needle has stopped. */
+/** Reward boxes, which open automatically, must wait until the prizes have been shown. */
 export const pauseBoxOpening = (isPaused: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isPaused, "ActivityLuckyPlateModel");
 
 /** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
 export class ActivityLuckyPlateModel extends BaseActModel {
   private data = { drawCount: 0, nextDrawTime: 0 };
-  /** Position of each prize on the lucky wheel. */
+  /** Position of each prize. */
   private rewardMap = new Map<string, number>();
   private laterCheck?: ReturnType<typeof Scheduler.schedule>;
 
@@ -63,7 +63,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return DynamicConfigData.t_TurntableConst[0];
   }
 
-  /** Returns today's prizes on the lucky wheel, by position. */
+  /** Today's prizes, by position. */
   getConfigs() {
     const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const pool = Object.values(DynamicConfigData.t_PoolSelect).find(
@@ -94,7 +94,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.data.nextDrawTime;
   }
 
-  /** Returns the seconds until the lucky wheel can be turned again, rounded up. */
+  /** Seconds until the next turn, rounded up. */
   isInCd() {
     const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
     return Math.max(0, Math.ceil(left / 1000));
@@ -128,7 +128,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   private readonly onDrawn: OnReply<typeof DRAW> = (reply) => {
     this.setTurns(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
-    // If the player has left the lucky wheel's screen, show the prize without the animation.
+    // If the player has left the screen, show the prize without the animation.
     pauseBoxOpening(false);
     const { reward = [], contents = reward } = reply;
     if (contents.length > 0) RollTips.showReward(contents);
@@ -143,8 +143,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   }
 
   /**
-   * Updates the lucky wheel's red dot after the cooldown. Checks the clock repeatedly, because timers stop while the
-   * device sleeps.
+   * Updates the red dot after the cooldown. Checks the clock repeatedly, because timers stop while the device sleeps.
    */
   laterRecCheck() {
     Scheduler.unschedule(this.laterCheck);

@@ -2,7 +2,6 @@ import { LayerDepth } from "#core";
 import { eventWindowOf, ItemConfiger, OddsWin } from "#game";
 import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
 
-/** Odds of each prize on the lucky wheel. */
 export class ActivityLuckyPlateOddsView extends eventWindowOf(
   "ActivityLuckyPlate/ActivityLuckyPlateOddsView",
 ) {

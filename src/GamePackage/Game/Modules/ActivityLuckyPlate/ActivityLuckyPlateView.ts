@@ -18,18 +18,15 @@ import { type ActivityLuckyPlateModel, pauseBoxOpening } from "./ActivityLuckyPl
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
-/** Speed of the lucky wheel's needle in degrees per second. It determines how long a turn lasts. */
+/** Degrees per second. This determines how long a turn lasts. */
 const rotationSpeed = 480;
 const TURNS = 5;
-/** Seconds for which the lucky wheel's needle rests before the prize is shown. */
+/** Seconds until the prize is shown. */
 const REST = 0.6;
-/**
- * The flash around a won prize has the colour of the prize's quality. Qualities below this one get this one's colour,
- * because their own is barely visible.
- */
+/** The flash around a prize has the colour of its quality. The colours of lower qualities are barely visible. */
 const MIN_FLASH_QUALITY = 4;
 
-/** The lucky wheel: its needle stops at the prize that the server has drawn. */
+/** The needle stops at the prize that the server has drawn. */
 export class ActivityLuckyPlateView
   extends eventWindowOf("ActivityLuckyPlate/ActivityLuckyPlateView")
   implements RotationCallbacks
@@ -39,7 +36,7 @@ export class ActivityLuckyPlateView
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private litPlace = 0;
-  /** What the player has won on the lucky wheel. It is shown when the needle has stopped. */
+  /** Shown when the needle has stopped. */
   private prize?: readonly ResEntry[];
 
   override _initUI() {
@@ -57,7 +54,7 @@ export class ActivityLuckyPlateView
     this.serverTime_crossDay();
   }
 
-  /** Updates the lucky wheel at midnight, because the next day may have other prizes. */
+  /** The next day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
       BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);
@@ -69,7 +66,6 @@ export class ActivityLuckyPlateView
     this.updateLeftTimes();
   }
 
-  /** Returns the component with this name at a position on the lucky wheel. */
   private part<Name extends "itemCell" | "img_sel" | "img_sel_light">(name: Name, place: number) {
     return this.ui[`${name}${place}` as `${Name}0`];
   }
@@ -108,8 +104,7 @@ export class ActivityLuckyPlateView
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = contents;
-    // The drawn prize may be missing on the lucky wheel if the prizes have changed at midnight. Then it is shown
-    // without turning the wheel's pointer.
+    // The prizes may have changed at midnight. Then the drawn one is shown without turning the needle.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;

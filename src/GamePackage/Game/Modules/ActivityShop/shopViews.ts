@@ -21,13 +21,9 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
-/** Number of rows of goods that fit on the shop's screen without scrolling. */
 const VISIBLE_ROWS = 3;
 
-/**
- * Kinds of shops that sell for an activity's currency. The numbers are the pages of the design's controller
- * `titleCtrl`.
- */
+/** The numbers are the pages of the design's controller `titleCtrl`. */
 export enum Shop {
   Races,
   Guild,
@@ -36,7 +32,6 @@ export enum Shop {
   Parking,
 }
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
-/** Background picture of all shops that sell for an activity's currency. */
 export const SHOP_WALL = "Bg/activityShop_bg.png";
 
 /** Shows the shopkeeper, and how much of the shop's currency the player has. */
@@ -75,9 +70,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  /**
-   * Push: the shop's data have changed. For example, prices that have risen with each purchase are reset at midnight.
-   */
+  /** For example, prices that have risen with each purchase are reset at midnight. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === this._args.activityType) this.updateChargeList();
   }
@@ -88,7 +81,6 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     );
   }
 
-  /** Returns the goods that the activity's shop offers today. */
   private wares() {
     const today = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const all: Ware[] = Object.values(DynamicConfigData.t_ActivityShop[this._args.activityType] ?? {});
@@ -108,7 +100,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 }
 
-/** A group of goods in a shop's list, under a heading: for example those with a purchase limit per week. */
+/** Goods under a heading, for example those with a purchase limit per week. */
 export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
   private gifts: Gift[] = [];
 
@@ -130,7 +122,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, GOODS_PER_ROW, this.gifts.length));
   }
 
-  /** Returns whether the player may buy an article of the shop, and otherwise the reason shown on it. */
+  /** `lock`: shown on the article if the player may not buy it. */
   getItemIsOpen(_gift: Gift): [isOpen: boolean, lock: string] {
     return [true, ""];
   }
@@ -141,7 +133,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
-/** Converts an article with a purchase limit to an entry of the shop's list. Without `locked` the player can buy it. */
+/** Without `locked` the player can buy the article. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
   const bought = () => ModelManager.GiftModel.timesBought(activityType, id);
@@ -157,10 +149,10 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   };
 }
 
-/** Returns the text of the requirement for an article that the player doesn't meet yet, or null. */
+/** A requirement that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
-/** A shop's list of goods with requirements. Requirements that the player doesn't meet are shown on the goods. */
+/** Requirements that the player doesn't meet are shown on the goods. */
 class GatedShelves extends AvtivityLimitGiftPanel {
   override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
     const missing = lockOf(gift);
@@ -168,13 +160,10 @@ class GatedShelves extends AvtivityLimitGiftPanel {
   }
 }
 
-/**
- * Values of `buyType` for the shop's two groups of goods: those with a limit per week, and those with a limit per
- * season.
- */
+/** Values of `buyType`: a limit per week, and per season. */
 const GROUPS = [2, 3];
 
-/** A shop with purchase limits, for some goods per week and for others per season. */
+/** Some goods have a limit per week, others per season. */
 export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -215,7 +204,6 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   }
 }
 
-/** The shop that sells for the guild's currency. */
 export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType.GuildShop };
   override _rootDepth = LayerDepth.PopWindow;
@@ -226,7 +214,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     btn_close.addClickListener(() => this.closeView());
     openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
-    // Load the guild's data if they are missing: some goods of the shop require a guild level.
+    // Some goods require a guild level.
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
   }
 

@@ -10,11 +10,11 @@ export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
   protected override isReplacedByNext = false;
-  /** Seconds for which the player must still read the story until they earn the reward. */
+  /** Seconds until the player earns the reward. */
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 
-  /** Id of the alert that asks whether to leave the story before the reward is earned. */
+  /** Id of the alert that asks whether to leave without the reward. */
   private question = "";
 
   override _initUI() {
@@ -53,7 +53,7 @@ export class AdView extends windowOf("Test/AdView") {
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }
 
-  /** Closes the story that replaces a video ad. This happens before `callback`, which may open the next story. */
+  /** `callback` may open the next story, so this one is closed first. */
   private reward() {
     this.closeView();
     this._args.callback();

@@ -22,13 +22,10 @@ interface TickerText {
   data: ChatMessage | string;
 }
 
-/** Maximum number of news texts that wait while a window is open. Older ones are dropped. */
+/** Older news are dropped. */
 const MAX_POSTPONED = 3;
 
-/**
- * Whether the player sees the home screen without any window. The open chat counts as a window, because it shows the
- * news itself.
- */
+/** The open chat counts as a window, because it shows the news itself. */
 const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("ChatView");
 
 /**
@@ -38,13 +35,13 @@ const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("Chat
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
   protected override needsNoLazyPages = true;
-  /** Speed of the text in the news ticker, in pixels per second. */
+  /** Pixels per second. */
   readonly walkSpeed = 150;
   private _walkMsgs: TickerText[] = [];
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
   private current?: TickerText;
-  /** The news text that an opening window has interrupted, and how far it had moved across the screen. */
+  /** By an opening window. `x`: how far the text had moved. */
   private interrupted?: Pick<TickerText, "data"> & { x: number };
   private stop?: () => void;
 
@@ -68,7 +65,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     else this.interruptNews();
   }
 
-  /** Updates the news ticker when the chat has opened or closed, which doesn't trigger `view_change`. */
+  /** Opening or closing the chat doesn't trigger `view_change`. */
   view_open() {
     this.view_change();
   }
@@ -81,10 +78,6 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-MAX_POSTPONED);
   }
 
-  /**
-   * Called when a window has opened: interrupts the news in the ticker and queues them until the window closes. Plain
-   * notices go on.
-   */
   private interruptNews() {
     const lines = [this.current ?? [], this._walkMsgs].flat();
     const news = lines.flatMap(({ data }) => (typeof data === "string" ? [] : data));
@@ -103,7 +96,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   override _initUI() {
-    // Let taps pass through the news ticker, except on links in its text.
+    // Taps pass through, except on links.
     const { msgLabel } = this.ui.$walkView.ui;
     msgLabel.containsPoint = (x, y) => msgLabel.linkAt(x, y) !== undefined;
   }
@@ -144,10 +137,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     });
   }
 
-  /**
-   * Makes the news ticker as wide as the home screen's chat preview, which it covers. The width depends on the home
-   * screen's page.
-   */
+  /** The ticker covers the home screen's chat preview, whose width depends on the page. */
   private fit() {
     const home = ViewManager.getView("MainUIView");
     if (home) this.ui.$walkView.width = home.ui.mainBottom.ui.MainUIChat.width;

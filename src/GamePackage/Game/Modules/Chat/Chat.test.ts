@@ -30,11 +30,9 @@ import { drawRow } from "./chatRows";
 const client = playing("oneHour");
 const { World, world2, PrivateChat } = ChatTypeI;
 
-/** Logs in another player on the same server. */
 const friendOf = (account: string) =>
   new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
 
-/** Returns the texts that this friend has received from the player in this chat channel. */
 const receivedBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
   friend.pushes
     .filter(({ name }) => name === "Chat_ChatMsg")
@@ -50,7 +48,6 @@ async function say(text: string) {
   await client.wait(0.5);
 }
 
-/** Returns the player's own messages in a chat channel. */
 const own = (channel: ChatTypeI, partner?: number) => {
   const { ChatModel } = ModelManager;
   return ChatModel.listOf(channel, partner).filter((message) => ChatModel.isOwn(message));
@@ -276,7 +273,7 @@ test("a private message or a call for teammates shows a red dot on the home scre
   const privateMessage = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
   const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
   const call = { chatType: world2, fromPlayer, content: "同心关", shareType: ChatShareType.Team };
-  // Before the player has unlocked the team dungeon, a call for teammates shows no red dot.
+  // Before the team dungeon is unlocked, a call for teammates shows no red dot.
   await readAll();
   ModelManager.ChatModel.reviceData(call);
   await client.wait(0.5);
@@ -564,7 +561,7 @@ test.each([
   ["a zero-width space", "\u200b"],
 ])("%s alone isn't sent", async (_what, text) => {
   await client.goHome();
-  await client.wait(15); // after the previous message
+  await client.wait(15); // the pause after the previous message
   await client.open("ChatView", { curChannel: world2 });
   const before = own(world2).length;
   await client.type("ChatView", "sheet.msgInput", text);

@@ -3,7 +3,6 @@ import { type ChatLink, ChatObjType, ItemCell, ModelManager, ModuleId, ModuleUti
 
 /** Passes the server's chat messages to the model, and opens what a tapped link in a text refers to. */
 export class ChatController extends Controller {
-  /** Push: new chat messages. */
   Chat_ChatMsg(_event: string, { infos }: Pushes["Chat_ChatMsg"]) {
     const { ChatModel, ServerTimeModel } = ModelManager;
     for (const message of infos) {
@@ -14,28 +13,27 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: older chat messages, such as those from before the login. */
+  /** Older messages, such as those from before the login. */
   Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
     ModelManager.ChatModel.takeHistory(infos);
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: a player was muted, and their chat messages must be removed. */
+  /** A player was muted. */
   Chat_SendBanChatState(_event: string, { tarPlayerId }: Pushes["Chat_SendBanChatState"]) {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }
 
-  /** Push: private chat messages have arrived while the player was offline or hadn't unlocked the chat. */
+  /** Private messages have arrived while the player was offline or hadn't unlocked the chat. */
   Chat_SendHadOfflinePrivateMsg() {
     ModelManager.ChatModel.showPrivateRedDot();
   }
 
-  /** Push message of the chat that the client only logs. */
   Chat_ResponseDropRecord() {
     console.log("Chat_ResponseDropRecord");
   }
 
-  /** Push: another player has bought something. The model keeps the message, but no screen shows it. */
+  /** Another player has bought something. The model keeps the message, but no screen shows it. */
   Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
     ModelManager.ChatModel.pushChatData(purchase);
     Dispatcher.dispatchEvent("update_chat");

@@ -1,16 +1,16 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
-/** The time that a player has to wait between two chat messages, for each channel separately. */
+/** The time that a player has to wait between two messages, for each channel separately. */
 export class ChatCooldowns {
   /**
-   * For each chat channel: when the player may write the next message, in seconds since 1970. `isOn`: whether the last
-   * message was really sent; if not, the player needn't wait.
+   * `end`: when the player may write the next message, in seconds since 1970. `isOn`: whether the last message was
+   * really sent; if not, the player needn't wait.
    */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
   /**
-   * Whether the player has to wait before sending a message in this chat channel. If not, this prepares the next
-   * waiting time, which applies once `begin` is called. A channel without a row in `t_Channel` is closed.
+   * Whether the player has to wait. If not, this prepares the next waiting time, which applies once `begin` is called.
+   * A channel without a row in `t_Channel` is closed.
    */
   check(channel: ChatTypeI) {
     const { chatCd } = DynamicConfigData.t_Channel[channel] ?? {};
@@ -20,14 +20,14 @@ export class ChatCooldowns {
     return false;
   }
 
-  /** Starts the waiting time of a chat channel, because the player has sent a message there. */
+  /** The player has sent a message. */
   begin(channel: ChatTypeI) {
     if (!this.byChannel.has(channel) || this.isOver(channel)) this.check(channel);
     const pause = this.byChannel.get(channel);
     if (pause) pause.isOn = true;
   }
 
-  /** Seconds that the player still has to wait before the next chat message. */
+  /** Seconds. */
   left(channel: ChatTypeI) {
     const pause = this.byChannel.get(channel);
     return pause?.isOn ? Math.max(0, Math.ceil(pause.end - now())) : 0;

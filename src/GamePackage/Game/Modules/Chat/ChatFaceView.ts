@@ -15,12 +15,10 @@ declare global {
 
 type Emoji = Tables["t_Emoji"][number];
 
-/** Titles of the sets of emoji and stickers, as keys of the texts. Each sticker also has a text of its own below it. */
+/** Keys of the sets' titles. */
 const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
 
-/**
- * Panel for choosing emoji, which are inserted into the text, and stickers, which are sent as a message of their own.
- */
+/** Emoji are inserted into the text; stickers are sent as messages of their own. */
 export class ChatFaceView extends binderOf("Chat/FacePanel") {
   private close?: () => void;
 

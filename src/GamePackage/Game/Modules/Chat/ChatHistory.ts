@@ -40,14 +40,14 @@ declare global {
 
 export type ChatPlayer = Records["ChatPlayer"];
 
-/** Maximum number of messages kept in a chat channel, if `t_Channel` gives none for it. */
+/** Messages kept in a channel, if `t_Channel` gives no number. */
 const DEFAULT_COUNT = 30;
-/** The chat's welcome message: its sender's id, and the seconds after login at which it appears. */
+/** Sender of the welcome message, and the seconds from the login until it appears. */
 const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
-/** Chat channels for which the player can choose whether new messages show a red dot. */
+/** Channels for which the player can choose whether new messages show a red dot. */
 export enum ChatSetting {
   world = 1,
   guild = 2,
@@ -64,10 +64,10 @@ export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; re
 
 const unreadKey = (channel: ChatTypeI) => `chat_unread_${channel}`;
 
-/** Whether this chat channel had a red dot when the player left the game, or has one now. */
+/** Whether the channel had a red dot when the player left the game, or has one now. */
 const hadUnread = (channel: ChatTypeI) => FileCacheManager.getBoolForKey(unreadKey(channel), false);
 
-/** All received chat messages by channel and private conversation, and their red dots. */
+/** All received messages by channel and private conversation, and their red dots. */
 export class ChatHistory extends BaseModel {
   readonly chanelInfo = chanelInfo;
   readonly notOpen = [ChatTypeI.System];
@@ -77,29 +77,29 @@ export class ChatHistory extends BaseModel {
   guildChatArray: ChatMessage[] = [];
   sysChatArray: ChatMessage[] = [];
   sceneBossChatArray: ChatMessage[] = [];
-  /** Private messages, by the id of the player with whom they were exchanged. */
+  /** By the id of the player with whom they were exchanged. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
-  /** The two latest chat messages of all channels together, the older one first. */
+  /** The two latest messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];
 
-  /** Whether the chat messages from before the login have arrived. New messages are only shown after that. */
+  /** Whether the messages from before the login have arrived. New ones are only shown after that. */
   loginHistoryState = false;
   loginHistoryInfoMap: ChatMessage[] = [];
-  /** Whether the player has sent a chat message since the login. */
+  /** Since the login. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
-  /** Ids of the player's chat messages that couldn't be delivered. */
+  /** Ids of the player's messages that couldn't be delivered. */
   timeMsgIdMap: Record<number, 1 | undefined> = {};
 
-  /** The channel that the open chat shows; 0 while the chat is closed. */
+  /** The channel on the screen; 0 while the chat is closed. */
   _currentOpenChannel = ChatTypeI.NotUse;
-  /** Id of the player in the open private conversation; 0 if none is open. */
+  /** Player in the open private conversation; 0 if none is open. */
   openPartner = 0;
   selectedDefaultChanelId = ChatTypeI.NotUse;
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
-  /** The chat channel in which another player has last looked for teammates. */
+  /** The channel in which another player has last looked for teammates. */
   private teamCallChannel = ChatTypeI.NotUse;
   private lastId = 1;
   private privateMessagesState: "unknown" | "asked" | "known" = "unknown";
@@ -111,7 +111,7 @@ export class ChatHistory extends BaseModel {
 
   // Channels
 
-  /** Returns the chat channels in the order in which the chat shows them, without that of the boss valleys. */
+  /** In the order on the screen, without the boss valleys' channel. */
   get chanelList() {
     const { chatView_str4, chatView_str5, chatView_str6, chatView_str11, chatView_str13 } =
       DynamicConfigData.Desc;
@@ -128,7 +128,7 @@ export class ChatHistory extends BaseModel {
     }));
   }
 
-  /** Returns whether this is a chat channel in which players can't write. */
+  /** Whether players can't write there. */
   checkNotChat(channel: ChatTypeI) {
     return this.notOpen.includes(channel);
   }
@@ -137,7 +137,7 @@ export class ChatHistory extends BaseModel {
     return DynamicConfigData.t_Channel[channel]?.count ?? DEFAULT_COUNT;
   }
 
-  /** Returns the messages of a public chat channel, or of the private conversation with `partner`. */
+  /** `partner`: for a private conversation. */
   listOf(channel: ChatTypeI, partner = 0): ChatMessage[] {
     switch (channel) {
       case ChatTypeI.World:
@@ -163,7 +163,7 @@ export class ChatHistory extends BaseModel {
     if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
   }
 
-  /** Returns the position of a chat channel in the list of channels, from 1. @published */
+  /** Position in the list of channels, from 1. @published */
   getChannelIndex(channel?: ChatTypeI) {
     const wanted =
       channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;
@@ -175,7 +175,6 @@ export class ChatHistory extends BaseModel {
     );
   }
 
-  /** Sets the channel that the open chat shows, and turns off the red dot for this channel. */
   setCurrentOpenChannel(channel: ChatTypeI) {
     this._currentOpenChannel = channel;
     this.setRedDot(channel, false);
@@ -216,10 +215,9 @@ export class ChatHistory extends BaseModel {
   // Receiving messages
 
   /**
-   * Adds a message to the list of its chat channel. All messages come through here, except private ones loaded by
-   * `reqPrivateMsg`. The server's copies of messages that the player has just sent are skipped, unless `forced` is
-   * set: `addMyMsg` has added them already. `live` is false for older messages, such as those from before the
-   * login, which show no red dot.
+   * All messages come through here, except private ones loaded by `reqPrivateMsg`. The server's copies of messages that
+   * the player has just sent are skipped, unless `forced` is set: `addMyMsg` has added them already. `live` is false
+   * for older messages, such as those from before the login, which show no red dot.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);
@@ -245,23 +243,19 @@ export class ChatHistory extends BaseModel {
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
   }
 
-  /**
-   * Whether the open chat is showing the channel to which this message belongs. An open private conversation shows only
-   * its partner's messages.
-   */
+  /** An open private conversation shows only its partner's messages. */
   private isOnShow({ chatType, fromPlayer }: ChatMessage) {
     if (this._currentOpenChannel !== chatType) return false;
     return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);
   }
 
-  /** Whether the player has blocked the sender of this chat message. */
   isBlocked({ fromPlayer }: ChatMessage) {
     return (
       !!fromPlayer && ModelManager.FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList)
     );
   }
 
-  /** Whether new messages in this chat channel show a red dot. By default the guild's do, and the world's don't. */
+  /** By default new messages of the guild do, and the world's don't. */
   private showsRedDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
@@ -281,9 +275,7 @@ export class ChatHistory extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /**
-   * Adds a message to the chat's two latest ones. Returns false if it is older than the newest of them.
-   */
+  /** Updates the two latest messages. Returns false if this one is older than the newest of them. */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
@@ -291,7 +283,7 @@ export class ChatHistory extends BaseModel {
     return true;
   }
 
-  /** Fills in the text of a chat message that the server sends as a template's id with values. */
+  /** The server may send a template's id with values instead of a text. */
   setSystem(message: ChatMessage) {
     const row: Wording | undefined = DynamicConfigData.t_boardingMsg[message.contentId ?? 0];
     if (!row) return;
@@ -303,7 +295,6 @@ export class ChatHistory extends BaseModel {
     message.viewType = row.viewType;
   }
 
-  /** Adds older chat messages that the server has sent, such as those from before the login. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
     this.mentions.load();
     this.loginHistoryInfoMap.push(
@@ -311,8 +302,7 @@ export class ChatHistory extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Clear the list: the loop below moves its messages to the channels' lists. The server may send more later,
-    // for example when the player joins a guild.
+    // The server may send more later, for example when the player joins a guild.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     for (const { channelType } of this.chanelList)
@@ -320,7 +310,7 @@ export class ChatHistory extends BaseModel {
     this.firstLoginchat();
   }
 
-  /** Adds a welcome message to the chat if there are no system messages. */
+  /** Adds a welcome message if there are no system messages. */
   firstLoginchat() {
     Scheduler.scheduleOnce(NEWSCASTER.delay, () => {
       if (this.sysChatArray.length > 0) return;
@@ -343,7 +333,7 @@ export class ChatHistory extends BaseModel {
     });
   }
 
-  /** Removes a player's messages from the public channels, except the one of the boss valleys. */
+  /** From all public channels except the boss valleys'. */
   removeSpeaker(playerId: number) {
     const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
     for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)
@@ -371,18 +361,17 @@ export class ChatHistory extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    // Use the sender's entry in the contact list, and take from the message only what the entry lacks, such as the
-    // grade.
+    // From the message, take only what the contact list lacks, such as the grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownProfile : fallback;
   }
 
-  /** Returns the partner of a private conversation; `undefined` if they are no longer in the contact list. */
+  /** `undefined` if the player is no longer in the contact list. */
   partnerOf(playerId: number): ChatPlayer | undefined {
     return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }
 
-  /** Returns the player's own profile as it is shown beside their chat messages. */
+  /** As shown beside the player's messages. */
   get ownProfile(): ChatPlayer {
     const { PlayerModel, LoginModel, GradeModel, GuildModel } = ModelManager;
     const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;
@@ -409,12 +398,12 @@ export class ChatHistory extends BaseModel {
     this.reqPrivateMsg(playerIds.map(Number));
   }
 
-  /** Whether the private messages from before this login have arrived. */
+  /** Whether those from before this login have arrived. */
   get hasPrivateMessages() {
     return this.privateMessagesState === "known";
   }
 
-  /** Loads the private messages exchanged with these players, once per login. */
+  /** Once per login. */
   reqPrivateMsg(playerList: number[]) {
     if (this.privateMessagesState !== "unknown") return;
     this.privateMessagesState = "asked";
@@ -425,8 +414,7 @@ export class ChatHistory extends BaseModel {
     };
     const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
       this.privateMessagesState = "known";
-      // Add private messages again that the reply doesn't contain: those that the player has written since the request,
-      // and undelivered ones.
+      // The reply lacks what the player has written since the request, and undelivered messages.
       const written = playerList
         .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
         .filter(
