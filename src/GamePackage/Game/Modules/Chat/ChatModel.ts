@@ -14,6 +14,7 @@ import { ChatSetting } from "./ChatHistory";
 import { ChatSending } from "./ChatSending";
 import type { Mention } from "./Mentions";
 import * as times from "./messageTimes";
+import type { PrivateChatType } from "./PrivateChatType";
 
 declare global {
   interface EventNames {
@@ -25,31 +26,27 @@ declare global {
   }
 }
 
-/** A page of the private messages. `tabIndex`: 0 conversations, 1 friends, 2 the conversation with this player. */
 export interface PrivateTab {
-  tabIndex: number;
+  tabIndex: PrivateChatType;
   name?: string;
   serverId?: number;
   playerId?: number;
 }
 
-/** Text that the player was writing when a window took the chat's place, with its channel and partner. */
+/** Text that the player was writing when a window took the chat's place. */
 export interface Draft {
   text: string;
   channel: ChatTypeI;
   tab: PrivateTab;
 }
 
-/** The player to whom a chat message is sent. In a public channel this is the sender. */
+/** The receiver of a message. In a public channel this is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
 const DEFAULT_BUBBLE = 90800001;
 const LAST_RANKED = 10;
 
-/**
- * The chat's model. It receives and sends messages, stores what the chat's windows share, and formats the senders'
- * names.
- */
+/** Receives and sends messages, stores what the chat's windows share, and formats the senders' names. */
 export class ChatModel extends ChatSending {
   readonly ChatType = ChatTypeI;
   readonly settingType = ChatSetting;
@@ -57,21 +54,21 @@ export class ChatModel extends ChatSending {
   sendPlayId?: number;
   sendServerId?: number;
   privateName?: string;
-  /** Text that the player has typed into the chat but not sent. */
+  /** Typed but not sent. */
   private curinputTextStr = "";
-  /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
+  /** The chat opens with it the next time, unless it is opened for another purpose. */
   draft?: Draft;
-  /** Number of messages that have arrived in the open chat channel while the player was reading older ones. */
+  /** Messages that have arrived in the open channel while the player was reading older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
-  /** The chat settings as sent to the server. */
+  /** As sent to the server. */
   readonly settings: Records["ChatSettings"] = { guild: true };
   /** Emoji and stickers by the number of their picture. */
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
-  /** The player whom the chat's small profile window shows. */
+  /** The player in the small profile window. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** The server's messages about other players' purchases. No screen shows them. */
+  /** Other players' purchases. No screen shows them. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";
@@ -94,7 +91,6 @@ export class ChatModel extends ChatSending {
     this.setChatSetting(setting);
   }
 
-  /** Push: the player was muted in the chat. `banChatTime` says until when. */
   Chat_SendBanChatTime(_event: string, { banChatTime }: Pushes["Chat_SendBanChatTime"]) {
     this.banChatTime = banChatTime;
   }
@@ -224,7 +220,7 @@ export class ChatModel extends ChatSending {
 
   // Name and rank beside a message
 
-  /** Returns the name of a chat message's sender, in the world channel with their server in front. */
+  /** In the world channel with the server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
     const { name = "", serverId, playerId } = fromPlayer ?? {};
     return chatType === ChatTypeI.World && serverId && playerId
@@ -233,8 +229,8 @@ export class ChatModel extends ChatSending {
   }
 
   /**
-   * Returns the type of the ranking whose ranks the chat shows beside the senders' names: that of the running ranking
-   * event that ends last, or 0 if there is none. Once one was found, only `isForced` looks again.
+   * Type of the ranking whose ranks are shown beside the names: that of the running ranking event that ends last, or 0
+   * if there is none. Once one was found, only `isForced` looks again.
    */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
@@ -249,7 +245,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** Returns a sender's rank in the ranking event as text: "" beyond the tenth rank, and in the world channel. */
+  /** In the ranking event; "" beyond the tenth rank, and in the world channel. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
@@ -281,12 +277,12 @@ export class ChatModel extends ChatSending {
 
   // Texts and bubbles
 
-  /** Converts a chat text to markup, with emoji as pictures. */
+  /** To markup, with emoji as pictures. */
   parse(text?: string) {
     return text ? readChatText(text).markup : "";
   }
 
-  /** Returns the address of a chat bubble's picture by the picture's name; 0 is the default one. */
+  /** `bubble`: the picture's name; 0 for the default one. */
   getchatBubbleImgById(bubble: number | string = 0) {
     return `ui://UIPublic_Window/${bubble || DEFAULT_BUBBLE}`;
   }

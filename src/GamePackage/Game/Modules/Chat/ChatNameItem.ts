@@ -19,19 +19,16 @@ declare global {
 const GAP = 8;
 const NO_GRADE = -1;
 
-/** Shows the medal of the title that a player wears, or hides it. */
+/** Hides the medal if the player wears no title. */
 export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
   const icon = wornAppearanceIcon(worn, AppearanceType.Title);
   medal.visible = Boolean(icon);
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
-/** Shows the name of a chat message's sender, with cultivation grade, title, and rank in a ranking event. */
+/** Name of a message's sender, with cultivation grade, title, and rank in a ranking event. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
-  /**
-   * Shows the sender of a chat message. With `isOnRight` the name is aligned to the component's right edge, not to
-   * its left one.
-   */
+  /** `isOnRight`: aligned to the component's right edge, not to its left one. */
   setData(message: ChatMessage, isOnRight = false) {
     const { gradeTitle, title } = this.ui;
     const { grade } = message.fromPlayer ?? {};
@@ -43,9 +40,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /**
-   * Shows which rank a chat message's sender has in the current ranking event. Returns whether the sender has a rank.
-   */
+  /** Returns whether the sender has a rank in the current ranking event. */
   updateRankTxt(message: ChatMessage) {
     const rank = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = rank;

@@ -8,16 +8,10 @@ declare global {
   }
 }
 
-/**
- * If the list of chat messages is scrolled up by more than this many pixels, the player is reading older messages, and
- * new ones don't scroll it.
- */
+/** If the list is scrolled up by more pixels, the player is reading older messages, and new ones don't scroll it. */
 const READING_DISTANCE = 70;
 
-/**
- * The list of chat messages with the latest at the bottom. It stays scrolled to its end unless the player reads older
- * messages.
- */
+/** The latest messages are at the bottom. The list stays scrolled to its end unless the player reads older ones. */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   private rows: ChatRow[] = [];
   private atEnd?: () => void;
@@ -26,7 +20,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingOlder || this.atEnd?.());
   }
 
-  /** Sets a function that returns the name of the component design for a row of the chat. */
+  /** `provider` returns the name of the row's component design. */
   setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
@@ -37,7 +31,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** Sets a callback for when the chat's list scrolls, also by itself, and its end is visible. */
+  /** For when the list scrolls, also by itself, and its end is visible. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }
@@ -47,7 +41,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING_DISTANCE;
   }
 
-  /** Replaces all chat messages in the list. The oldest comes first. */
+  /** The oldest comes first. */
   setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);
@@ -63,7 +57,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.setData([]);
   }
 
-  /** Returns the component that shows this chat message, or null if the message isn't visible. */
+  /** Null if the message isn't visible. */
   rowOf(msgId: number) {
     const index = this.rows.findIndex((row) => "msgId" in row && row.msgId === msgId);
     return index < 0 ? null : this.ui.list.getItem(index);

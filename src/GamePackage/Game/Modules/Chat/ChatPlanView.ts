@@ -10,7 +10,6 @@ import {
 import { escapeMarkup } from "#uikit";
 import { readPlan, rosterOf, showPlanned } from "./messageBubbles";
 
-/** Shows a loadout of skills or pets that somebody has shared in the chat. */
 export class ChatPlanView extends windowOf("Chat/ChatPlanView") {
   declare _args: { chatData: ChatMessage; shareType: ChatShareType; delayList?: number[] };
   override _rootDepth = LayerDepth.Tips;

@@ -24,7 +24,7 @@ import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** A chat message of this player couldn't be delivered, or was delivered after all. `msgId` is the message's id. */
+    /** A chat message of this player couldn't be delivered, or was delivered after all. */
     msg_send_Failed: [msgId: number];
   }
 }
@@ -32,8 +32,8 @@ declare global {
 export type SendRequest = Requests["Chat_SendMessage"]["request"];
 
 /**
- * A duel that the player shares in the chat. `model1` and `model2` are the players' careers. `hp` (the defender's
- * HP at the start) and the buffs are only given for a duel for a parked mount.
+ * A duel that the player shares. `model1` and `model2`: the fighters' careers. `hp` (the defender's at the start) and
+ * the buffs are only given for a duel for a parked mount.
  */
 export interface SharedBattle {
   recordId: number | string;
@@ -49,29 +49,29 @@ export interface SharedBattle {
   toBuff?: string;
 }
 
-/** Seconds without a reply after which a chat message counts as undelivered. */
+/** Seconds without a reply after which a message counts as undelivered. */
 const REPLY_TIMEOUT = 15;
 const DEFAULT_CAREER = 1001;
 
-/** What the client does after the player has shared something in the chat. */
+/** What happens after the player has shared something. */
 interface After {
-  /** `toast` is shown as soon as the chat message is sent, `replyToast` when the server has replied. */
+  /** `toast` is shown as soon as the message is sent, `replyToast` when the server has replied. */
   toast?: string;
   replyToast?: string;
   onReply?(): void;
 }
 
-/** Sends chat messages: checks whether the player may write, and marks undelivered messages. */
+/** Checks whether the player may write, and marks undelivered messages. */
 export class ChatSending extends ChatHistory {
-  /** Until when the player is muted in the chat, in seconds of the server's time. */
+  /** Until when the player is muted, in seconds of the server's time. */
   banChatTime = 0;
   private readonly cooldowns = new ChatCooldowns();
-  /** What to do once a chat message is delivered, by message id. Kept so that it also happens after a resend. */
+  /** By message id. Kept so that it also happens after a resend. */
   private readonly afterDelivery = new Map<number, After>();
 
   // Whether the player may write
 
-  /** Whether the player has unlocked a chat channel. If not, `tip` says what is required. */
+  /** `tip`: what the player needs to unlock the channel. */
   getChannelIsOpen(channel: ChatTypeI): [isOpen: boolean, tip?: string] {
     const row = DynamicConfigData.t_Channel[channel];
     if (!row) return [false, ""];
@@ -79,15 +79,12 @@ export class ChatSending extends ChatHistory {
     return tip === null ? [true] : [false, tip];
   }
 
-  /** Returns the amount in yuan that a player must have paid to write in this chat channel. */
+  /** Yuan that a player must have paid to write there. */
   getChannelBuyLimit(channel: ChatTypeI): number {
     return (MoneyUtil.isBt() && DynamicConfigData.t_Channel[channel]?.BTcondition) || 0;
   }
 
-  /**
-   * Whether the player has to wait before sending a chat message. If not, this prepares the next waiting time,
-   * which applies once the message is sent.
-   */
+  /** Whether the player has to wait before writing. */
   getChannelCountTimeTag(channel: ChatTypeI) {
     return this.cooldowns.check(channel);
   }
@@ -96,7 +93,7 @@ export class ChatSending extends ChatHistory {
     return this.cooldowns.left(channel);
   }
 
-  /** Whether the player is muted; if so, a toast says so. Not checked when an undelivered message is resent. */
+  /** If so, a toast says this. Not checked when an undelivered message is resent. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;
@@ -107,7 +104,7 @@ export class ChatSending extends ChatHistory {
     return true;
   }
 
-  /** Whether this is the guild's chat channel but the player has no guild. If so, a toast says this. */
+  /** If so, a toast says this. */
   private lacksGuild(channel: ChatTypeI) {
     const lacksGuild = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
     if (lacksGuild) RollTips.show(DynamicConfigData.Desc.guild_tips36);
@@ -121,7 +118,7 @@ export class ChatSending extends ChatHistory {
     return this.isSendChat;
   }
 
-  /** Sends a chat message. With `isResend` the undelivered message of this id is sent again unchanged. */
+  /** With `isResend` the undelivered message of this id is sent again unchanged. */
   sendMsg(
     playerId: number,
     chatType: ChatTypeI,
@@ -137,7 +134,6 @@ export class ChatSending extends ChatHistory {
     this.post(request, { replyToast: successfulTips });
   }
 
-  /** Sends an undelivered chat message again, unchanged. */
   resend(channel: ChatTypeI, msgId: number) {
     const lists =
       channel === ChatTypeI.PrivateChat ? Object.values(this.privateChatMsgDic).flat() : this.listOf(channel);
@@ -174,14 +170,14 @@ export class ChatSending extends ChatHistory {
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
-    // Don't skip a chat message that equals the previous one: the player may want to repeat a sticker.
+    // Don't skip a message that equals the previous one: the player may want to repeat a sticker.
     RPCReq.sendNow("Chat_SendMessage", request, onDelivered, () => {
       onFailed();
       return false;
     });
   }
 
-  /** Shows the player's own chat message at once. The server's copy of it is ignored later. */
+  /** Shows the message at once. The server's copy of it is ignored later. */
   addMyMsg(sendData: SendRequest) {
     const { playerId, chatType, content, shareType, shareParams, exInfo } = sendData;
     const message: ChatMessage = {
@@ -306,24 +302,19 @@ export class ChatSending extends ChatHistory {
   }
 }
 
-/** Returns the fields of a chat message that shares something. */
 function shareFields(
   shareType: ChatShareType,
   content: string,
   values: readonly (string | number | undefined)[],
   shareParams: number[] = [],
 ) {
-  // The client that receives the chat message reads these values by position, so only missing values at the end can be
-  // left out.
+  // The receiving client reads these by position, so only missing values at the end can be left out.
   const given = values.slice(0, values.findLastIndex((value) => value !== undefined) + 1);
   const exInfo = given.map((value = "") => ({ data: String(value) }));
   return { shareType, content, shareParams, exInfo };
 }
 
-/**
- * Returns a saved loadout of skills or pets in the form in which the chat shares it: the ids in its unlocked slots (0
- * for an empty one), its name, and the levels.
- */
+/** `ids`: one for each unlocked slot, 0 for an empty one. */
 function sharedPlan(model: SkillOrPetModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
   const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(

@@ -27,7 +27,7 @@ import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
 import { channelNames } from "./channelNames";
 import { type ChatRow, designOf, drawRow } from "./chatRows";
-import { PrivateChatType } from "./PrivateChatView";
+import { PrivateChatType } from "./PrivateChatType";
 import { isSharing, type PendingShare, postFunctionFor } from "./pendingShare";
 
 declare global {
@@ -36,36 +36,31 @@ declare global {
   }
 }
 
-/** A chat message shows its time if it is at least this many ms newer than the last one that shows its time. */
+/** A message shows its time if it is at least this much newer than the last one that does. */
 const SHOW_TIME_AFTER_MS = 60_000;
 const UPDATE_DELAY = 0.2;
 const MAX_SHOWN_COUNT = 99;
 const POWER_SAVING_VIEW = "PowerSavingView";
 const FIRST_STICKER = 300;
-/** After the keyboard for the chat has closed, a tap within this many seconds may still be the one that closed it. */
+/** Seconds after the keyboard has closed in which a tap may still be the one that closed it. */
 const KEYBOARD_CLOSE_TIME = 0.3;
 /**
- * The chat closes for a window that opens within this many milliseconds after a touch on the chat, because that touch
- * has probably opened the window. Long enough for a slow connection.
+ * The chat closes for a window that opens this soon after a touch on the chat, because the touch has probably opened
+ * it. Long enough for a slow connection.
  */
 const OPENED_BY_TOUCH_MS = 5000;
-/**
- * Seconds after which the check of a chat message for forbidden words counts as failed, and the text returns to the
- * input field.
- */
+/** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
 const TEXT_CHECK_TIMEOUT = 10;
 
 /**
- * Layout of the chat's panel in pixels: its normal height, the space below it for keyboard or emoji, and the space
- * above it when it is enlarged. `rises` is the animation's duration in seconds.
+ * The panel's normal height, the space below it for keyboard or emoji, and the space above it when it is enlarged, in
+ * pixels. `rises`: seconds of the animation.
  */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
-/**
- * Space above and below the chat's messages, in pixels. `partnerName`: more space for the partner's name.
- */
+/** Pixels above and below the messages. `partnerName`: more space for the partner's name. */
 const MESSAGE_LIST = { top: 30, partnerName: 72, foot: 102 };
 
-/** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
+/** A panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
   /** `text`: what the input field contains at first. */
   declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab; text?: string };
@@ -73,17 +68,17 @@ export class ChatView extends windowOf("Chat/ChatView") {
   protected override isReplacedByNext = false;
   private readonly model = ModelManager.ChatModel;
   private _channelId = ChatTypeI.World;
-  /** The open page of the private messages, and the player with whom the open conversation is. */
+  /** The open page of the private messages. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
-  /** Whether chat messages may have arrived or been removed since the list was last updated. */
+  /** Whether messages may have arrived or been removed since the list was last updated. */
   private isListOutdated = false;
   /** Messages with a higher id are neither in the list nor counted on the button for new ones. */
   private lastCountedId = 0;
   private pending: PendingShare = {};
-  /** Whether the keyboard for the chat's input field is open. */
+  /** Whether the keyboard is open. */
   private isTyping = false;
-  /** Whether the chat is closing to make room for another window, not because the player has closed it. */
+  /** To make room for another window, not because the player has closed the chat. */
   private isInterrupted = false;
   /**
    * When the player last touched something that may open a window: anything except the input field, the buttons
@@ -142,8 +137,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns the page with which the chat opens: the one where a window has interrupted the player's writing, or
-   * else the requested one. A requested private conversation, something to share or a prepared text comes first.
+   * The page where a window has interrupted the player's writing, or else the requested one. A requested private
+   * conversation, something to share or a prepared text comes first.
    */
   private firstPage(): Pick<ChatView["_args"], "curChannel" | "privateChatTab"> & { curChannel: ChatTypeI } {
     const { curChannel = ChatTypeI.World, privateChatTab } = this._args;
@@ -191,7 +186,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private initChanneList(first: ChatTypeI) {
     const { channelList } = this.sheet;
-    // During an app store's review only the first chat channel is shown.
+    // During an app store's review only the first channel is shown.
     const shown = SDKUtil.isVerifyApp() ? this.channels.slice(0, 1) : this.channels;
     channelList.fill(shown, (tag, { channelType, desc, icon, iconDown }) => {
       tag.ui.title.text = tag.ui.titleDown.text = desc;
@@ -230,7 +225,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     return ModelManager.GuildModel.guildHave;
   }
 
-  /** Shows the chat's input field, or the reason why the player can't write in this channel. */
   private showInputOrReason() {
     const { chat_openCondition, guild_tips36 } = DynamicConfigData.Desc;
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
@@ -255,7 +249,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!this.hasGuild) this.readNewest();
   }
 
-  /** Opens a page of the private chat messages, or the conversation with a player. */
   chat_private_chat_tab(_event: string, tab: PrivateTab) {
     if (tab.tabIndex > PrivateChatType.k_chat_content) return;
     this.chatMini = tab;
@@ -292,10 +285,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     GlobalUtil.delayCallOnce("ChatView_ListUpdate", update, this, UPDATE_DELAY);
   }
 
-  /**
-   * Called when chat messages have arrived or been removed, in any channel. Shows those of the open channel. While the
-   * player is reading older ones, only a button appears, with the number of new ones.
-   */
+  /** While the player is reading older messages, only a button with the number of new ones appears. */
   private updateChatData() {
     if (this._channelId === ChatTypeI.PrivateChat) this.privateChat.refreshHistory();
     if (!this.messageList.isReadingOlder) return this.readNewest();
@@ -310,7 +300,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       count >= MAX_SHOWN_COUNT ? chatView_str23 : StringUtil.format(chatView_str24, count);
   }
 
-  /** Updates the chat's list of messages and scrolls to the latest. */
+  /** Also scrolls to the end of the list. */
   private readNewest() {
     this.model.setChatCountNumZero();
     this.lastCountedId = this.model.getMsgId();
@@ -325,11 +315,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
-    // Hide the usual background while the list of conversations or friends is empty: it then has its own picture.
+    // The empty list of conversations or friends has its own picture.
     this.sheet.hills.visible = !isChoosing || !this.privateChat.ui.nobody.visible;
   }
 
-  /** Returns the messages of the open chat channel, oldest first, and sets the times that are shown above them. */
+  /** Oldest first. Also sets the times that are shown above the messages. */
   private getChatData() {
     const { model } = this;
     const messages = model
@@ -349,7 +339,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.readNewest();
   }
 
-  /** Loads the ranking of the running ranking event, because the chat shows the senders' ranks beside their names. */
+  /** The senders' ranks are shown beside their names. */
   private loadEventRanking() {
     const type = this.model.getCurRankType(true);
     if (!type) return;
@@ -357,7 +347,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     ModelManager.RankModel.reqGetRankData(type, this.whileOpen(show));
   }
 
-  /** Shows or hides the button that resends the player's own chat message. */
+  /** The button that resends the message. */
   msg_send_Failed(_event: string, msgId: number) {
     const button = (this.messageList.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild(
       "btn_reSend",
@@ -379,7 +369,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       else this.type(whole);
     });
     input.onEnter(() => this.sendTyped());
-    // The keyboard opens at the bottom of the screen, so the chat's panel moves up.
+    // The keyboard opens at the bottom of the screen, so the panel moves up.
     input.onInputBegin(() => {
       this.isTyping = true;
       this.updateLayout();
@@ -403,7 +393,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.keepTyped(text);
   }
 
-  /** Whether the player may write in this chat channel. If not, a toast says why. */
+  /** If not, a toast says why. */
   private mayWrite(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;
@@ -444,7 +434,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!this.mayWrite("%s")) return;
     const mark = `{/${emojiId}}`;
     // Don't send a muted player's sticker: if the chat was opened to share something, the failed attempt would discard
-    // the thing to share.
+    // that.
     if (emojiId >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= MAX_CHAT_TEXT_LENGTH) this.type(text);
@@ -456,15 +446,15 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the chat channel and partner selected now. It is called after the text
-   * was checked for forbidden words, when the player may have selected others. If the chat was opened to share
-   * something, the first function returned sends that instead of the text.
+   * Returns a function that sends a text to the channel and partner selected now. It is called after the text was
+   * checked for forbidden words, when the player may have selected others. If the chat was opened to share something,
+   * the first function returned sends that instead.
    */
   private createSendFunction(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;
     const [playerId, serverId] = model.getServerIdAndPlayerId();
     this.pending = {};
-    // Scroll to the end of the chat, so that the player sees their own message appear.
+    // So that the player sees their own message appear.
     this.readNewest();
     return (
       postFunctionFor(pending, playerId, channel, serverId) ??
@@ -485,8 +475,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Moves the chat's panel up while the keyboard or the emoji panel is open, and gives it the height that the player
-   * has chosen. The emoji panel is attached to the lower edge of the chat's panel.
+   * The panel moves up while the keyboard or the emoji panel is open. The emoji panel is attached to its lower edge.
    */
   private updateLayout(isMoving = true) {
     const { sheet, facePanel } = this.ui;
@@ -506,7 +495,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.placeMessageList();
   }
 
-  /** Places the list of chat messages. In a private conversation, the partner's name is above it. */
   private placeMessageList() {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
@@ -520,15 +508,15 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.closeForWindow(view);
   }
 
-  /** Called when a hidden window is shown again. Closes the chat if the player or a tutorial has opened that window. */
+  /** A hidden window is shown again. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.closeForWindow(view);
   }
 
   /**
-   * Closes the chat for a window that the player has opened, or that a tutorial needs. Windows that open by themselves
-   * do so behind the chat, where they wait until the chat is closed. The power saving screen only hides the chat.
+   * For a window that the player has opened, or that a tutorial needs. Windows that open by themselves do so behind the
+   * chat, where they wait until it is closed. The power saving screen only hides the chat.
    */
   private closeForWindow(view: View) {
     if (view._viewName === POWER_SAVING_VIEW) return this.setVisible(false);
@@ -540,7 +528,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.closeView();
   }
 
-  /** Called at the beginning of each touch, before the touched part of the screen gets it. */
+  /** At the beginning of each touch, before the touched part of the screen gets it. */
   TouchEffect_Start() {
     this.touchedAt = monotonicNow();
   }

@@ -15,12 +15,12 @@ import { channelNames } from "./channelNames";
 const MAX_MESSAGES = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
 const LIGHT_TEXT = 1;
-/** Approximate width of a character in the line with the newest chat message, in UI units. */
+/** Approximate, in UI units. */
 const CHARACTER_WIDTH = 20;
 
-/** One line with the newest chat message: its channel, sender and text. */
+/** One line with the newest message: its channel, sender and text. */
 export class MainMsgBoard {
-  /** The latest chat messages, oldest first. */
+  /** Oldest first. */
   private messages: ChatMessage[] = [];
   private showType?: ChatTypeI;
   private readonly text: ChatTextCell;
@@ -32,7 +32,7 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Sets the channel whose newest chat message is shown; by default the world channel. */
+  /** By default the world channel. */
   setShowType(type?: ChatTypeI) {
     this.showType = type;
     this.messages = [];
@@ -47,7 +47,6 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Removes the chat messages of blocked players. */
   removeBlocked() {
     this.messages = this.messages.filter((message) => !ModelManager.ChatModel.isBlocked(message));
     this.show();
@@ -66,7 +65,7 @@ export class MainMsgBoard {
     loader_type.visible = newest?.chatType !== ChatTypeI.SceneBoss;
   }
 
-  /** Shows the newest chat message, shortened with "..." if it is too long. */
+  /** Shortened with "..." if the message is too long. */
   private write() {
     const newest = this.messages.at(-1);
     const { line } = this.view.ui;
@@ -89,7 +88,7 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
-/** Returns a chat message as one line of text. A sticker is replaced by its name. */
+/** A sticker is replaced by its name. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   if (isSticker)

@@ -2,7 +2,7 @@ import { FileCacheManager } from "#core";
 import { ChatObjType, ModelManager, parseJsonObject } from "#game";
 
 export interface Mention {
-  /** Identifies the mentioned player: their id and server, joined by "_". */
+  /** The mentioned player's id and server, joined by "_". */
   key: string;
   playName?: string;
   itemIndex?: string;
@@ -11,11 +11,11 @@ export interface Mention {
   servserTime?: string;
 }
 
-/** Chat messages that mention the player ("@name") and that they haven't seen yet. */
+/** Messages that mention the player ("@name"). */
 export class Mentions {
-  /** Chat messages with mentions that the player hasn't seen, by channel and then by the mention's key. */
+  /** Those that the player hasn't seen, by channel and then by key. */
   open: Record<number, Record<string, Mention>> = {};
-  /** Keys of the mentions in chat messages that the player has seen, so that they aren't added again. */
+  /** Keys of those that the player has seen, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {
@@ -34,10 +34,7 @@ export class Mentions {
     for (const [, linkCode] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(linkCode);
   }
 
-  /**
-   * Reads one link in a chat message, and adds it if it mentions the player. `linkCode` is the text between the
-   * link's marks.
-   */
+  /** `linkCode`: the text between a link's marks. */
   read(linkCode: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;

@@ -17,6 +17,7 @@ import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
 import { showTitleMedal } from "./ChatNameItem";
 import { onOneLine } from "./MainMsgBoard";
+import { PrivateChatType } from "./PrivateChatType";
 
 declare global {
   interface Binders {
@@ -24,13 +25,7 @@ declare global {
   }
 }
 
-export enum PrivateChatType {
-  k_history = 0,
-  k_friend = 1,
-  k_chat_content = 2,
-}
-
-/** A row in the list of private chats: a conversation with its last message, or a friend. */
+/** A conversation with its last message, or a friend. */
 interface Row {
   player: ChatPlayer & { combat?: string };
   since: string;
@@ -38,7 +33,7 @@ interface Row {
   receiveMs: number;
 }
 
-/** Button that players without friends see in the private chat. It opens the recommended players. */
+/** For players without friends. */
 const toFriends = () => ({
   title: textOf("chat_findFriends"),
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
@@ -46,7 +41,7 @@ const toFriends = () => ({
 const SUMMARY_LENGTH = 9;
 const NAME_GAP = 10;
 
-/** The private messages: the list of conversations, the list of friends, and the header of an open conversation. */
+/** The list of conversations, the list of friends, and the header of an open conversation. */
 export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   readonly contactType = RelationshipType.Contact;
   tabType = PrivateChatType.k_history;
@@ -76,7 +71,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     } else this.refreshHistory();
   }
 
-  /** Draws the open list of the private chat: conversations or friends. */
+  /** The list of conversations or friends. */
   refreshHistory() {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
@@ -89,10 +84,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
-  /**
-   * Whether the open list of conversations or friends has been loaded. Until then, the text for an empty list isn't
-   * shown.
-   */
+  /** Until then, the text for an empty list isn't shown. */
   private get isListLoaded() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListLoaded(RelationshipType.Friend);
@@ -108,7 +100,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const { FriendModel } = ModelManager;
     const contacts = FriendModel.getPlayerKeyList(this.contactType);
     // Request no conversations before the contact list has been loaded: until then it may contain only a new chat
-    // partner, and the other conversations would be missing.
+    // partner, and the others would be missing.
     if (kind === this.contactType && FriendModel.isListLoaded(kind) && contacts.length > 0)
       this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();
@@ -120,7 +112,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     FriendModel.reqFriendInfo();
   }
 
-  /** Returns the rows of the private conversations, the latest first. */
+  /** The latest first. */
   private conversations() {
     const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, messages]): Row[] => {
       const last = messages.findLast((message) => !this.model.isBlocked(message));

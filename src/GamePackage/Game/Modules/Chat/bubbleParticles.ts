@@ -2,10 +2,7 @@ import { UiKitUtil } from "#core";
 import { tweenValue } from "#engine";
 import type { UIComponent, UIObject } from "#uikit";
 
-/**
- * The particles that fall from a chat bubble: start position as a part of the bubble's width, pixels that they fall and
- * swing sideways, and their duration.
- */
+/** Start position as a part of the bubble's width, and pixels that the particle falls and swings sideways. */
 const PARTICLES = [
   { x: 0.1, fall: 90, swing: -26, seconds: 1.3 },
   { x: 0.35, fall: 130, swing: 34, seconds: 1.7 },
@@ -13,7 +10,7 @@ const PARTICLES = [
   { x: 0.8, fall: 150, swing: 20, seconds: 1.9 },
 ];
 
-/** Lets particles, such as petals, leaves or sparks, fall from a chat bubble that has an ornament. */
+/** Petals, leaves or sparks fall from a bubble that has an ornament. */
 export function playBubbleParticles(row: UIComponent, bubble: UIObject) {
   const [, ornament] = bubble.icon.split("bubble_");
   if (!ornament) return;

@@ -1,15 +1,11 @@
-// Chooses the component design for each row of the chat, and fills it.
 import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { showSender, showSystemMessage } from "./messageBubbles";
 
-/** A row of the chat: a message, or the time shown between two messages. */
+/** A message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
 
-/**
- * Returns what a player shares with this chat message, such as a fight; undefined if there is nothing, or if its data
- * can't be read.
- */
+/** Such as a fight; undefined if there is nothing, or if it can't be read. */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;
@@ -28,7 +24,7 @@ export function designOf(row: ChatRow) {
   return `${shareOf(row)?.rows ?? "com_chat"}${side}`;
 }
 
-/** Fills a component with the content of a chat row. `component` must have the design that belongs to the row. */
+/** `component` must have the design that belongs to the row. */
 export function drawRow(row: ChatRow, component: object) {
   if ("time" in row) {
     (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;

@@ -26,28 +26,25 @@ declare global {
   }
 }
 
-/** Pixels between a chat bubble's edge and its text. */
+/** Pixels between a bubble's edge and its text. */
 const PADDING = { x: 18, y: 12 };
-/** Pixels by which a chat bubble's picture extends beyond the bubble's edge. */
+/** Pixels by which a bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
-/** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
+/** Distance from the row's side and top, and minimum size. */
 const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;
 const STICKER_HEIGHT = 140;
-/** Space below a chat bubble, in pixels. */
+/** Pixels below a bubble. */
 const FOOT = 6;
 const SYSTEM_BUBBLE_HEIGHT = 56;
 const SYSTEM_BUBBLE_ID = 90800002;
 
-/**
- * Duration and size of the animation with which a new chat message appears. Messages older than `fresh` ms aren't
- * animated.
- */
+/** How a new message appears. Messages older than `fresh` ms aren't animated. */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type SenderRow = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
-/** Shows a chat message's sender, and whether the message was delivered. */
+/** Also shows whether the message was delivered. */
 export function showSender(row: SenderRow, message: ChatMessage) {
   const { ChatModel } = ModelManager;
   const { fromPlayer } = message;
@@ -65,12 +62,12 @@ export function showSender(row: SenderRow, message: ChatMessage) {
   });
 }
 
-/** A row of the chat with a message that consists of text or of a sticker. */
+/** A text or a sticker. */
 export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
   private stopLanding?: () => void;
 
   setData(message: ChatMessage) {
-    // The chat reuses this component for another message: stop the animation of the previous one.
+    // The component may have shown another message.
     this.stopLanding?.();
     this.place(0);
     showSender(this.view, message);
@@ -82,7 +79,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (isNew(message)) this.land(message);
   }
 
-  /** Animates a new chat message: a sticker grows, and the player's own bubble moves up and sheds particles. */
+  /** A sticker grows; the player's own bubble moves up and sheds particles. */
   private land(message: ChatMessage) {
     message.hasLanded = true;
     const isSticker = this.pageOf("faceCtrl") === "sticker";
@@ -92,7 +89,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** Draws one moment of the animation with which a chat message appears. `left` falls from 1 to 0. */
+  /** One moment of the animation. `left` falls from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);
@@ -133,7 +130,6 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
   }
 }
 
-/** Returns the picture of the chat bubble that the message's sender uses. */
 function bubblePictureOf({ fromPlayer }: ChatMessage) {
   const icon = wornAppearanceIcon(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
@@ -142,13 +138,12 @@ function bubblePictureOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** Returns the table row of the sticker in a chat message; undefined if the message isn't a sticker. */
+/** Undefined if the message isn't a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(stickerId)] : undefined;
 }
 
-/** Shows a system message in the middle of the chat. */
 export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
   msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(SYSTEM_BUBBLE_ID);
@@ -164,22 +159,16 @@ export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatM
   row.height = height;
 }
 
-/** A loadout of skills or pets that somebody has shared in the chat. */
+/** A loadout of skills or pets that somebody has shared. */
 export interface SharedPlan {
-  /**
-   * Ids of the skills or pets in a shared loadout, one for each slot: 0 for an empty slot, `undefined` for one that was
-   * locked.
-   */
+  /** One for each slot: 0 for an empty slot, `undefined` for a locked one. */
   ids: number[];
   name: string;
   levels: number[];
-  /**
-   * Delays before the skills of a shared loadout are first cast, in ms. The first one belongs to the career's skill.
-   */
+  /** Before the skills are first cast, in ms. The first one belongs to the career's skill. */
   delays: number[];
 }
 
-/** Reads a shared loadout of skills or pets from a chat message. */
 export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): SharedPlan | undefined {
   const [name, levels, delays] = exInfo.map(({ data }) => data);
   if (levels === undefined) return;
@@ -194,7 +183,6 @@ export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): Shared
 export const rosterOf = (kind?: number): SkillOrPetModel =>
   kind === ChatShareType.PetShare ? ModelManager.PetModel : ModelManager.SkillEquipModel;
 
-/** Shows one slot of a loadout of skills or pets that a player has shared in the chat. */
 export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: SkillOrPetModel, id: number | undefined) {
   const row = id ? roster.rows[id] : undefined;
   slot.setPages({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });

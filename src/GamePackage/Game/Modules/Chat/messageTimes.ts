@@ -1,7 +1,7 @@
-// Formats the times of chat messages, in the device's time zone.
+// All times are in the device's time zone.
 import { ModelManager, TimeLib } from "#game";
 
-/** Formats a time by a pattern such as "%Y-%m-%d %H:%M:%S". A result that is a number is returned as a number. */
+/** `pattern`: such as "%Y-%m-%d %H:%M:%S". A result that is a number is returned as a number. */
 export function date(pattern: string, seconds: number): string | number {
   const text = TimeLib.dateText(1000 * seconds, pattern);
   return text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);
@@ -10,7 +10,7 @@ export function date(pattern: string, seconds: number): string | number {
 export const msToString = (ms: number, pattern = TimeLib.format_normal) =>
   date(pattern, Math.floor(ms / 1000));
 
-/** Returns the time of day at which a chat message was sent, with the date if it wasn't today. */
+/** With the date if it wasn't today. */
 export function getChatTime(ms: number) {
   const [today, day] = [ModelManager.ServerTimeModel.getServerTimeMS(), ms].map((time) =>
     msToString(time, "%Y-%m-%d"),

@@ -7,7 +7,7 @@ import type { SharedBattle } from "./ChatSending";
  */
 export interface PendingShare {
   shareSkill?: SquadRecord;
-  /** Delays before the skills in `shareSkill` are first cast, in ms. */
+  /** Before the skills in `shareSkill` are first cast, in ms. */
   delayList?: number[];
   sharePet?: SquadRecord;
   shareFish?: object;
@@ -18,9 +18,7 @@ export interface PendingShare {
 
 export const isSharing = (pending: PendingShare) => !!postFunctionFor(pending, 0, ChatTypeI.World, 0);
 
-/**
- * Returns a function that sends the share to a player or a public channel, or `undefined` if there is nothing to share.
- */
+/** `undefined` if there is nothing to share. */
 export function postFunctionFor(
   pending: PendingShare,
   playerId: number,

@@ -2,10 +2,7 @@ import { Dispatcher } from "#core";
 import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/**
- * Returns what a player wears beside their chat messages: avatar, frame, bubble and title, each by its id in the
- * table `t_AppearanceActive`.
- */
+/** Ids in `t_AppearanceActive`. */
 const worn = (avatar: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
     [
@@ -56,7 +53,7 @@ const talk = () =>
     { fromPlayer: boy, content: "{/301}" },
   ]);
 
-/** Shows chat messages that come from other features: requests for help, and an invitation to a team. */
+/** Requests for help, and an invitation to a team. */
 const receiveSharedMessages = () =>
   receive(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
@@ -69,7 +66,7 @@ const receiveSharedMessages = () =>
     { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
   ]);
 
-/** Sends private messages to two bots that have recently written in the chat, and waits for their replies. */
+/** To two bots that have recently written in the chat. Waits for their replies. */
 async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Chat settings: which channels show a red dot for new messages. */
+/** Which channels show a red dot for new messages. */
 export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   override _rootDepth = LayerDepth.FaceWindow;
 
@@ -31,7 +31,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
-/** Small profile window of a chat message's sender, with a button to write to them. */
+/** Small profile of a message's sender, with a button to write to them. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -7,7 +7,7 @@ import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 import { chapterBattle } from "../Chapter/testing";
 
 const client = playing("oneHour");
-/** Id of a treasure that raises the chance of critical hits by a fixed amount for every hero that the player owns. */
+/** Raises the chance of critical hits by a fixed amount for every hero that the player owns. */
 const MIRROR = 602;
 const model = () => ModelManager.CollectionModel;
 let given = 0;

@@ -5,7 +5,7 @@ const TABS = [
   { title: "collection_tab1", page: "WikiView", mid: ModuleId.Wiki.id, red: "M_WIKI" },
 ] as const;
 
-/** The window with the treasures and the handbook. It opens on the handbook if only that has a red dot. */
+/** The treasures and the handbook. */
 export class CollectionMainView extends tabbedWindowOf("Collection/CollectionMainView") {
   override init(args: TabArgs) {
     args.viewData = TABS;

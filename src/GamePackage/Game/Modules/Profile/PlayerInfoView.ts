@@ -19,6 +19,7 @@ import {
 } from "#game";
 import { escapeMarkup } from "#uikit";
 import { careerTypePage } from "../Career/careers";
+import { PrivateChatType } from "../Chat/PrivateChatType";
 import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
@@ -27,8 +28,6 @@ const FIGURE_SCALE = 0.45;
  * below it with the advanced ones.
  */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** `tabIndex` of the private chat that shows a single conversation. */
-const CONVERSATION = 2;
 
 /** Such as 暴击伤害 to 暴伤. */
 const shortened = (name: string) => (name.length > 3 ? name[0] + name[2] : name);
@@ -95,7 +94,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
 
   private chat() {
     const { name, serverId, playerId } = this._args.baseInfo;
-    const privateChatTab = { name, serverId, playerId, tabIndex: CONVERSATION };
+    const privateChatTab = { name, serverId, playerId, tabIndex: PrivateChatType.k_chat_content };
     if (ViewManager.isOpenView("ChatView")) ModelManager.ChatModel.openPrivateTab(privateChatTab);
     else ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.PrivateChat, privateChatTab });
     ViewManager.close<string>(ModuleId.friend.view);

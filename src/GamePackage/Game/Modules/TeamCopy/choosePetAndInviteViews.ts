@@ -17,6 +17,7 @@ import {
   showPlayerHead,
   windowOf,
 } from "#game";
+import { PrivateChatType } from "../Chat/PrivateChatType";
 
 /** Lets the player choose the pet that fights beside them in the team dungeon. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
@@ -95,7 +96,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
       row.ui.btn_invite.addClickListener(() => {
         ModuleUtil.openModule(ModuleId.Chat, true, {
           curChannel: ChatTypeI.PrivateChat,
-          privateChatTab: { name, serverId, playerId, tabIndex: PRIVATE_CHAT_TAB },
+          privateChatTab: { name, serverId, playerId, tabIndex: PrivateChatType.k_chat_content },
           shareTeam: ModelManager.TeamCopyModel.invitation,
         });
         this.closeView();
@@ -104,6 +105,3 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     fitWindowToList(playerList);
   }
 }
-
-/** Number of the chat's tab with private conversations (`tabIndex`). */
-const PRIVATE_CHAT_TAB = 2;
