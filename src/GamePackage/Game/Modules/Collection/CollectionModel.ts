@@ -23,18 +23,16 @@ declare global {
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
 /**
- * The treasures in a loadout, by position. There is one position for each main type of treasures, such as weapons or
- * charms; its number is that of the type.
+ * The treasures in a loadout, by position. There is one for each main type, such as weapons or charms; its number is
+ * that of the type.
  */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
-/** Id of the loadout in which a newly found treasure is put into a free slot. */
+/** The loadout in which a newly found treasure is put into a free slot. */
 const FIRST_PLAN = 1;
 
-/**
- * The player's treasures. All of them give attribute bonuses; those in the current loadout also have effects in fights.
- */
+/** All treasures give attribute bonuses; those in the current loadout also have effects in fights. */
 export class CollectionModel extends BaseModel {
   collectData: Record<number, OwnedTreasure> = {};
   collectEquip: Slots = {};
@@ -45,7 +43,7 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionSkill;
   }
 
-  /** Returns the owned treasures by main type. A type without any has no entry. */
+  /** Owned treasures. A type without any has no entry. */
   get mainTypeConfig() {
     const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
@@ -91,7 +89,7 @@ export class CollectionModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_CollectionWeight).length;
   }
 
-  /** Returns the treasure's level; 0 if it isn't owned. */
+  /** 0 if the treasure isn't owned. */
   getCollectLevel(id: number) {
     return this.collectData[id]?.level ?? 0;
   }
@@ -110,17 +108,14 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /**
-   * Returns the treasure in the last occupied position of a loadout. The slot beside the player's equipment shows it
-   * for the whole loadout.
-   */
+  /** The treasure in the last occupied position. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
       .at(-1);
   }
 
-  /** Returns the treasure in the last occupied slot, as the small slots beside the equipment show it. */
+  /** The slot beside the player's equipment shows it for the whole loadout. */
   lastWorn(set?: Records["PlayerPanelData"]["collectionEquip"]): WornItem | undefined {
     const entry = this.getMaxCollect(set);
     const row = entry && this.collectConfig[entry.id];
@@ -133,7 +128,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the total bonus of all owned treasures, as a list of attribute, value, attribute, value, … */
+  /** Bonus of all owned treasures, as a list of attribute, value, attribute, value, … */
   getAllCollectioEffect() {
     const { t_CollectionUpdata } = DynamicConfigData;
     const rows = this.owned.map(
@@ -145,19 +140,19 @@ export class CollectionModel extends BaseModel {
     ]);
   }
 
-  /** Returns the price of finding the next treasure; undefined once all are found. */
+  /** Price of the next treasure; undefined once all are found. */
   get findCost() {
     return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
   }
 
-  /** Returns the price of a treasure's next level; undefined at the maximum level. */
+  /** Price of the next level; undefined at the maximum level. */
   levelCost(mainType: number, level: number) {
     return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
   }
 
   /**
-   * Whether a treasure has another level that can be paid for, in addition to those already requested: a held button
-   * doesn't wait for replies.
+   * Whether there is another level that can be paid for, in addition to those already requested: a held button doesn't
+   * wait for replies.
    */
   canRaise({ id, MainType, maxLevel }: Treasure) {
     const pendingCount = RPCReq.pendingBodies("Collection_LevelUp").filter(
@@ -199,7 +194,7 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Switches to another loadout of treasures. */
+  /** Switches to another loadout. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
     RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;
@@ -223,9 +218,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Puts a treasure into a loadout of treasures. With `id` 0 it only renames the loadout; otherwise `name` only applies
-   * to a loadout that has no name yet. The request also includes the changes of earlier requests that are still
-   * pending.
+   * With `id` 0 it only renames the loadout; otherwise `name` only applies to a loadout that has no name yet. The
+   * request also includes the changes of earlier requests that are still pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const pending = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(

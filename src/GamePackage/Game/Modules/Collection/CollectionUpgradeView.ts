@@ -17,13 +17,10 @@ import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Seconds before a held button starts to raise the treasure's level, and between two levels. */
+/** Seconds before a held button starts to raise the level, and between two levels. */
 const HOLD_INTERVAL = 0.1;
 
-/**
- * Shows the treasures of one main type, such as all weapons. The player can add them to a loadout and raise their
- * levels.
- */
+/** All treasures of one main type, such as weapons. The player can add them to a loadout and raise their levels. */
 export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgradeView") {
   declare _args: { mainType: number; squadId: number; name: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -121,7 +118,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     btn_equip.touchable = !isPlaced;
   }
 
-  /** Returns the level of the treasure shown. If it isn't owned, shows a message. */
+  /** Returns the treasure's level. If it isn't owned, a toast says so. */
   private requireOwned() {
     const level = ModelManager.CollectionModel.getCollectLevel(this.shown.id);
     if (!level) RollTips.show(DynamicConfigData.Desc.collection_noopen);
@@ -136,7 +133,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     );
   }
 
-  /** Requests the treasure's next level. Returns whether a request was sent. */
+  /** Returns whether a request was sent. */
   private raise() {
     const { CollectionModel: model, PlayerModel } = ModelManager;
     const { id, MainType, maxLevel } = this.shown;

@@ -14,23 +14,17 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/**
- * The slots of a loadout of treasures: one for each main type, such as weapons or charms, and a last one that is
- * reserved for a future type.
- */
+/** One for each main type, and a last one that is reserved for a future type. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
 /**
- * Windows that show where to get coins for the next treasure. If the player goes to the dungeons from one of them, the
- * treasure window closes, too.
+ * They show where to get coins for the next treasure. If the player goes to the dungeons from one of them, the treasure
+ * window closes, too.
  */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
-/**
- * Shows the treasures of a loadout, and a button to find another treasure. It can be a page of a window, or a separate
- * window.
- */
+/** The treasures of a loadout, as a page of a window or as a separate one. */
 export class CollectionView extends windowOf("Collection/CollectionView") {
   override _rootDepth = LayerDepth.PopWindow;
   private plans: { id: number; name: string }[] = [];
@@ -39,7 +33,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     return this.ui.win.ui;
   }
 
-  /** The loadout of treasures that is shown. It may differ from the current loadout. */
+  /** The loadout on the screen. It may differ from the current one. */
   private get plan() {
     return this.plans[this.win.planBox.selectedIndex];
   }
@@ -75,7 +69,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     );
   }
 
-  /** Called when the window around the treasures has switched to this page. */
+  /** The window around the treasures has switched to this page. */
   _refresh() {
     this.play("MainWindow_2_show");
     this.Collection_updateCell();

@@ -1,4 +1,3 @@
-// Pop-ups of the treasure window.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -16,7 +15,7 @@ import type { Part } from "#uikit";
 import { MAIN_TYPES, type OwnedTreasure, type Treasure } from "./CollectionModel";
 import { treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Lists all treasures by main type, found or not, with their effects. */
+/** All treasures by main type, found or not. */
 export class CollectionLookView extends windowOf("Collection/CollectionLookView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -53,7 +52,6 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
   }
 }
 
-/** Window that presents a newly found treasure. */
 export class CollectionGetView extends windowOf("Collection/CollectionGetView") {
   declare _args: OwnedTreasure;
   override _rootDepth = LayerDepth.PopWindow;

@@ -5,16 +5,13 @@ import type { Treasure } from "./CollectionModel";
 export const treasureIcon = (treasure?: Treasure) =>
   treasure ? PathConfiger.getItemIcon(treasure.itemId) : "";
 
-/** Returns the description of a treasure that was raised by `steps` levels. */
+/** `steps`: levels by which the treasure was raised. */
 export function treasureDescription({ desc, initialDamage, upgradeDamage }: Treasure, steps: number) {
   if (initialDamage <= 0) return desc;
   return StringUtil.format(desc, Math.trunc((initialDamage + upgradeDamage * steps) / 100));
 }
 
-/**
- * Returns the bonus of one or all treasures as text, such as "攻击&生命&防御加成+2.2%". `effect` lists attributes and
- * values in turn; the text shows the sum of the values.
- */
+/** Such as "攻击&生命&防御加成+2.2%". `effect` lists attributes and values in turn; the text shows the sum of the values. */
 export function bonusText(effect: readonly number[]) {
   const ids = effect.filter((_, i) => i % 2 === 0);
   const total = effect.reduce((sum, value, i) => sum + (i % 2) * value, 0);

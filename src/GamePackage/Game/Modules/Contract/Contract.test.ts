@@ -14,10 +14,7 @@ async function openEntries() {
   await client.until(() => model().entriesOf(1).length >= 3);
 }
 
-/**
- * Taps the button that draws new attribute bonuses for the war banner, and confirms the warning that a good one would
- * be lost.
- */
+/** Draws new bonuses, and confirms the warning that a good one would be lost. */
 async function sign() {
   await client.tap(VIEW, "btn_do");
   await client.wait(0.5);

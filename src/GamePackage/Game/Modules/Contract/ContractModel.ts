@@ -8,13 +8,13 @@ declare global {
   }
   interface EventNames {
     contract_updatePlanTabs: [];
-    /** Event: drawing bonuses has raised the war banner's level. */
+    /** Drawing bonuses has raised the war banner's level. */
     contract_levelUp: [];
   }
   interface RedDots {
     /**
-     * Red dot of the war banner. Its key contains the player's id. Under the same key the device stores the day on
-     * which the player last opened the war banner.
+     * Red dot of the war banner. Under the same key the device stores the day on which the player last opened the war
+     * banner.
      */
     [player: `M_Contract${number}`]: true;
   }
@@ -23,18 +23,12 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/**
- * At this level of the war banner all its sets of bonuses are completely unlocked, even if the data table doesn't say
- * so.
- */
+/** All sets of bonuses are completely unlocked then, even if the data table doesn't say so. */
 const FULLY_UNLOCKED_LEVEL = 10;
-/** Seconds after which an unanswered request for new bonuses of the war banner no longer blocks the next one. */
+/** Seconds after which an unanswered request for new bonuses no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
 
-/**
- * Parses the weights with which the war banner's bonuses are drawn, by quality. A table may contain a list, or a text
- * such as "[1,6000][2,4000]".
- */
+/** A table may contain a list, or a text such as "[1,6000][2,4000]". */
 export function readWeights(weights: Weights | string = []): Weights {
   if (typeof weights !== "string") return weights;
   return [...weights.matchAll(/\[(\d+),(\d+)\]/g)].map((pair) => ({ quality: +pair[1], weight: +pair[2] }));
@@ -69,14 +63,12 @@ export class ContractModel extends BaseModel {
     if (changed[MoneyType.Contract]) this.RedCheck();
   }
 
-  /**
-   * Updates the war banner's red dot, because the player may have had enough points before the feature was unlocked.
-   */
+  /** The player may have had enough points before the feature was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
-  /** Shows the war banner's red dot again on a new day: opening the war banner hides the dot only until midnight. */
+  /** Opening the war banner hides its red dot only until midnight. */
   serverTime_crossDay() {
     this.RedCheck();
   }
@@ -111,10 +103,7 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /**
-   * Returns the price of drawing new bonuses for the war banner. It rises with the number of bonuses that the player
-   * has locked to keep them.
-   */
+  /** Price of new bonuses. It rises with the number of locked ones. */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];
@@ -128,7 +117,7 @@ export class ContractModel extends BaseModel {
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
-    // Show no error message if this bonus of the war banner is already unlocked: the player has tapped twice.
+    // Show no error message if this bonus is already unlocked: the player has tapped twice.
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },
@@ -183,15 +172,10 @@ export class ContractModel extends BaseModel {
     });
   }
 
-  /**
-   * Returns the key of the war banner's red dot. Under it the device stores the day on which the player last
-   * opened the war banner.
-   */
   get redKey() {
     return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
-  /** Shows the war banner's red dot if the player can pay for new bonuses and hasn't opened the banner today. */
   RedCheck() {
     if (!ModuleUtil.isOpen(ModuleId.Contract.id)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;

@@ -26,22 +26,19 @@ import { INITIAL_POSITIONS } from "./sharedWithServer";
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 const WARNING = "Contract_highAtt";
-/** Seconds after which the war banner's new bonuses are shown, even if their animation hasn't sent its event. */
+/** Seconds after which new bonuses are shown, even if their animation hasn't sent its event. */
 const REVEAL_DELAY = 1;
 
-/** Height, in pixels, of a row whose bonus isn't available yet, because it needs a higher level of the war banner. */
+/** Height of a row whose bonus needs a higher level. */
 const CLOSED_ROW = 56;
 
 type Row = Part<"Contract/ContractEntry">;
 
-/**
- * The war banner and one of its sets of attribute bonuses. The player locks good bonuses, and pays to draw new ones for
- * the others.
- */
+/** One of the war banner's sets of bonuses. The player locks good bonuses, and pays to draw new ones for the others. */
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;
-  /** Number of the set of bonuses that the war banner's window shows. It may differ from the active one. */
+  /** The set on the screen. It may differ from the active one. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
   private readonly writeAll = () => this.draw();
@@ -126,8 +123,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
     });
-    // Read `currentSquadId` only at the animation's event, because the player may have switched to another set of the
-    // war banner's bonuses by then.
+    // Read `currentSquadId` only at the animation's event: the player may have switched to another set by then.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.height = row.sourceHeight;
@@ -160,8 +156,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
     if (!INITIAL_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
       return RollTips.show(contract_locktip2);
-    // If the player has closed and reopened the war banner's window before the server's reply, update the new window
-    // instead of playing the animation.
+    // If the player has closed and reopened the window before the reply, update the new window instead of playing the
+    // animation.
     const onSigned = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, onSigned);

@@ -17,15 +17,13 @@ const BANNER_SCALE = 3;
 export const playBannerEffect = (holder: UIComponent) =>
   playEffect(holder, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
 
-/** Returns a text in the colour of a quality. The default text is the quality's name. */
+/** The default text is the quality's name. */
 export function inColorOf(quality: number, text?: string) {
   const { color, name } = DynamicConfigData.t_Color[quality];
   return StringUtil.format(DynamicConfigData.Desc.common_color, color, text ?? name);
 }
 
-/**
- * Shows the chances of drawing attribute bonuses of each quality, at the war banner's current level and at the next.
- */
+/** Chances of each quality, at the current level and at the next. */
 export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
 

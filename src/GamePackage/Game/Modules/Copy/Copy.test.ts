@@ -100,8 +100,7 @@ test("the entry window offers the level after the last one entered, and sweeps t
   const gold = client.money("Gold");
   client.sandbox.game.faults.set({ slow: 300 }, 1000);
   await tapEntry("btn_sweep");
-  // The reward for sweeping the dungeon (winning it without a fight) is shown only when the window with the other
-  // reward has closed.
+  // The reward for sweeping (winning without a fight) is shown only when the window with the other reward has closed.
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
   await client.wait(1);
   expect(client.text("AwardShowView")).toContain("77");
@@ -120,7 +119,7 @@ test("after the last level has been won, the entry window and the dungeon page o
   expect(shownLevel()).toBe(`${last}`);
 });
 
-/** Wins a dungeon fight, and taps for the next one before the server has replied. */
+/** Taps for the next fight before the server has replied to the first. */
 async function winAndGoOn() {
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");

@@ -13,12 +13,12 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 
 export type Advice = Tables["t_CopyFailed"];
 
-/** Seconds between the appearance of two pieces of advice after a lost fight. */
+/** Seconds between two pieces of advice. */
 const STEP = 0.3;
-/** Name of the guide that points at the furnace. The main task to make equipment uses the same guide. */
+/** Guide that points at the furnace. The main task to make equipment uses the same one. */
 const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 
-/** Shown after a lost fight: ways to become stronger. */
+/** Ways to become stronger. */
 export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
   override _initUI() {
     const { winHead } = this.ui;
@@ -35,7 +35,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  /** Opens the feature that a piece of advice after a lost fight recommends. Returns false if it is locked. */
+  /** Returns false if the recommended feature is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
     const isOpened = !!jump && (ModuleUtil.openModule(jump) || isHome);

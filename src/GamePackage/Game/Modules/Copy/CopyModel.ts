@@ -33,20 +33,20 @@ declare global {
   }
 }
 
-/** Whether the player or the game selects the skills in the mount dungeon. */
+/** In the mount dungeon. */
 export enum SkillChoice {
   Automatic = 0,
   ByHand = 1,
 }
 
-/** Returns the id of the module that is named after a dungeon (`Copy_…`), if there is one. */
+/** Undefined if no module is named after the dungeon. */
 export const moduleOfCopy = (copyId: number) =>
   Object.entries(ModuleId).find(([name]) => name === `Copy_${copyId}`)?.[1].id;
 
-/** The player's progress in each dungeon, and today's tickets and videos. */
+/** Progress in each dungeon, and today's tickets and videos. */
 export class CopyModel extends BaseModel {
   copyInfo: { copyMap: Partial<Record<number, Records["CopyRecord"]>> } = { copyMap: {} };
-  /** For each dungeon, the level that the player has last entered with a ticket, not for a video. */
+  /** By dungeon: the level last entered with a ticket, not for a video. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
 
@@ -66,7 +66,7 @@ export class CopyModel extends BaseModel {
     Dispatcher.dispatchEvent("copy_copyInfoChange");
   }
 
-  /** Updates the red dot for videos when the number of tickets has changed. */
+  /** The red dots for videos depend on the number of tickets. */
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
     const tickets = Object.values(DynamicConfigData.t_CopyConst).map(({ itemId }) => itemId);
     if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
@@ -79,7 +79,7 @@ export class CopyModel extends BaseModel {
     return itemId ? ModelManager.PackModel.getItemsFromAllPackByCode(itemId) : 0;
   }
 
-  /** Returns how many of the dungeon's videos were already watched today, despite its name. */
+  /** Despite the name: how many were already watched today. */
   getVideoTimesLeft(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.freeNum ?? 0;
   }
@@ -88,18 +88,15 @@ export class CopyModel extends BaseModel {
     return DynamicConfigData.t_CopyConst[copyId].frequency - this.getVideoTimesLeft(copyId);
   }
 
-  /**
-   * Returns how the player can enter the dungeon now: with a ticket, for a video, or not at all. The result is also the
-   * name of a page of `timesCtrl`, a controller in the dungeons' designs.
-   */
+  /** The result is also the name of a page of `timesCtrl`, a controller in the dungeons' designs. */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
   }
 
   /**
-   * Returns how many tickets the player has after the daily refill, including those that privilege cards add. In
-   * `PrivilegeAddType`, the bonus for a dungeon has the dungeon's id as its number.
+   * Includes those that privilege cards add. In `PrivilegeAddType`, the bonus for a dungeon has the dungeon's id as its
+   * number.
    */
   dailyTicketCount(copyId: number) {
     return (
@@ -107,10 +104,7 @@ export class CopyModel extends BaseModel {
     );
   }
 
-  /**
-   * Whether the player has a ticket left for this dungeon. Each fight or sweep whose report is still pending counts as
-   * one used ticket.
-   */
+  /** Each fight or sweep whose report is still pending counts as one used ticket. */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const pendingCount = reported.filter(({ id }) => id === copyId).length;
@@ -118,10 +112,7 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 
-  /**
-   * Whether the player must wait for the server's reply to a won dungeon fight. Until it arrives the next level isn't
-   * known.
-   */
+  /** The next level isn't known until the server has replied to a won fight. */
   mustWait() {
     return RPCReq.mustWaitFor("Copy_GetReward");
   }
@@ -143,12 +134,12 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
-  /** Returns the highest level of the dungeon that the player may enter: the one after the last win. */
+  /** The highest level that the player may enter. */
   getNextLevel(copyId: number) {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }
 
-  /** Returns the player's best damage in the trial dungeon. */
+  /** Best damage in the trial dungeon. */
   getCopyMaxDemanad(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.damage ?? "0";
   }
@@ -163,14 +154,14 @@ export class CopyModel extends BaseModel {
   }
 
   /**
-   * Requests the reward of a dungeon's level that was already won, without another fight. `level` is undefined for the
-   * trial, which has no levels.
+   * The reward of a level that was already won, without another fight. `level` is undefined for the trial, which has no
+   * levels.
    */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }
 
-  /** Reports a won dungeon fight reliably, so that it is paid even if the connection is lost. */
+  /** A won fight is paid even if the connection is lost. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.sendReliably("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { type BigNumLike, GameResType, ItemConfiger, MathUtil } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** Result window of a dungeon that pays one currency. Its button opens the dungeon's entry window. */
+/** For a dungeon that pays one currency. */
 export class CopyResultView extends resultWindowOf("Copy/CopyResultView") {
   declare _args: { copyId: number; moneyCode: number; moneyAmount: BigNumLike };
 

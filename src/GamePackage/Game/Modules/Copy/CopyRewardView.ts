@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { type BigNumLike, BigNumUtil, CopyType, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** Result window of the trial dungeon: reward, stage and damage. Closing it opens the trial's entry window. */
+/** The trial dungeon's reward, stage and damage. */
 export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
   declare _args: { reward: readonly RewardEntry[]; boxNum: number; hpNum: BigNumLike };
 
@@ -27,10 +27,7 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.playOutcome(frame);
   }
 
-  /**
-   * Closes the window with the trial dungeon's result and opens the dungeon's entry window, unless the player has
-   * opened another page.
-   */
+  /** Opens the entry window, unless the player has opened another page. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });

@@ -3,8 +3,8 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { VideoWindow } from "./entryWindowBases";
 
 /**
- * Offers a reward for watching a video: a dungeon ticket, or another reward, which `adDes` describes. If `buyFun`
- * is given, it plays the video and claims the reward.
+ * Offers a dungeon ticket for watching a video, or another reward, which `adDes` describes. In that case `buyFun` plays
+ * the video and claims the reward.
  */
 export class CopyConsumeVideoView extends withDesign(VideoWindow, "TeamCopy/CopyConsumeVideoView") {
   declare _args: { copyId?: number; adUrl?: string; adDes?: string; adDesTitle?: string; buyFun?(): void };

@@ -15,13 +15,12 @@ import { showPrize } from "../dungeonWindowParts";
 import { EntryWindow } from "./entryWindowBases";
 
 /**
- * The entry window of a dungeon. The player selects a level and fights, or "sweeps" the level below, which gives that
- * level's reward again without a fight.
+ * The player selects a level and fights, or "sweeps" the level below, which gives that level's reward again without a
+ * fight.
  */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
   curLevel = 1;
 
-  /** The highest level of the dungeon that the player may enter. */
   get maxLevel() {
     return ModelManager.CopyModel.getNextLevel(this.copyId);
   }
@@ -49,7 +48,6 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.copypass_refresh();
   }
 
-  /** Selects the dungeon level after the one last entered (`saveLevels`), or else after the last one won. */
   copypass_refresh() {
     const { CopyModel } = ModelManager;
     this.choose((CopyModel.saveLevels[this.copyId] ?? CopyModel.getCopyLevel(this.copyId)) + 1);
@@ -88,10 +86,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.showAdmission();
   }
 
-  /**
-   * Updates the window when the data about the player's dungeons have changed, for example at midnight or after the
-   * choice of automatic skills was saved.
-   */
+  /** For example at midnight, or when the choice of automatic skills was saved. */
   readonly copy_copyInfoChange = this.updateUI;
 
   private checkTicket() {
@@ -100,7 +95,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     return hasTicket;
   }
 
-  /** Starts the fight in the dungeon. The entry window stays open behind it. */
+  /** The entry window stays open behind the fight. */
   private enter() {
     if (!this.checkTicket() || ModelManager.CopyModel.mustWait()) return;
     ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;

@@ -12,12 +12,10 @@ import { showPrize } from "../dungeonWindowParts";
 import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./entryWindowBases";
 
-/** The level that the client reports for each fight in the trial dungeon, which has no levels. */
+/** Reported for each fight, although the trial dungeon has no levels. */
 const LEVEL = 20;
 
-/**
- * The trial dungeon's entry window: shows the player's record, and lets them fight or get the record's reward again.
- */
+/** The player fights, or gets the reward of their record again. */
 export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialEnterView") {
   override _initUI() {
     const { copyId, copyConfig } = this;
@@ -62,10 +60,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  /**
-   * Claims the trial dungeon's reward for the player's best result, without a fight. A video is only offered if the
-   * player has a result and the privilege card: without them it would be useless.
-   */
+  /** A video is only offered if the player has a record and the privilege card: without them it would be useless. */
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);

@@ -34,14 +34,13 @@ export class VideoWindow extends Window {
     });
   }
 
-  /** Gives a dungeon's ticket for a video. `onTicket` is only called if this window is still open. */
+  /** `onTicket` is only called if this window is still open. */
   protected earnTicket(copyId: number, onTicket: () => void) {
     if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));
   }
 }
 
-/** The entry window of a dungeon. */
 export class EntryWindow extends VideoWindow {
   declare _args: { id: number };
   private entry?: Entry;
@@ -67,7 +66,7 @@ export class EntryWindow extends VideoWindow {
     this.offerCard(entry);
   }
 
-  /** Updates the dungeon's buttons, because a privilege card may have added tickets. */
+  /** A privilege card may have added tickets. */
   pack_item_change() {
     this.showAdmission();
   }

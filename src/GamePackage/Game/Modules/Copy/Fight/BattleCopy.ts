@@ -10,14 +10,13 @@ import { capped, share, sum } from "../../Battle/Tools/bigNumberArithmetic";
 import { stagePercentLeft, trialStageAt } from "../trialStages";
 
 /**
- * The fights of the dungeons 1 to 4: waves of monsters, a thief who loses gold when hit, or a boss to whom the player
- * deals as much damage as possible.
+ * Dungeons 1 to 4: waves of monsters, a thief who loses gold when hit, or a boss to whom the player deals as much
+ * damage as possible.
  */
 export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   override copyId = CopyType.Copy1;
   level = 0;
   totalHp = "0";
-  /** Number of waves that the player has finished in this dungeon fight; in the trial dungeon the stage reached. */
   bossNum = 0;
   totalBatch = 0;
   private bar?: BossHealthBar;
@@ -80,7 +79,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
-  /** Called when a dungeon fight is lost. The trial dungeon (`Copy4`) gives its reward even then. */
+  /** The trial dungeon (`Copy4`) gives its reward even then. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
     else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));
@@ -90,10 +89,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /**
-   * Moves the gold dungeon's thief into sight: he never walks, and at his normal position half of him would be outside
-   * the screen.
-   */
+  /** The gold dungeon's thief never walks, and at his normal position half of him would be outside the screen. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())
@@ -119,7 +115,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   }
 }
 
-/** Returns a copy of a dungeon fight's table row with a different random boss in each wave. */
+/** Replaces the bosses by a different random one in each wave. */
 function withDrawnBosses(fight: FightRow) {
   const left = Object.values(DynamicConfigData.t_BossCopy);
   const drawn = { ...fight };

@@ -21,15 +21,14 @@ declare global {
 export const offeredSkill = (skillId: number) =>
   Object.values(DynamicConfigData.t_MountCopySkill).find((row) => row.skillId === skillId);
 
-/** The fight of the mount dungeon: waves with a time limit each, and a new skill between two waves. */
+/** Waves with a time limit each, and a new skill between two waves. */
 export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView">> {
   override copyId = CopyType.MountCopy;
   level = 0;
   totalHp = "0";
-  /** Number of waves that the player has finished in the mount dungeon. */
   bossNum = 0;
   totalBatch = 0;
-  /** Ids of the skills that the mount dungeon offers in the whole fight, three for each wave but the last. */
+  /** Offered in the whole fight, three for each wave but the last. */
   skills?: number[];
   private isOver = false;
 
@@ -85,8 +84,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
   }
 
   /**
-   * Offers skills after a wave of the mount dungeon. If the game selects the skills, or too few are left, takes the
-   * best one, if any, and continues the fight at once.
+   * If the game selects the skills, or too few are left, takes the best one, if any, and continues the fight at once.
    */
   private offer() {
     const skills =

@@ -4,17 +4,17 @@ import { resetText } from "../dungeonWindowParts";
 import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 
-/** Seconds between two updates of the displayed time until midnight, when the dungeon's tickets are refilled. */
+/** Seconds between two updates of the time until midnight, when tickets are refilled. */
 const UPDATE_INTERVAL = 6;
 
-/** Window with the fight in one of the dungeons 1 to 4. */
+/** Dungeons 1 to 4. */
 export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
   override _initUI() {
     const { ui } = this;
     const { id, level } = this._args;
     const { name, desc } = DynamicConfigData.t_CopyConst[id];
     this.fight(ui, (scene) => new BattleCopy(scene, this.view).setCopyData(id, level));
-    // Show the level beside the dungeon's name, except for the trial dungeon, which has no levels.
+    // The trial dungeon has no levels.
     if (this.pageOf("typeCtrl") !== "trial") ui.txt_copyName.text = `${name} ${level}`;
     ui.txt_desc.text = desc.replace("<br>", "\n");
     ui.txt_tip.text = DynamicConfigData.Desc.copy_tip1;

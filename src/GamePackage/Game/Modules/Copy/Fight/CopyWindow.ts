@@ -12,16 +12,13 @@ declare global {
 
 export interface CopyResult extends FightEnding {
   copyId: number;
-  /**
-   * Number of waves that the player has finished in the dungeon fight; in the trial dungeon, the stage that the player
-   * has reached.
-   */
+  /** Finished waves; in the trial dungeon, the stage reached. */
   bossNum: number;
-  /** Total damage that the player has dealt to the dungeon's bosses. */
+  /** Damage to the dungeon's bosses. */
   totalHp: string;
 }
 
-/** The window of a dungeon fight. It reports wins to the server, but no defeats. */
+/** Reports wins to the server, but no defeats. */
 export class CopyWindow extends FightWindow {
   declare _args: { id: number; level: number };
 

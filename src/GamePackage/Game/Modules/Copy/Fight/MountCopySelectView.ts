@@ -3,17 +3,11 @@ import { ColorUtil, PathConfiger, windowOf } from "#game";
 import { skillRow } from "../../Battle/Skill/skillRows";
 import { offeredSkill } from "./BattleMountCopy";
 
-/**
- * Offers three skills in the mount dungeon, of which the player can select one. The fight continues however the window
- * closes.
- */
+/** The player can select one of three skills. The fight continues however the window closes. */
 export class MountCopySelectView extends windowOf("Mount/MountCopySelectView") {
   declare _args: { skills: readonly number[] };
   override _rootDepth = LayerDepth.PopWindow;
-  /**
-   * This window opens while the player is tapping skills in the mount dungeon's fight, so a tap beside it must not
-   * close it.
-   */
+  /** The window opens while the player is tapping skills in the fight. */
   override _bgClose = false;
 
   override _initUI() {

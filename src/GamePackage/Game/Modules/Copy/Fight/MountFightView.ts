@@ -8,7 +8,7 @@ import { CopyWindow } from "./CopyWindow";
 
 type Slot = Part<"Mount/ChosenSkill">;
 
-/** The fight of the mount dungeon, with the skills selected so far. */
+/** With the skills selected so far. */
 export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView") {
   readonly curSkills: number[] = [];
   private skillsItems: Slot[] = [];

@@ -3,9 +3,7 @@ import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../dungeonWindowParts";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
-/**
- * The list of dungeons: the boss valleys first, then unlocked dungeons, then locked ones. The bounty boss isn't in it.
- */
+/** The boss valleys come first, then unlocked dungeons, then locked ones. The bounty boss isn't listed. */
 export class CopyList {
   constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
 
@@ -62,8 +60,7 @@ export class CopyList {
     const missing = unlockModule && ModuleUtil.getModuleOpenTips(unlockModule);
     row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
-    // Add "to unlock" to the text with the dungeon's condition. Only a text that says that the feature can't be
-    // unlocked yet is already a complete sentence.
+    // Only a text that says that the feature can't be unlocked yet is already a complete sentence.
     const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[unlockModule]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }

@@ -10,10 +10,7 @@ declare global {
   }
 }
 
-/**
- * The list in `MainUICopy`: first the bounty boss, then all dungeons by id. The ids are compared as text, so 10
- * comes before 2.
- */
+/** First the bounty boss, then all dungeons by id. The ids are compared as text, so 10 comes before 2. */
 class WholeList extends CopyList {
   protected override copies() {
     const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
