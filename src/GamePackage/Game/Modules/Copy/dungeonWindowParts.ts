@@ -1,10 +1,8 @@
-/** Tickets, videos and the daily reset, for all dungeon windows. */
-
 import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
 import type { Part, UILoader } from "#uikit";
 
-/** Returns the number of videos left today for a dungeon, as "2/3". */
+/** Videos left today, as "2/3". */
 export const videosText = (copyId: number) =>
   `${ModelManager.CopyModel.videosToWatch(copyId)}/${DynamicConfigData.t_CopyConst[copyId].frequency}`;
 
@@ -14,7 +12,7 @@ export const resetText = () =>
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
 
-/** Shows the number of a dungeon's tickets and their daily maximum. Taps on it go to the button below it. */
+/** With the daily maximum. Taps go to the button below. */
 export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, max: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);
@@ -22,7 +20,6 @@ export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number,
   item.touchable = false;
 }
 
-/** Shows the icon of the currency or item that a dungeon pays. */
 export function showPrize(loader: UILoader, code: number) {
   const isMoney = DynamicConfigData.t_item[code].type === ItemType.Money;
   BindManager.bindCostIcon(loader).setData(isMoney ? GameResType.Money : GameResType.Item, code);

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 
-/** Uses up all tickets of a dungeon, so that only videos are left. */
+/** So that only videos are left. */
 async function useUpTickets(client: ClientDriver, id: CopyType) {
   while (ModelManager.CopyModel.getCopyTimesLeft(id) > 0)
     await client.request("Copy_Sweep", { id, level: 1 });

@@ -1,7 +1,7 @@
 import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
 import { difference } from "../Battle/Tools/bigNumberArithmetic";
 
-/** Returns the stage of the trial dungeon that this damage reaches, at most the last one. */
+/** At most the last stage. */
 export function trialStageAt(damage: BigNumLike) {
   const stages = Object.values(DynamicConfigData.t_LampTrials);
   return (
@@ -10,9 +10,8 @@ export function trialStageAt(damage: BigNumLike) {
 }
 
 /**
- * Returns the value of the trial's progress bar, in percent. Each stage starts at 100. The stage's damage is then
- * subtracted as a share of `healthValue`, which also includes the damage of earlier stages. So the bar only reaches 0
- * in the first stage.
+ * Value of the trial's progress bar. Each stage starts at 100. Its damage is then subtracted as a share of
+ * `healthValue`, which also includes the damage of earlier stages. So the bar only reaches 0 in the first stage.
  */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;

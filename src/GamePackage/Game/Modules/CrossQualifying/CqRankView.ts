@@ -16,10 +16,7 @@ import { showWinner } from "../Rank/showWinner";
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
 
-/**
- * Results of the cross-server contest's last stage: the first three players stand on columns, the others and the player
- * are listed below.
- */
+/** Results of the last stage: the first three players stand on columns, the others and the player are listed below. */
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
   override _rootDepth = LayerDepth.Window;
@@ -47,7 +44,7 @@ function showLeader(column: Part<"UIPublic/Winner">, fighter?: Fighter) {
   showWinner(column, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 
-/** Draws a player's row in the cross-server contest's ranking. `place` is 0 for a player who isn't in the ranking. */
+/** `place`: 0 for a player who isn't in the ranking. */
 function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
   const { ui } = row;
   const { id, serverId, dan, miniPlayer, head } = fighter;
@@ -59,7 +56,6 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
 }
 
-/** Returns the data for the player's own row, for a player who isn't in the cross-server contest's ranking. */
 function ownUnrankedFighter(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;

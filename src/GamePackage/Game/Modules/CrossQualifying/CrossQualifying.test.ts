@@ -8,7 +8,7 @@ const PAGE = "CrossQualifyingView";
 const FIGHT_TIMEOUT = 120;
 const model = () => ModelManager.CrossQualifyingModel;
 
-/** Returns how many seconds it is until `time`, which is given in seconds since the beginning of this week's Monday. */
+/** `time`: in seconds since the beginning of this week's Monday. */
 const timeTo = (time: number) => TimeLib.nextWeekBeginTime() - 7 * DAY + time - serverTime();
 const waitForFightEnd = () =>
   client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", FIGHT_TIMEOUT);

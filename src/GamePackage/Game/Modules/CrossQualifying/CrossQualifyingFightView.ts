@@ -4,7 +4,7 @@ import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
-/** A duel of the cross-server contest: a challenge, a positioning match, or a replay. */
+/** A challenge, a positioning match, or a replay. */
 export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   protected override backgroundPath = "UI/Arena/arena_battle2.jpg";
 
@@ -18,7 +18,7 @@ export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFig
   }
 }
 
-/** Reports the duel of the cross-server contest and shows its result. This continues after the window has closed. */
+/** This continues after the window has closed. */
 function report(outcome: DuelOutcome) {
   const { CrossQualifyingModel: model } = ModelManager;
   const before = model.place;

@@ -33,9 +33,9 @@ type Record_ = Records["QualifyingRecord"];
 type StageTimes = Records["StageTimesRecord"];
 type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
-/** Milliseconds between the end of the cross-server contest's sign-up and the first challenge. */
+/** Between the end of the sign-up and the first challenge. */
 const GAME_DELAY_MS = 5 * HOUR * 1000;
-/** Key in the browser's storage: the rank tier that the player has last seen in the cross-server contest. */
+/** Storage key: the rank tier that the player has last seen. */
 const DAN_SEEN = "crossArena_dan";
 
 /**
@@ -45,16 +45,16 @@ const DAN_SEEN = "crossArena_dan";
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up for a stage of the cross-server contest; missing if they haven't signed up. */
+  /** The player's sign-up for a stage; missing if they haven't signed up. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
-  /** Times of the contest stage that concerns the player: sign-up, start and end. */
+  /** Sign-up, start and end of the stage that the player sees. */
   curTimeInfo?: StageTimes;
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
   hasOpen = false;
-  /** The player's place in the group of the cross-server contest that was loaded last; 0 if they aren't in it. */
+  /** In the group that was loaded last; 0 if the player isn't in it. */
   place = 0;
   private challenged = new Set<number>();
   /**
@@ -85,7 +85,7 @@ export class CrossQualifyingModel extends BaseModel {
     this.updateQualifyingInfo();
   }
 
-  /** Push: the data of a duel in the cross-server contest that the player wants to watch again. */
+  /** The player wants to watch a duel again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.CrossQualifying)
       showDuel("CrossQualifyingFightView", battleInfo);
@@ -117,10 +117,7 @@ export class CrossQualifyingModel extends BaseModel {
     if (statusTimestamp) this.statusTimestamp = statusTimestamp;
   }
 
-  /**
-   * Chooses the contest stage that concerns the player: the one they have signed up for, otherwise the first that is
-   * still open for sign-ups, otherwise the first.
-   */
+  /** Chooses the stage that the player sees. */
   updateMyActStatus() {
     const { statusList, statusTimestamp, apply } = this;
     if (!this.qualifyingInfo || !statusList) return;
@@ -148,8 +145,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * Returns when players can sign up for the cross-server contest's next stage, in milliseconds since 1970. That is now
-   * if a sign-up has begun and the server hasn't announced it yet.
+   * When players can sign up for the next stage, in ms since 1970. That is now if a sign-up has begun and the server
+   * hasn't announced it yet.
    */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
@@ -159,7 +156,6 @@ export class CrossQualifyingModel extends BaseModel {
     return times.length > 0 ? Math.min(...times) : now;
   }
 
-  /** Number of positioning matches that the player can still fight. */
   get positioningLeft() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
     return positioningMatch - (this.qualifyingInfo?.positioningMatch ?? 0);
@@ -186,23 +182,17 @@ export class CrossQualifyingModel extends BaseModel {
     return dan ?? matchDan ?? 1;
   }
 
-  /**
-   * Returns the rank tier whose rewards the cross-server contest shows. It is known after the positioning matches, even
-   * before the first sign-up.
-   */
+  /** Known after the positioning matches, even before the first sign-up. */
   get rewardDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
-  /**
-   * Returns the rank tier in which the player fought the contest's last stage; before the first stage, their current
-   * one.
-   */
+  /** In the contest's last stage; before the first stage, the current tier. */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
 
-  /** Returns whether the player has been promoted to a higher rank tier since the last call. */
+  /** Since the last call. */
   checkPromotion() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
@@ -214,14 +204,14 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.score ?? 0;
   }
 
-  /** Returns how many challenges the player has left today in the cross-server contest. */
+  /** Challenges left today. */
   getRankBattleTimes() {
     return this.qualifyingInfo?.refreshTimes ?? 0;
   }
 
   /**
-   * Returns how many more positioning matches the player must win to reach the next rank tier, and that tier. In
-   * the highest tier that these matches can give, returns the number of matches won and that tier.
+   * Wins that are missing for the next rank tier, and that tier. In the highest tier that positioning matches can give:
+   * the wins so far, and that tier.
    */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;
@@ -229,7 +219,7 @@ export class CrossQualifyingModel extends BaseModel {
     return next ? [next.winCount - wins, next.dan] : [wins, dan];
   }
 
-  /** Returns the rank tier that the player has reached by wins in the positioning matches. */
+  /** The rank tier reached by wins in the positioning matches. */
   getMatchBattleDan() {
     const { wins, dan } = this.positioning;
     const missed = positions().findIndex(({ winCount }) => winCount > wins);
@@ -275,10 +265,7 @@ export class CrossQualifyingModel extends BaseModel {
     showDuel("CrossQualifyingFightView", battleInfo);
   }
 
-  /**
-   * Reports the end of a duel in the cross-server contest. `callback` isn't called after a positioning match, which has
-   * no result window.
-   */
+  /** `callback` isn't called after a positioning match, which has no result window. */
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };
@@ -323,12 +310,12 @@ export class CrossQualifyingModel extends BaseModel {
   }
 }
 
-/** The rank tiers that a player can reach in the cross-server contest's positioning matches, from the lowest. */
+/** Rank tiers that positioning matches can give, from the lowest. */
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
 /**
- * Corrects the start of a contest stage: the server may send the next stage's sign-up times together with the last
- * stage's start. In this case the start is calculated from the end of the sign-up.
+ * The server may send the next stage's sign-up times together with the last stage's start. Then the start is calculated
+ * from the end of the sign-up.
  */
 function withOwnStart(times: StageTimes): StageTimes {
   const { startApplyTime, endApplyTime, startGameTime } = times;

@@ -26,22 +26,22 @@ type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
 /**
- * Background pictures of the cross-server contest: a platform above the clouds, and the view from it, which is
- * shown while the player waits for the contest's next stage.
+ * Backgrounds: a platform above the clouds, and the view from it, which is shown while the player waits for the next
+ * stage.
  */
 const PLATFORM = "UI/Arena/arena_banner2.png";
 const VIEW_FROM_PLATFORM = "UI/Arena/arena_battle2.jpg";
-/** Number of different pictures of masked fighters in the cross-server contest. */
+/** Different pictures of masked fighters. */
 const MASKS = 5;
 
-/** Height in px of the heading between two zones (promotion, staying, demotion) of the contest's ranking. */
+/** The heading between two zones (promotion, staying, demotion) of the ranking. */
 const ZONE_HEADING_HEIGHT = 38;
-/** Scale of the fighters' figures in the rows of the cross-server contest's ranking. */
+/** In the ranking's rows. */
 const FIGURE_SCALE = 0.215;
 
 /**
- * The cross-server contest. New players fight positioning matches first. After that they sign up for a stage, in which
- * they fight a group of their rank tier.
+ * New players fight positioning matches first. After that they sign up for a stage, in which they fight a group of
+ * their rank tier.
  */
 export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   override _rootDepth = LayerDepth.Window;
@@ -107,10 +107,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_status_changed();
   }
 
-  /**
-   * Returns which page the cross-server contest shows. A player who has signed up sees the page with their group only
-   * while the contest's stage is running.
-   */
+  /** A player who has signed up sees the page with their group only while the stage is running. */
   private get page() {
     const { apply, status, isPlaced } = this.model;
     const { Start, ApplyEnd } = CrossQualifyingStatus;
@@ -119,10 +116,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return status === ApplyEnd ? "room" : "waiting";
   }
 
-  /**
-   * Whether the player can fight in the shown group of the cross-server contest ("open"), or only look at it because
-   * they haven't signed up ("closed").
-   */
+  /** "closed": the player can only look at the group, because they haven't signed up. */
   private get entry() {
     return this.model.apply ? "open" : "closed";
   }
@@ -179,10 +173,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /**
-   * Shows the player's rank tier in the cross-server contest, and how many wins lead to the next one or how the last
-   * stage has changed it.
-   */
+  /** The player's rank tier, and how many wins lead to the next one or how the last stage has changed it. */
   private drawOwnProgress() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
@@ -322,10 +313,7 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
   room.ui.txt_score.text = `${score}`;
 }
 
-/**
- * Returns how a row of the contest's ranking is drawn: the arrow for promotion or demotion, and the sign above or below
- * the row where the next zone (promotion, same rank tier or demotion) begins.
- */
+/** `arrow`: promotion or demotion. `header`: the next zone, on a sign above or below the row (`board`). */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =
     DynamicConfigData.t_CrossQualifying[finalDan ?? dan] ?? {};

@@ -24,7 +24,7 @@ export class CqBuyItemView extends BuyTicketsWindow {
   }
 }
 
-/** Shows the rank tier that the player has reached in the last stage of the cross-server contest. */
+/** The rank tier reached in the last stage. */
 export class CqTipsView extends RankTierRevealWindow {
   override _initUI() {
     const dan = ModelManager.CrossQualifyingModel.getMatchDan();
@@ -33,7 +33,7 @@ export class CqTipsView extends RankTierRevealWindow {
   }
 }
 
-/** Rewards of a stage of the cross-server contest by rank tier, highest first. */
+/** By rank tier, highest first. */
 export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

@@ -4,17 +4,13 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/**
- * Actions of the test command "CrossQualifying": set the player's rank tier (dan), and their score in the contest's
- * group.
- */
+/** Actions of the test command "CrossQualifying": set the player's rank tier (dan), and their score in their group. */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
 /**
- * Logs out, and in again at `time`, in seconds after the beginning of Monday: in this week, or in the next one if an
- * earlier example has moved the shared world's clock past it. The time between isn't simulated in detail, because the
- * player is offline.
+ * `time`: in seconds after the beginning of Monday, in this week, or in the next one if an earlier example has moved
+ * the shared world's clock past it. The time between isn't simulated in detail, because the player is offline.
  */
 const comeBackAt = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
@@ -22,10 +18,10 @@ const comeBackAt = (client: ClientDriver, time: number) => {
 };
 const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);
 
-/** Two o'clock on Monday morning, between two stages of the cross-server contest. */
+/** On Monday, between two stages. */
 const NIGHT = 2 * HOUR;
 
-/** Prepares a player of the fourth rank tier at a time when they can sign up for the cross-server contest. */
+/** Of the fourth rank tier, when players can sign up. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await comeBackAt(client, THURSDAY);
@@ -36,7 +32,7 @@ const signedUp = async (client: ClientDriver) => {
   await client.request("CrossQualifying_Apply", { stage: 2 });
 };
 
-/** Prepares a player who has fought twice in the cross-server contest, on the second day of its stage. */
+/** After two fights, on the second day of the stage. */
 const inContestGroup = async (client: ClientDriver) => {
   await signedUp(client);
   await comeBackAt(client, FRIDAY);

@@ -29,7 +29,7 @@ export class DailyTaskModel extends BaseModel {
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
-  /** Returns the progress record of a daily task. @published */
+  /** @published */
   getTaskRecordsData(recordId: number) {
     return this.records.getTaskRecordsData(recordId);
   }
@@ -45,12 +45,12 @@ export class DailyTaskModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Updates the red dots, because an event that begins may add daily tasks. */
+  /** An event that begins may add daily tasks. */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.redCheck();
   }
 
-  /** Push: the daily tasks have been reset. */
+  /** The daily tasks were reset. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const dailyTasks = taskData[TaskCategory.Daily];
     if (!dailyTasks) return;
@@ -58,7 +58,7 @@ export class DailyTaskModel extends BaseModel {
     this.onTasksChanged();
   }
 
-  /** Push: the points that the player has earned with daily tasks today, and the chests that they have opened. */
+  /** Today's points, and the chests opened with them. */
   Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
     this.takeActivity(activity);
     this.redCheck();
@@ -66,8 +66,8 @@ export class DailyTaskModel extends BaseModel {
   }
 
   /**
-   * Claims all finished daily tasks, no matter which one was tapped. After a video, the claim is resent until the
-   * server replies.
+   * Claims all finished tasks, no matter which one was tapped. After a video, the claim is resent until the server
+   * replies.
    */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
     if (this.isClaiming) return;
@@ -83,15 +83,12 @@ export class DailyTaskModel extends BaseModel {
     else RPCReq.sendConcurrently("Task_GetReward", body, onClaimed);
   }
 
-  /**
-   * Whether a claim of daily tasks is pending. It covers all finished tasks, so another tap or video would give
-   * nothing.
-   */
+  /** A pending claim covers all finished tasks, so another tap or video would give nothing. */
   get isClaiming() {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
-  /** Opens all chests for which the points of the daily tasks are reached. */
+  /** Opens all chests for which the points are reached. */
   reqGetActiveReward() {
     RPCReq.sendOrder("Task_GetAllActiveReward", {}, () => {
       this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
@@ -100,10 +97,7 @@ export class DailyTaskModel extends BaseModel {
     });
   }
 
-  /**
-   * Returns the daily tasks: claimable ones first, then unfinished, then claimed ones. Event tasks are included only
-   * during their event.
-   */
+  /** Claimable ones first, then unfinished, then claimed ones. Event tasks are included only during their event. */
   get tasks() {
     const { ActivityModel } = ModelManager;
     const isOn = ({ activeType }: Task) => !activeType || ActivityModel.hasActivity(activeType);
@@ -114,7 +108,7 @@ export class DailyTaskModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TaskDailyBox);
   }
 
-  /** Returns the points that claiming this daily task would give now. */
+  /** Points that claiming the task would give now. */
   GetValue(task: Task) {
     return this.records.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }
@@ -130,10 +124,6 @@ export class DailyTaskModel extends BaseModel {
       : TaskState.Ready;
   }
 
-  /**
-   * Updates the two red dots of the daily tasks. The first is lit if the first claimable task needs no video, or if a
-   * chest can be opened; the second if that task needs a video.
-   */
   redCheck() {
     const [first] = this.tasks
       .filter((task) => this.records.stateOf(task) === TaskState.Ready)

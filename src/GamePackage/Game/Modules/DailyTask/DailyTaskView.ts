@@ -22,10 +22,10 @@ import type { Part, UIObject } from "#uikit";
 type Task = Tables["t_TaskDaily"];
 
 const FLYING_DIAMONDS = 5;
-/** Quality whose colour is used for the light around a chest of the daily tasks that can be opened. */
+/** The light around a chest that can be opened has this quality's colour. */
 const READY_LIGHT = 5;
 
-/** Shows the daily tasks, and above them the chests that their points open. */
+/** Above the tasks are the chests that their points open. */
 export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

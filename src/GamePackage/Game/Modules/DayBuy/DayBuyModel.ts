@@ -18,7 +18,7 @@ declare global {
     DayBuyView_update: [];
   }
   interface RedDots {
-    /** Red dot of the pedlar's free packs, lit while one is available. */
+    /** Lit while a free pack of the pedlar is available. */
     V_ACTIVITY_117free: true;
   }
 }
@@ -38,7 +38,7 @@ export class DayBuyModel extends BaseModel {
     return TYPE;
   }
 
-  /** Returns the key under which the data table lists the packs that the pedlar currently sells. */
+  /** Key under which the data table lists the packs on sale. */
   getModuleID() {
     this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
     return this.variant;
@@ -91,8 +91,8 @@ export class DayBuyModel extends BaseModel {
   }
 
   /**
-   * Returns which item the player has chosen for each slot of the pedlar's pack: its number, from 1, in the slot's list
-   * of items. A choice counts from the tap on, before the server replies.
+   * The item chosen for each slot: its number, from 1, in the slot's list. A choice counts from the tap on, before the
+   * server replies.
    */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);
@@ -108,12 +108,12 @@ export class DayBuyModel extends BaseModel {
     return DynamicConfigData.t_SelectBuyItem[libIds[slotIndex]]?.reward[pick - 1];
   }
 
-  /** Returns everything that the player gets for buying the pedlar's pack. */
+  /** Including the chosen items. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
     return [...pack.reward, ...pack.libIds.flatMap((_, index) => this.chosenEntryAt(pack, index) ?? [])];
   }
 
-  /** Requests a pack of the pedlar that is free, or costs items or currencies instead of money. */
+  /** For a pack that is free, or costs items or currencies instead of money. */
   reqGetRewards(id: number, amount: number) {
     RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
   }

@@ -17,10 +17,7 @@ import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { DayBuyPack } from "./DayBuyModel";
 
-/**
- * The pedlar's chest: packs that are free, or cost items or money. Some have empty slots, for which the player chooses
- * the items.
- */
+/** The pedlar's packs are free, or cost items or money. */
 export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DayBuyModel;
@@ -134,15 +131,15 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   }
 }
 
-/** Window in which the player chooses an item for each empty slot of the pedlar's pack. */
+/** The player chooses an item for each empty slot of a pack. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;
-    /** For each empty slot of the pedlar's pack, the number of the item that the player has chosen, counted from 1. */
+    /** Number of the chosen item for each slot, from 1. */
     choseIndexList?: readonly number[];
-    /** Index of the slot of the pedlar's pack that is selected when the window opens, counted from 0. */
+    /** Index of the slot that is selected at first. */
     curtabIndex?: number;
-    /** For each empty slot of the pedlar's pack, the items from which the player can choose. */
+    /** The items to choose from, for each slot. */
     rewards: readonly (readonly ResEntry[])[];
     okFun(picks: readonly number[]): void;
     checkFun?(count: number, picks: readonly number[]): boolean;

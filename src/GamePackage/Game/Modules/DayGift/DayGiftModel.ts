@@ -13,7 +13,7 @@ const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
 export class DayGiftModel extends BaseModel {
   accRechargeData: Partial<Record<number, Records["GiftCount"]>> = {};
 
-  /** Returns the free daily packs, and the paid ones in order. */
+  /** The free packs, and the paid ones in order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(ActivityType.DayGift).map((config) => ({ config }));
     const paid = packs

@@ -12,7 +12,7 @@ import {
 } from "#game";
 import type { Gift } from "../Gift/GiftOffers";
 
-/** Window with the daily packs, shown as a tea stall. */
+/** The daily packs, shown as a tea stall. */
 export class DayGiftView extends windowOf("DayGift/DayGiftView") {
   override showMoneyType = this._commonMoneyType;
 

@@ -50,7 +50,7 @@ test("a player who opens the game from the app's side bar is rewarded once, and 
 
   launch.scene = "023040";
   await client.comeBack(1);
-  // Wait for the daily sign-in window, which opens automatically, and close it.
+  // The daily sign-in window opens automatically.
   await client.wait(2);
   await client.goHome();
   const before = client.money("Diamond");

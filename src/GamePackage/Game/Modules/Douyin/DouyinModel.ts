@@ -25,7 +25,7 @@ declare global {
 
 type DouyinTaskRecord = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
 
-/** Key in the browser's storage: the day on which the side bar's window was last opened. */
+/** Storage key: the day on which the side bar's window was last opened. */
 const SHOWN_DAY_KEY = "DouyinOpen";
 const VISITED_KEY = "FacebookComplete";
 /** Nothing sets this key: the reward for sharing a screen recording is claimed at once. */
@@ -49,9 +49,9 @@ export class DouyinModel extends BaseModel {
   tableTaskData: DouyinTaskRecord = { status: 0 };
   facebookData: DouyinTaskRecord = { status: 0 };
   recordData: DouyinTaskRecord = { status: 0 };
-  /** Whether the app in which the game runs has a side bar from which the game can be opened. */
+  /** Whether the app has a side bar from which the game can be opened. */
   isOpen = false;
-  /** Whether the player has last opened the game from the app's side bar. */
+  /** Whether the player has last opened the game from the side bar. */
   isFinish = false;
 
   override init() {
@@ -73,10 +73,7 @@ export class DouyinModel extends BaseModel {
     this.redCheck();
   }
 
-  /**
-   * Asks the app whether it has a side bar. `callback` is only called if the player has opened the game from that side
-   * bar.
-   */
+  /** `callback` is only called if the player has opened the game from the side bar. */
   checOpen(callback?: () => void) {
     SDKUtil.checkScene((hasSideBar) => {
       this.isOpen = hasSideBar;
@@ -112,7 +109,7 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Facebook, callback);
   }
 
-  /** Claims the reward for sharing a screen recording. Called for each recording; the server rewards only the first. */
+  /** Called for each recording; the server rewards only the first. */
   reqGetWardByRecord() {
     this.claim(ActivityType.Douyin2);
   }
@@ -181,7 +178,7 @@ export class DouyinModel extends BaseModel {
     RedManager.updateValue("M_FACEBOOK_REWARD", page && this.getFacebookStatus() === TaskState.Ready);
   }
 
-  /** Opens the window about the host app's side bar automatically once a day, until its reward has been claimed. */
+  /** Once a day, until the reward has been claimed. */
   private loginPopups() {
     const isShown = FileCacheManager.getIntForKey(SHOWN_DAY_KEY, 0) === DateUtil.getOppostieDays();
     return this.getIsOpen() && !isShown

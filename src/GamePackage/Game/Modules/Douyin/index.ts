@@ -12,7 +12,6 @@ declare global {
 
 registerFeature({ models: { DouyinModel }, views });
 
-/** Asks the app to add a shortcut to the desktop. The reward is claimed automatically when this succeeds. */
 function addToDesktop() {
   host.app?.addShortcut?.({
     success: () => ModelManager.DouyinModel.reqGetReward2(),

@@ -3,11 +3,11 @@ import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskS
 import { SDKUtil } from "#login";
 import { globals } from "../../../../main/globals";
 
-/** Ids in the table `t_Douyin` of the rewards for using the app's side bar, and for visiting the game's social page. */
+/** Ids in `t_Douyin`. */
 const SIDE_BAR = 1;
 const SOCIAL_PAGE = 2;
 
-/** Opens the app's side bar, and gives a reward to players who come back from there. */
+/** Opens the app's side bar, and rewards players who come back from there. */
 export class DouyinView extends windowOf("Douyin/DouyinView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DouyinModel;
@@ -34,7 +34,7 @@ export class DouyinView extends windowOf("Douyin/DouyinView") {
   }
 }
 
-/** Opens the game's social page, and gives a reward to players who have visited it. */
+/** Opens the game's social page, and rewards players who have visited it. */
 export class FacebookView extends windowOf("Douyin/FacebookView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DouyinModel;

@@ -7,23 +7,20 @@ declare global {
   }
 }
 
-/**
- * The grid of positions where players can stand in the Dreamland fight, from back to front. Every second row is shifted
- * by half a step.
- */
+/** Grid of the players' positions, from back to front. Every second row is shifted by half a step. */
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
 /**
- * In the Dreamland fight, the vertical distance between two players counts this many times as much as the horizontal
- * one. So a few players are also spread over the depth of the ground.
+ * A vertical distance counts this many times as much as a horizontal one, so that a few players are also spread over
+ * the depth of the ground.
  */
 const DEPTH = 1.8;
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.y));
 
 /**
- * Orders the positions in the Dreamland fight so that each is as far as possible from all earlier ones. So even a few
- * players are spread over the whole ground.
+ * Each position is as far as possible from all earlier ones, so that even a few players are spread over the whole
+ * ground.
  */
 function spread(places: readonly Point[]) {
   const [first, ...left] = places;
@@ -47,7 +44,7 @@ const spots = spread(
   }),
 );
 
-/** The fight of up to thirty guild members against the Dreamland boss. */
+/** Up to thirty guild members fight the boss. */
 export class DreamLandBattleScene extends SharedBossScene {
   protected override readonly sizes = { own: 0.72, guest: 0.58 };
   protected override readonly addsOthersDamage = true;

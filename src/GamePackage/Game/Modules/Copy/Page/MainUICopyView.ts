@@ -45,7 +45,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
     this.ui.txt_resetTime.text = resetText();
   }
 
-  /** Redraws the list of dungeons, only once if several events come at nearly the same time. */
+  /** Redraws once if several events come at nearly the same time. */
   refreshList() {
     GlobalUtil.delayCallOnce(
       "MianuiCopy_refreshList",

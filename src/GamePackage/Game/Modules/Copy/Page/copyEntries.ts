@@ -5,12 +5,12 @@ import type { Part } from "#uikit";
 export type CopyRow = Part<"MainUI/CopyRow">;
 export type CopyConst = Tables["t_CopyConst"];
 
-/** How a dungeon's row is drawn on the dungeon page, and what its buttons open. */
+/** A dungeon's row on the dungeon page, and what its buttons open. */
 export interface CopyEntry {
   draw(row: CopyRow, copy: CopyConst): void;
   enter(copy: CopyConst): void;
   watch?(copy: CopyConst): void;
-  /** Whether the button to enter the dungeon stays when there are no tickets and videos left. */
+  /** The button to enter stays when no tickets and videos are left. */
   isAlwaysOpen?: boolean;
 }
 
@@ -41,10 +41,7 @@ const trial: CopyEntry = {
   watch: ({ id }) => ViewManager.open("CopyTrialEnterView", { id }),
 };
 
-/**
- * Returns the entry in the list of dungeons for a feature with windows of its own: the row shows the player's best
- * result, and its button opens the feature.
- */
+/** For a feature with windows of its own. `best` returns the player's best result. */
 export const entryOfModule = (best: () => number | string): CopyEntry => ({
   draw(row) {
     row.setPages({ typeCtrl: "best" });
@@ -55,7 +52,7 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
 });
 
 /**
- * How the rows of dungeons that aren't played level by level are drawn and opened, by the dungeon's id. A feature that
- * adds a row to `t_CopyConst` adds its entry here.
+ * By id, for dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry
+ * here.
  */
 export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };
