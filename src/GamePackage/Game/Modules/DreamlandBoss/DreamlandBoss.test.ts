@@ -59,7 +59,7 @@ test("a player signs up for the Dreamland boss, waits in the court, and enters t
   await client.tap("DreamlandWaitView", "btn_back");
   expect(client.text()).toContain("确认退出吗");
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
-  // The question whether to leave the Dreamland boss's waiting room must have closed by itself.
+  // The question whether to leave must have closed by itself.
   expect(client.text()).not.toContain("确认退出吗");
 });
 
@@ -92,7 +92,7 @@ test("when the player is defeated by the Dreamland boss, the others fight on; le
   await client.wait(1);
   const [boss] = battleUtil.monsterQueue.getAllObj();
   expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
-  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks whether to leave the fight, like the button `btn_back`
+  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks whether to leave, like `btn_back`
   await client.tap("AlertView", "yesBtn");
   await client.screen(ENTRY);
   expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");
@@ -114,7 +114,7 @@ test("a player who has fought until the end can take part in the next fight, too
   await fightDreamlandBoss(client);
   await skipToTimeOfDay(client, 12 * HOUR + 39 * MINUTE + 55);
   await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
-  // The rewards of the Dreamland boss aren't there yet: they arrive after the fight has been settled.
+  // The rewards arrive after the fight has been settled.
   expect(client.text()).toContain("等待副本结算");
   await skipToTimeOfDay(client, 12 * HOUR + 42 * MINUTE);
   await client.goHome();
@@ -182,7 +182,7 @@ test("a player who leaves the evening's Dreamland fight waits for its end, and c
   await client.open("MainUICopyView");
   await client.wait(3);
   client.sandbox.setFaults({ slow: 0 });
-  // A player who has opened another screen isn't led back to the entrance of the Dreamland boss.
+  // A player who has opened another screen isn't led back to the entrance.
   expect(client.visibleViews()).not.toContain(ENTRY);
   await client.goHome();
   await client.open(ENTRY);

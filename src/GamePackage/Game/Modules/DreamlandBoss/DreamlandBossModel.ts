@@ -21,8 +21,7 @@ declare global {
 }
 
 /**
- * Phase of the Dreamland boss's day. There are two fights ("periods") a day; "doors" is the time before each in which
- * players can enter the waiting room.
+ * There are two fights ("periods") a day; "doors" is the time before each in which players can enter the waiting room.
  */
 export enum TimeState {
   BeforeFirst = 1,
@@ -34,7 +33,7 @@ export enum TimeState {
   Over = 7,
 }
 
-/** What the player can do now about the Dreamland boss. The numbers are also the pages of the entrance's button. */
+/** What the player can do now. The numbers are also the pages of the entrance's button. */
 export enum FuncState {
   NotApplied = 0,
   Applied = 1,
@@ -56,37 +55,35 @@ export interface RewardGroup {
 
 const RUNNING = [TimeState.First, TimeState.Second];
 
-/** The guild's Dreamland boss: twice a day, all members who have signed up fight it together. */
+/** Twice a day, all guild members who have signed up fight the boss together. */
 export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
   state = FuncState.NotApplied;
-  /** Whether the player has already reported their damage in the current Dreamland fight. */
+  /** Whether the player has already reported their damage in the current fight. */
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;
   /**
-   * Whether the server is still accepting late reports of the last Dreamland fight. Until it has settled that fight,
-   * nobody can sign up for the next one.
+   * Whether the server is still accepting late reports of the last fight. Until it has settled that fight, nobody can
+   * sign up for the next one.
    */
   isSettling = false;
-  /** Damage that the player has dealt in their last Dreamland fight; 0 once they have seen its ranking. */
+  /** Damage in the player's last fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
-  /**
-   * How much of the Dreamland boss's HP the guild has removed, in ten-thousandths, and the member who last reported it.
-   */
+  /** HP that the guild has removed, in ten-thousandths, and the member who last reported it. */
   hpPercent = 0;
   syncPlayerId = 0;
-  /** The other guild members who take part in the current Dreamland fight. */
+  /** The other members in the current fight. */
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** Time of the day at which the entrance to the Dreamland boss opens, if a tester has set it; otherwise empty. */
+  /** When the entrance opens, if a tester has set it; otherwise empty. */
   testOpenTime = "";
-  /** Times of the day's two Dreamland fights, in seconds since midnight. */
+  /** In seconds since midnight. */
   private periods: readonly Period[] = [];
-  /** The Dreamland fight that the player has left before its end, as its `periodKey`. */
+  /** The fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
   // Data from the server
@@ -105,10 +102,7 @@ export class DreamlandBossModel extends BaseModel {
     ];
   }
 
-  /**
-   * For testers: sets the time of the day at which the entrance to the Dreamland boss opens, and the seconds that each
-   * phase lasts.
-   */
+  /** For testers. `start`: when the entrance opens. `length`: seconds of each phase. */
   setTestTime(start = soon(), length = this.continueTime) {
     const opens = DateUtil.getTimeSecByStr(start);
     this.testOpenTime = start;
@@ -120,23 +114,22 @@ export class DreamlandBossModel extends BaseModel {
     }));
   }
 
-  /** Push: a guild member has reported their damage to the Dreamland boss. */
+  /** A guild member has reported their damage. */
   Guild_GuildBossLimitSync(_event: string, { score, syncPlayerId }: Pushes["Guild_GuildBossLimitSync"]) {
     this.hpPercent = score;
     this.syncPlayerId = syncPlayerId;
   }
 
-  /** Push: the server has settled the Dreamland fight, so its ranking is final. */
+  /** The server has settled the fight, so its ranking is final. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // Load the Dreamland boss's difficulty, which the ranking shows: the client doesn't know it yet if the player
-    // logged in during the fight.
+    // The ranking shows the difficulty, which the client doesn't know yet if the player logged in during the fight.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFight(() => ViewManager.open("DreamlandRankView", { status }));
   }
 
-  /** Push: the rewards for the Dreamland fight, shown over its ranking. */
+  /** Shown over the ranking. */
   Guild_GuildBossLimitKillReward(_event: string, pay: Pushes["Guild_GuildBossLimitKillReward"]) {
     const { Dreamland_reward1, Dreamland_reward2, Dreamland_reward3, Dreamland_reward4 } =
       DynamicConfigData.Desc;
@@ -178,27 +171,27 @@ export class DreamlandBossModel extends BaseModel {
       : FuncState.Applied;
   }
 
-  /** Returns a text that identifies the current or next Dreamland fight: its day and its number on that day. */
+  /** Identifies the current or next fight by its day and its number on that day. */
   private get periodKey() {
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
     return `${day} ${this.isFirst() ? 1 : 2}${this.testOpenTime}`;
   }
 
-  /** Whether the current or next Dreamland fight is the first of its day. */
+  /** Whether the current or next fight is the day's first. */
   isFirst() {
     const time = this.getTimeState();
     return time < TimeState.Between || time === TimeState.Over;
   }
 
-  /** Seconds until the running Dreamland fight ends; 0 if there is none. */
+  /** Until the running fight ends; 0 if there is none. */
   get secondsLeft() {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const running = this.periods.find(({ openTime, endTime }) => openTime <= now && now < endTime);
     return running ? running.endTime - now : 0;
   }
 
-  /** When the running or next Dreamland fight begins, in seconds since midnight. */
+  /** When the running or next fight begins, in seconds since midnight. */
   getNextTime() {
     return this.periods[this.isFirst() ? 0 : 1].openTime;
   }
@@ -207,17 +200,17 @@ export class DreamlandBossModel extends BaseModel {
     return this.periods[this.isFirst() ? 0 : 1].openForeShowTime;
   }
 
-  /** Returns month, day and time at which the entrance to the running or next Dreamland fight opens. */
+  /** Month, day and time at which the entrance opens. */
   getNextDateTime() {
-    // Uses whole seconds, as `getTimeState` does. Otherwise the date of the next Dreamland fight and the state of
-    // today's would change at slightly different moments at midnight.
+    // Use whole seconds, as `getTimeState` does. Otherwise the date of the next fight and the state of today's would
+    // change at slightly different moments at midnight.
     const now = 1000 * serverTime();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());
     return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
   }
 
-  /** Returns the times of the day at which the entrance opens for both Dreamland fights, and at which they begin. */
+  /** When the entrance opens for both fights, and when they begin. */
   get clocks() {
     const clocksOf = (mark: "openForeShowTime" | "openTime") =>
       this.periods.map((period) => localClock(DateUtil.getTimeStrBySec2(period[mark])));
@@ -258,19 +251,13 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /**
-   * Sends the damage that the player has dealt so far in the Dreamland fight. It is used if the device sleeps at the
-   * end of the fight and no final report arrives.
-   */
+  /** Used if the device sleeps at the end of the fight and no final report arrives. */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignore = () => false;
     RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignore, ignore);
   }
 
-  /**
-   * Reports the player's final damage in the Dreamland fight, once per fight. The window closes whatever the server
-   * replies.
-   */
+  /** The final damage, once per fight. The window closes whatever the server replies. */
   reqBossLimitSync(score: number, hpPercent: number, onReply?: () => void) {
     const close = () => Dispatcher.dispatchEvent("dreamland_exitWin");
     const onAccepted = () => {
@@ -279,8 +266,7 @@ export class DreamlandBossModel extends BaseModel {
       onReply?.();
       close();
     };
-    // The server refuses a report of damage after the Dreamland fight was settled, but the damage sent before has been
-    // paid.
+    // The server refuses a report after the fight was settled, but the damage sent before has been paid.
     const onRefused: OnFailed = (error) => {
       const isLate = error?.repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
       if (isLate) RollTips.show(DynamicConfigData.Desc.dream_late);
@@ -290,7 +276,7 @@ export class DreamlandBossModel extends BaseModel {
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, onAccepted, onRefused);
   }
 
-  /** Loads the latest ranking by damage to the Dreamland boss, or that of a certain day and period. */
+  /** The latest ranking, or that of a certain day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
@@ -300,17 +286,16 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** Called when the player has left the Dreamland fight, and waits for its end. */
+  /** The player has left the fight, and waits for its end. */
   exitBattle() {
-    // Remember the Dreamland fight only while it is running: after its last second `periodKey` would name the next
-    // fight.
+    // After the fight's last second, `periodKey` would name the next one.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
 }
 
-/** Formats a time of the server's day in the player's time zone, such as "3月8日 12:27". */
+/** A time of the server's day in the player's time zone, such as "3月8日 12:27". */
 export function dateText(ms: number, clock: string) {
   const { ServerTimeModel: time } = ModelManager;
   const start = time.getDateStamp(ms) + 1000 * DateUtil.getTimeSecByStr(clock);

@@ -7,15 +7,15 @@ import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { BossLevels } from "../Battle/sharedBossHealth";
 
 const HUNDRED_PERCENT = 10_000;
-/** Seconds between two reports of the damage that the player has dealt so far to the Dreamland boss. */
+/** Seconds between two reports of the damage dealt so far. */
 const REPORT_INTERVAL = 10;
 
 /**
- * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when the heroes of all players are
- * defeated. The other players' heroes fight on when the player's own have fallen.
+ * The fight ends at a fixed time of the day, or when the heroes of all players are defeated. The other players' heroes
+ * fight on when the player's own have fallen.
  */
 export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/DreamlandFightView">> {
-  /** The Dreamland boss's level at the beginning of the fight. */
+  /** The boss's level at the beginning of the fight. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
   private reportTimer?: ScheduleHandle;
@@ -77,8 +77,8 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 
   /**
-   * Called when all heroes are defeated, or when the battle's own time limit is up. In the second case heroes are still
-   * alive, and the window with the entrance to the Dreamland boss opens again.
+   * All heroes are defeated, or the battle's own time limit is up. In the second case heroes are still alive, and the
+   * entrance opens again.
    */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);
@@ -100,8 +100,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     const windowsBefore = openWindowNames();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Don't reopen the entrance to the Dreamland boss after the player was removed from the guild, or has opened
-      // another screen.
+      // Don't reopen the entrance after the player was removed from the guild, or has opened another screen.
       else if (
         ViewManager.hadEnterGame &&
         ModelManager.GuildModel.guildHave &&
@@ -112,7 +111,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 }
 
-/** Returns the names of the screens that are open below the Dreamland fight. */
+/** Screens below the fight. */
 const openWindowNames = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)

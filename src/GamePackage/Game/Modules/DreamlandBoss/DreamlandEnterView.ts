@@ -14,32 +14,25 @@ import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
-/** Seconds between the player's tap on the entrance's button and the opening of the Dreamland boss's waiting room. */
+/** Seconds between the player's tap and the opening of the waiting room. */
 const ENTRY_DELAY = 5;
-/**
- * Seconds between two requests for how many members have signed up for the Dreamland fight, and whether the last fight
- * was settled.
- */
+/** Seconds. Other members may have signed up, and the last fight may have been settled. */
 const REQUEST_INTERVAL = 5;
 
 /**
- * Page of the button `btnjoin` for players who didn't sign up before the Dreamland fight began. All other pages are
- * values of `FuncState`.
+ * Page of `btnjoin` for players who didn't sign up before the fight began. All other pages are values of `FuncState`.
  */
 const MISSED = 5;
 
-/**
- * The entrance to the Dreamland boss: shows the boss and the number of members who have signed up, and leads to the
- * fight.
- */
+/** Shows the boss and the number of members who have signed up, and leads to the fight. */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the Dreamland fight's phase (`time`) last changed, for example from waiting to fighting. */
+  /** Seconds since the phase (`time`) last changed. */
   private waited = 0;
-  /** Seconds until the Dreamland boss's waiting room opens, after the player has tapped the button. */
+  /** Seconds until the waiting room opens, after the player's tap. */
   private countdown = 0;
 
   override _initUI() {
@@ -58,10 +51,6 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.model.reqGetLitmitBossInfo();
   }
 
-  /**
-   * Called every second. Requests the data of the Dreamland boss when the phase of its fight changes, and otherwise at
-   * intervals, because other members may have signed up and the last fight may have been settled.
-   */
   private checkPhase() {
     const { time, model } = this;
     this.time = model.getTimeState();
@@ -124,7 +113,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.ui.btnjoin.text =
       this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
     if (this.countdown > 0) return this.scheduleOnce(() => this.tickCountdown(), 1);
-    // Open the Dreamland fight instead of the waiting room if it has begun during the countdown.
+    // The fight may have begun during the countdown.
     const isWaiting = this.model.getFuncState() === FuncState.MayWait;
     this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");
   }

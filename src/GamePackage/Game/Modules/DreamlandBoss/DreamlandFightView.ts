@@ -4,7 +4,6 @@ import type { Part } from "#uikit";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { DreamlandCopy } from "./DreamlandCopy";
 
-/** The fight against the Dreamland boss, together with the guild, until its fixed end. */
 export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFightView") {
   protected override backgroundPath = "Bg/dreamland_field.png";
   private readonly model = ModelManager.DreamlandBossModel;
@@ -27,7 +26,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
     return scene;
   }
 
-  /** Returns the Dreamland boss's current level. Some buffs depend on it. @published */
+  /** Some buffs depend on it. @published */
   getBossLevel() {
     return this.mode?.boss.curBossLv ?? 1;
   }

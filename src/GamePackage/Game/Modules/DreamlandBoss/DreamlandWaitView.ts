@@ -18,21 +18,21 @@ import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 import { titleOf } from "./DreamlandCopy";
 
-/** The area of the Dreamland boss's waiting room in which the figures of the players can stand. */
+/** The area in which figures can stand. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING_INTERVAL = 0.035;
 const CHOICES = 8;
-/** Number of seconds before the Dreamland fight during which a drum beats each second. */
+/** A drum beats in these last seconds before the fight. */
 const DRUM_FROM = 10;
 
-/** The Dreamland boss's waiting room: a court with the members who take part, where the player can walk around. */
+/** A court with the members who take part, where the player can walk around. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private walkingPlayer?: WalkingPlayer;
-  /** The phase of the Dreamland boss's day in which the waiting room was opened. */
+  /** The phase in which the waiting room was opened. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {
@@ -59,10 +59,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.walkingPlayer?.stop();
   }
 
-  /**
-   * Adds the figures of the other players in the waiting room one by one: creating all at once would delay the opening
-   * of the window.
-   */
+  /** One by one: creating all figures at once would delay the opening of the window. */
   private placeOthers() {
     const { userid } = ModelManager.PlayerModel;
     const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
@@ -85,10 +82,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.sortByDepth();
   }
 
-  /**
-   * Returns a position for a new figure in the waiting room: of some random ones, the one farthest from all other
-   * figures.
-   */
+  /** Of some random positions, the one farthest from all figures. */
   private freeSpot(): Point {
     const places = Array.from({ length: CHOICES }, () => ({
       x: MathUtil.random(BAND.left, BAND.right),
@@ -99,7 +93,6 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     return places.reduce((best, place) => (nearestDistance(place) > nearestDistance(best) ? place : best));
   }
 
-  /** Moves the player's figure within the waiting room; x and y are limited separately. */
   private move({ x, y }: Point) {
     const { player } = this.ui.layer.ui;
     player.setPosition(
@@ -115,9 +108,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
-    // Enter the Dreamland fight immediately if it has begun while the waiting room was loading.
+    // The fight may have begun while the waiting room was loading.
     if (this.model.secondsLeft > 0) return this.fight();
-    // Close the waiting room if the Dreamland fight is already over: the device may have been asleep.
+    // The fight may already be over if the device was asleep.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain, btn_fight } = this.ui;
     const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;

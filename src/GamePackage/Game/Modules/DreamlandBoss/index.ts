@@ -26,7 +26,7 @@ registerFeature({
   binders: { DreamLandBattle: DreamLandBattleScene },
 });
 
-/** When the entrance to the Dreamland boss opens, the guild's leader posts a chat message whose button leads there. */
+/** When the entrance opens, the guild's leader posts a chat message whose button leads there. */
 addChatShare(ChatShareType.GBLimitForeShow, {
   rows: "com_guildActivityItem",
   read: () => true,

@@ -1,4 +1,3 @@
-// Results of a fight against the Dreamland boss: ranking and rewards.
 import { LayerDepth, ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -22,23 +21,20 @@ const ICON_OFFSET = -5;
 
 const today = () => ModelManager.ServerTimeModel.getOpenDay();
 
-/** Ranking by damage to the Dreamland boss, of the last fight or of the one that a mail is about. */
+/** By damage, in the last fight or in the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
-    /**
-     * Which of the day's two Dreamland fights the ranking is about, as a `TimeState`. Values up to 4 mean the first.
-     */
+    /** A `TimeState`. Values up to 4 mean the day's first fight. */
     status: number;
     /**
-     * `week`: the number of the day on which the Dreamland fight took place. `time`: the fight's time, in milliseconds
-     * since 1970.
+     * `week`: number of the day on which the fight took place. `time`: the fight's time, in milliseconds since 1970.
      */
     week?: number;
     time?: number;
   };
   private readonly model = ModelManager.DreamlandBossModel;
   private readonly day = today();
-  /** Whether the window shows the ranking of the Dreamland fight that has just ended, and the player took part. */
+  /** Whether the fight has just ended, and the player took part. */
   private isOwn = false;
 
   override _initUI() {
@@ -53,8 +49,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   Dreamland_updateInfo() {
-    // After midnight, keep the text with the level and date of the Dreamland fight: the model then knows only the next
-    // fight's level.
+    // After midnight the model knows only the next fight's level.
     if (this.day !== today()) return;
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
@@ -69,10 +64,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /**
-   * Closing the ranking of the player's own Dreamland fight leads back to the entrance; going home or to another page
-   * doesn't.
-   */
+  /** The ranking of the player's own fight leads back to the entrance; going home or to another page doesn't. */
   override closeView() {
     const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
     super.closeView();
@@ -85,7 +77,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 }
 
-/** The rewards that the player got for a Dreamland fight, grouped by the reason for them, and in total. */
+/** The player's rewards, grouped by the reason for them, and in total. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -114,7 +106,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** Lists all possible rewards of the Dreamland boss. Each gate in the picture shows one way to earn some. */
+/** All possible rewards. Each gate in the picture shows one way to earn some. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {

@@ -28,7 +28,7 @@ export default {
     strip: { frames: 8, every: 0.5 },
   },
   DreamlandRankView: { player: "everything", before: enterBeforeOpening, args: () => ({ status: 4 }) },
-  /** The Dreamland boss's ranking as a player sees it after taking part in the fight. */
+  /** After taking part in the fight. */
   "DreamlandRankView:fought": {
     player: "everything",
     open: async (client) => {

@@ -1,9 +1,8 @@
-/** Helpers for tests and examples with the Dreamland boss. */
 import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
-/** Logs in the next day, about an hour before the entrance to the Dreamland boss opens. */
+/** On the next day, about an hour before the entrance opens. */
 export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
   await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);
@@ -17,7 +16,7 @@ export async function signUp(client: ClientDriver) {
   await client.until(() => ModelManager.DreamlandBossModel.applyStatus);
 }
 
-/** Enters the waiting room this many seconds before the Dreamland fight begins. */
+/** `seconds`: until the fight begins. */
 export async function enterWaitingRoom(client: ClientDriver, seconds = 150) {
   await signUp(client);
   await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE - seconds - 8);

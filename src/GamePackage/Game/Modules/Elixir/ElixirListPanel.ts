@@ -11,7 +11,7 @@ import {
 import type { Part } from "#uikit";
 import { type Elixir, ownedCount } from "./ElixirModel";
 
-/** Rotation of the arrow beside a group of elixirs, in degrees. */
+/** Degrees. */
 const ARROW = { folded: 90, unfolded: -90 };
 
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;

@@ -20,7 +20,7 @@ export class ElixirModel extends BaseModel {
     this.queueRedCheck();
   }
 
-  /** Updates the elixirs' red dot when the feature is unlocked, because the player may already have elixirs. */
+  /** The player may already have elixirs when the feature is unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }
@@ -37,17 +37,14 @@ export class ElixirModel extends BaseModel {
     return this.taken?.[id]?.count ?? 0;
   }
 
-  /** The attributes gained from all elixirs that were taken. */
+  /** Attributes from all elixirs taken. */
   get gains() {
     return Object.values(this.taken ?? {}).flatMap(({ id: code, count }) =>
       DynamicConfigData.t_InternalDan[code].attr.map(({ id, value }) => ({ id, value: value * count })),
     );
   }
 
-  /**
-   * Whether the player can take this elixir: they have it, and haven't taken the maximum yet. The required level isn't
-   * checked.
-   */
+  /** The required level isn't checked. */
   isAvailable(elixir: Elixir) {
     return ownedCount(elixir) > 0 && this.takenCount(elixir.id) < elixir.upperLimit;
   }
@@ -68,7 +65,7 @@ export class ElixirModel extends BaseModel {
     });
   }
 
-  /** Requests to take elixirs. Quick taps aren't merged into one request, because each takes another elixir. */
+  /** Quick taps aren't merged into one request, because each takes another elixir. */
   reqTake(request: Requests["InternalDan_Take"]["request"], onTaken: OnReply<"InternalDan_Take">) {
     RPCReq.sendNow("InternalDan_Take", request, onTaken);
   }
@@ -77,9 +74,7 @@ export class ElixirModel extends BaseModel {
     RPCReq.sendOrder("InternalDan_OneKeyTake", {}, onTaken);
   }
 
-  /**
-   * Schedules a check of the elixirs' red dot. The check sends a request, so several changes at once share one check.
-   */
+  /** The check sends a request, so several changes at once share one check. */
   queueRedCheck() {
     RedUpdateManager.regCheck(this.redCheck, this);
   }

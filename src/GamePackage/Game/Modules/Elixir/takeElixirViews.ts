@@ -1,5 +1,3 @@
-// Pop-ups for taking elixirs and for their total effect.
-
 import { LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
@@ -19,7 +17,7 @@ enum Take {
   All = 2,
 }
 
-/** Lets the player take elixirs of one kind. The server enforces the maximum. */
+/** The server enforces the maximum. */
 export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   declare _args: { config: Elixir; count: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -74,7 +72,6 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   }
 }
 
-/** Shows the attributes gained from all elixirs. */
 export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -10,7 +10,7 @@ import { withRows } from "../Battle/testing";
 
 const client = playing("fresh");
 
-/** Empties the mailbox, then sends these mails, so that it contains no others. */
+/** Empties the mailbox first. */
 async function post(...mails: MailContent[]) {
   const [player] = client.sandbox.game.allPlayers();
   await client.command("Mail", 4);

@@ -3,12 +3,11 @@ import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#gam
 import type { Mail } from "./EmailModel";
 import { claimMail } from "./EmailView";
 
-/** Minimum height of a mail's paper, and the height that the paper needs in addition to the text, in pixels. */
+/** Minimum height, and the height that is needed in addition to the text, in pixels. */
 const PAPER = { minHeight: 175, margins: 76 };
-/** Maximum height of a mail's text and rewards together, in pixels. Longer mails can be scrolled. */
+/** Of text and rewards together, in pixels. Longer mails can be scrolled. */
 const MAX_TEXT_HEIGHT = 720;
 
-/** A mail's text, date and attached rewards. */
 export class EmailContentView extends windowOf("Email/EmailContentView") {
   declare _args: { mailData: Mail };
   override _rootDepth = LayerDepth.PopWindow;
@@ -38,10 +37,7 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     this.fitToText();
   }
 
-  /**
-   * Closes the window if its mail was claimed or deleted. On a slow connection the player may have opened another mail
-   * meanwhile.
-   */
+  /** On a slow connection the player may have opened another mail meanwhile. */
   EmailContentView_update(_event: string, key: string) {
     if (key === this._args.mailData.mailId) this.closeView();
   }

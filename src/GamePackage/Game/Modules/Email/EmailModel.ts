@@ -24,13 +24,13 @@ declare global {
   }
 }
 
-/** A mail as the client stores it. `mailId` is the key of the client's list; requests use `serverMailId`. */
+/** `mailId` is the key of the client's list; requests use `serverMailId`. */
 export interface Mail extends Omit<Records["PMail_Mail"], "mailId"> {
   mailId: string;
   serverMailId: Uint8Array;
 }
 
-/** State of a mail. The mailbox lists the mails in the order of these states. */
+/** The mailbox lists the mails in the order of these states. */
 export enum EmailStateType {
   k_unReaderHaveReward = 1,
   k_unReader = 2,
@@ -41,7 +41,7 @@ export enum EmailStateType {
 export enum EmailKind {
   Text = 0,
   WithoutText = 1,
-  /** The player gets the mail's reward by watching a video. */
+  /** The player gets the reward by watching a video. */
   Video = 2,
   /** The mail leads to the ranking of a fight against the Dreamland boss, which can be opened for a limited time. */
   Ranking = 3,
@@ -52,12 +52,12 @@ const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
-/** The player's mails as they were last loaded. */
+/** The mails as they were last loaded. */
 export class EmailModel extends BaseModel {
-  /** Number of the page of the mail list that was requested last; `MAX_PAGES + 1` if all pages were full. */
+  /** The page that was requested last; `MAX_PAGES + 1` if all pages were full. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
-  /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
+  /** Replies to earlier requests for the list are ignored. */
   private lastFetchId = 0;
   /** Whether a mail has arrived since the list was loaded. */
   private hasUnlistedMail = false;
@@ -69,7 +69,7 @@ export class EmailModel extends BaseModel {
 
   // Data from the server
 
-  /** Push: mails were read, claimed or deleted. */
+  /** Mails were read, claimed or deleted. */
   Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
     if (!mailStatus) return;
     for (const { mailId, hasGet, hasRead } of mailStatus) {
@@ -111,7 +111,7 @@ export class EmailModel extends BaseModel {
       if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MAX_PAGES) this.reqMailList(true);
       else this.notifyChanged();
     };
-    // The request is repeated after a lost connection, unless the list was requested again since.
+    // After a lost connection the request is repeated, unless the list was requested again since.
     RPCReq.sendQuery(
       "Mail_GetMail",
       { page: this.maxPage },
@@ -139,10 +139,7 @@ export class EmailModel extends BaseModel {
     RPCReq.sendOrder("Mail_DeleteMail", { mailId }, onDeleted, this.forgetIfGone(mailId));
   }
 
-  /**
-   * Handles the error that the mail has expired while the player was reading it: removes the mail, which closes its
-   * window.
-   */
+  /** If the mail has expired while the player was reading it, removes it, which closes its window. */
   private forgetIfGone(mailId: Uint8Array) {
     return (error?: { repError?: number }) => {
       if (error?.repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
@@ -178,10 +175,7 @@ export class EmailModel extends BaseModel {
     return [...this.mails.values()];
   }
 
-  /**
-   * Sorts the mails: unread ones with a reward come first, then other unread ones, then read ones with an unclaimed
-   * reward. Within each group the newest mail comes first.
-   */
+  /** By state, and within each state the newest mail first. */
   sortMailList() {
     const stateOf = ({ mailId }: Mail) => this.geMailStateType(mailId);
     return this.mailList.sort(
@@ -238,7 +232,7 @@ export class EmailModel extends BaseModel {
     return [...(mail?.items ?? []), ...(mail?.gameRes ?? [])];
   }
 
-  /** Seconds until the mail expires; negative if it has expired. */
+  /** Seconds; negative if the mail has expired. */
   getMailLeftTime({ expireSec = 0 }: Mail) {
     return expireSec - serverTime();
   }
@@ -251,8 +245,8 @@ export class EmailModel extends BaseModel {
   }
 
   /**
-   * Updates the mailbox's two red dots for the first mail that is unread or has an unclaimed reward: `V_MAIL_NEW` if it
-   * is unread, otherwise `V_MAIL_REWARD`. A mail that isn't listed yet is unread too.
+   * The first mail that is unread or has an unclaimed reward decides which red dot is lit. A mail that isn't listed yet
+   * is unread too.
    */
   redCheck() {
     const waiting = this.mailList.find(
@@ -262,7 +256,7 @@ export class EmailModel extends BaseModel {
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
   }
 
-  /** Claims or deletes the mails of all pages, one page after the other. A second tap meanwhile sends nothing. */
+  /** One page after the other. A second tap meanwhile sends nothing. */
   private sendForAllPages(
     name: "Mail_CleanMail" | "Mail_OneKeyExtract",
     onReply?: () => void,
@@ -303,7 +297,7 @@ function templateOf({ confId }: Mail) {
   return confId ? DynamicConfigData.t_Mail[confId] : undefined;
 }
 
-/** Inserts values into a mail's template. Missing values become 0. */
+/** Missing values become 0. */
 function fillTemplate(template: string, values: string[] = []) {
   const placeholders = template.match(/%[^%]/g) ?? [];
   return StringUtil.formatForArray(template, [...values, ...placeholders.slice(values.length).map(() => 0)]);

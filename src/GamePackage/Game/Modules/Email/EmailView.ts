@@ -15,14 +15,13 @@ import { EmailKind, type Mail } from "./EmailModel";
 
 type Row = Part<"Email/EmailRow">;
 
-/** The mailbox: a list of mails, each with the time until it expires. */
 export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
 
   /**
-   * Whether the mail list is being reloaded because a mail has expired. Meanwhile the countdown starts no other
-   * reload, because it would discard the reply to this one.
+   * Because a mail has expired. Meanwhile the countdown starts no other reload, which would discard the reply to this
+   * one.
    */
   private isRefetching = false;
 
@@ -41,7 +40,6 @@ export class EmailView extends windowOf("Email/EmailView") {
     model.reqMailList();
   }
 
-  /** Push: a new mail has arrived while the mailbox is open. */
   Mail_HasNewMail() {
     ModelManager.EmailModel.reqMailList();
   }

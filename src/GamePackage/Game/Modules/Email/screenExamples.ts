@@ -2,8 +2,8 @@ import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /**
- * Sends mails with the test command. `kinds`: 1 for two mails with gifts, 2 for a mail with only text, 3 for a mail
- * with text and gifts. 4 deletes all mails.
+ * `kinds`: 1 for two mails with gifts, 2 for a mail with only text, 3 for a mail with text and gifts. 4 deletes all
+ * mails.
  */
 async function post(client: ClientDriver, ...kinds: number[]) {
   for (const kind of kinds) await client.command("Mail", kind);

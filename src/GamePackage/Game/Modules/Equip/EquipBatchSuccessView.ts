@@ -4,9 +4,9 @@ import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered
 const PER_ROW = 4;
 const MAX_ROWS = 4;
 
-/** Shows the result of upgrading several pieces of equipment at once: each piece's old and new value. */
+/** Result of upgrading several pieces at once. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
-  /** For each upgraded item its equipment code (`id`), and its value before and after the upgrade. */
+  /** For each piece its equipment code (`id`), and its value before and after. */
   declare _args: { id: number; old: number | string; new: number | string }[];
   override _rootDepth = LayerDepth.PopWindow;
 

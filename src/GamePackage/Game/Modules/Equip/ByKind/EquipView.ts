@@ -19,13 +19,10 @@ import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;
 const MAX_ROWS = 3;
-/** Maximum milliseconds between the two taps of a double tap, which opens the details of an item. */
+/** Between the two taps of a double tap, which opens an item's details. */
 const DOUBLE_TAP_MS = 500;
 
-/**
- * Lists the player's weapons, or all their other equipment: worn pieces first, then those waiting to be worn
- * or sold.
- */
+/** The player's weapons, or all their other equipment: worn pieces first, then those waiting to be worn or sold. */
 export class EquipView extends windowOf("Equip/EquipView") {
   declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;

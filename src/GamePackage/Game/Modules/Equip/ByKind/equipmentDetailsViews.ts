@@ -16,7 +16,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** The two lists of equipment: weapons, and everything else. */
+/** Weapons, and everything else. */
 export enum EquipKind {
   Attack = 1,
   Defence = 2,
