@@ -17,9 +17,9 @@ import { estimatePower, exactPower } from "./powerEstimate";
 declare global {
   interface EventNames {
     Furnace_Info_Change: [isLogin?: boolean];
-    /** Event: the player has decided about all new equipment for which automatic refining was waiting. */
+    /** The player has decided about all new equipment for which automatic refining was waiting. */
     equip_allDecided: [];
-    /** Event: the player has received experience and gold for sold equipment. */
+    /** The player has received experience and gold for sold equipment. */
     MainUIView_getMoney: [gains: { addExp?: number | string; addGold?: number | string }];
   }
   interface Models {
@@ -40,45 +40,39 @@ export interface BatchSplit {
   passList: EquipRecord[];
 }
 
-/** Id of the furnace skin that is shown until the server has sent another one. */
+/** Furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
 /**
- * Up to this level of a piece of equipment, each level adds less to its bonuses than the last. Above it, the bonus for
- * owning the piece grows evenly, and the one for wearing it no longer grows.
+ * Up to this level, each level adds less to a piece's bonuses than the last. Above it, the bonus for owning the piece
+ * grows evenly, and the one for wearing it no longer grows.
  */
 const LAST_WEAKENING = 100;
 
-/** Value of `type` that stands for weapons in requests to wear a piece of equipment by its code. */
+/** `type` in requests to wear a piece by its code. */
 const WEAPONS = 1;
 
 export enum AutoRefineState {
   Off,
-  /** Automatic refining runs: a batch of equipment was requested or is being made. */
+  /** A batch of equipment was requested or is being made. */
   Running,
-  /**
-   * Automatic refining is paused while pieces of equipment are waiting to be worn or sold. It continues once none are
-   * left.
-   */
+  /** Paused until no new equipment is waiting to be worn or sold. */
   Waiting,
 }
 
-/**
- * The player's equipment, equipment loadouts and furnace, as last received from the server. Only server data changes
- * them.
- */
+/** As last received from the server. Only server data changes the equipment, loadouts and furnace. */
 export class EquipModel extends BaseModel {
-  /** The pieces of equipment that the player wears, by slot. */
+  /** By slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
-  /** Pieces of equipment waiting to be worn or sold, in the order in which the player decides about them. */
+  /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
   /**
-   * The pieces of equipment that the player isn't wearing: those waiting for a decision, and those kept by other
-   * equipment loadouts. Pieces that the player has put on since the server's last full list are still included.
+   * Pieces that the player isn't wearing: those waiting for a decision, and those kept by other loadouts. Pieces that
+   * were put on since the server's last full list are still included.
    */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** Whether a piece of equipment is sold without asking when another one replaces it. */
+  /** Whether a piece is sold without asking when another one replaces it. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
@@ -115,7 +109,7 @@ export class EquipModel extends BaseModel {
     this.equipSquadId = data.currentSquadId || this.equipSquadId;
     this.wearEquip = data.wearEquip ?? this.wearEquip;
     if (isLogin) ModelManager.EquipGemModel.setEquipGem(data.equipHole);
-    // Worn equipment has changed: an empty slot can't take gems or be rerolled, so check the red dots again.
+    // Empty slots can't take gems or be rerolled.
     else if (data.wearEquip) ModelManager.EquipGemModel.redCheck();
     const waitingBefore = this.equipData.size;
     if (data.equipData) this.replaceUnworn(data.equipData);
@@ -137,10 +131,7 @@ export class EquipModel extends BaseModel {
       for (const { uuid } of Object.values(this.equipSquads[id]?.squads ?? {})) this.equipData.delete(uuid);
   }
 
-  /**
-   * Removes worn pieces of equipment from those waiting for a decision, and records them in the equipment loadout in
-   * use.
-   */
+  /** Removes worn pieces from those waiting for a decision, and records them in the loadout in use. */
   private assignWornPieces() {
     for (const piece of Object.values(this.wearEquip)) {
       if (!piece) continue;
@@ -156,20 +147,16 @@ export class EquipModel extends BaseModel {
     else if (this.equipData.size === 0 && this.checkAutoRestart) Dispatcher.dispatchEvent("equip_allDecided");
   }
 
-  /** Whether the furnace makes equipment automatically, or waits for decisions about it. */
   get isRefining() {
     return this.refining !== AutoRefineState.Off;
   }
 
-  /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
+  /** Whether automatic refining is paused. */
   get checkAutoRestart() {
     return this.refining === AutoRefineState.Waiting;
   }
 
-  /**
-   * `true` pauses automatic refining until no new equipment is waiting for the player's decision. `false` switches
-   * refining off if it is paused, and otherwise does nothing.
-   */
+  /** `true` pauses automatic refining. `false` switches it off if it is paused, and otherwise does nothing. */
   setCheckAutoRestart(restarts: boolean) {
     if (restarts) this.refining = AutoRefineState.Waiting;
     else if (this.checkAutoRestart) this.refining = AutoRefineState.Off;
@@ -197,9 +184,7 @@ export class EquipModel extends BaseModel {
     return uuid !== undefined && this.equipData.has(uuid);
   }
 
-  /**
-   * Returns the first piece of equipment that is waiting for a decision, and all others from the same production batch.
-   */
+  /** The first piece that is waiting for a decision, and all others from the same batch. */
   getFirstBatch() {
     const waiting = this.equipDataList;
     const time = waiting[0]?.acquireTime ?? -1;
@@ -214,18 +199,14 @@ export class EquipModel extends BaseModel {
     return estimatePower(piece, Boolean(this.wearEquip[piece.type]?.uuid));
   }
 
-  /**
-   * Returns whether a piece of equipment is better than the worn one: its slot is empty, or the worn piece adds less
-   * power.
-   */
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
     return !worn || exactPower(piece, true) > exactPower(worn, true);
   }
 
   /**
-   * Returns whether one of these pieces of equipment is better than the worn one. If so, and `onSell` is given, asks
-   * the player whether to sell anyway. If none is better, `onSell` isn't called: the caller sells.
+   * If one of the pieces is better than the worn one, and `onSell` is given, asks the player whether to sell anyway. If
+   * none is better, `onSell` isn't called: the caller sells.
    */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
@@ -237,18 +218,12 @@ export class EquipModel extends BaseModel {
     return hasBetter;
   }
 
-  /**
-   * Wears a piece of equipment. `timeSync` tells the server whether the player has opened this piece from a list
-   * of new ones.
-   */
+  /** `timeSync`: whether the player has opened this piece from a list of new ones. */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /**
-   * Wears a piece of equipment that the player has neither worn nor sold yet: the one with this uuid, or else the first
-   * with this code (`id`).
-   */
+  /** Wears the waiting piece with this uuid, or else the first with this code (`id`). */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -257,29 +232,20 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /**
-   * Sells pieces of equipment. Skips those that are already being worn or sold: with one of them the server would
-   * refuse the whole sale.
-   */
+  /** Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale. */
   reqSell(pieces: readonly string[], onSold?: () => void, onFailed?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
     if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), onFailed);
     else onFailed?.();
   }
 
-  /**
-   * Sells one piece of equipment. Sends nothing while another sale is pending, so the button may stay visible until the
-   * reply arrives.
-   */
+  /** Sends nothing while another sale is pending, so the button may stay visible until the reply arrives. */
   reqSellOne(uuid: string, onSold: () => void) {
     if (!this.isSoldOrWorn(uuid))
       RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, showingGains(onSold));
   }
 
-  /**
-   * Whether a piece of equipment was sold or worn, or a request for that is pending. Such a piece can't be sold or worn
-   * again, although windows may still show it on a slow connection.
-   */
+  /** Also true while a request for that is pending. On a slow connection, windows may still show such a piece. */
   isSoldOrWorn(uuid: string) {
     const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
     const isSold = RPCReq.pendingBodies("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
@@ -321,8 +287,8 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // The attribute that a row of the equipment table raises, and by how much: for owning the equipment
-  // (`getOwnEffectById`), or for wearing it (`getEquipEffectById`). `code` is the row's key.
+  // Bonuses for owning equipment (`getOwnEffectById`) and for wearing it (`getEquipEffectById`). `code`: key in the
+  // equipment table.
 
   getEquipLevelById(_code: number) {
     return 0;
@@ -373,12 +339,12 @@ export class EquipModel extends BaseModel {
     return this.furnaceInfo;
   }
 
-  /** The table row of the furnace's current level. */
+  /** Table row of the current level. */
   get furnaceLevel() {
     return DynamicConfigData.t_FurnaceUp[this.furnaceInfo.level ?? 1];
   }
 
-  /** The table row of the furnace skin that the player uses. */
+  /** Table row of the furnace skin in use. */
   get figure() {
     const { t_Figue } = DynamicConfigData;
     return t_Figue[this.furnaceInfo.useFigue ?? FIRST_FIGURE] ?? t_Figue[FIRST_FIGURE];
@@ -399,7 +365,7 @@ export class EquipModel extends BaseModel {
   }
 }
 
-/** Wraps `onSold` so that the home screen also shows the experience and gold from the sale. */
+/** The home screen also shows the experience and gold from the sale. */
 const showingGains = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
   Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
   onSold?.();

@@ -1,4 +1,3 @@
-// Names, attribute lists and background pictures of equipment.
 import { StringUtil } from "#core";
 import {
   type AppearanceType,
@@ -14,13 +13,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** Maximum number of attributes of each kind that fit on an equipment card. */
+/** Attributes that fit on an equipment card. */
 const SHOWN = { baseAttr: 4, specialAttr: 2 };
 
 export const careerTypeOf = (careerId = ModelManager.PlayerModel.getCareerId()) =>
   DynamicConfigData.t_Career[careerId]?.type ?? 0;
 
-/** Returns the name of a piece of equipment. Weapons have a different name for each type of career. */
+/** Weapons have a different name for each type of career. */
 export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
   const row = ModelManager.EquipModel.getEquipConfigById(id);
   const names: Partial<Record<string, string>> | undefined = row?.CareerName[0];
@@ -30,7 +29,7 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-/** The fields of a piece of equipment that contain its randomly rolled attributes. */
+/** The randomly rolled attributes of a piece. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, maxCount = SHOWN[kind]) =>
@@ -46,7 +45,7 @@ export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, valu
   ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
 }
 
-/** Updates a button so that it shows whether the player has chosen another appearance for this kind of equipment. */
+/** Whether the player has chosen another appearance for this kind of equipment. */
 export function showAppearanceInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
   const hasAppearance = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
   button.text = DynamicConfigData.Desc[hasAppearance ? "Adorn_Tips2" : "Adorn_Tips1"];
@@ -56,9 +55,7 @@ export function showAppearanceInUse(button: Part<"ItemTips/EmbellishButton">, ki
 export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
-/**
- * Shows the cell and name of a piece of equipment. Without `careerId` the name is the one for the player's own career.
- */
+/** Without `careerId` the name is the one for the player's own career. */
 export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);

@@ -11,7 +11,7 @@ const TIPS = "EquipNewTipsView";
 
 const gems = () => ModelManager.EquipGemModel;
 
-/** Empties all gem holes, and puts twelve first-level rubies into the bag. */
+/** Empty gem holes, and twelve first-level rubies. */
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
@@ -70,8 +70,8 @@ test("merging gems is suggested only once all holes for their type are filled, a
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
-    // This gold simulates a reward from the fight behind the window, which may come at any time. The window must then
-    // still show enough gems.
+    // Like a reward from the fight behind the window, which may come at any time. The window must then still show
+    // enough gems.
     await client.give("Gold", 1);
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
@@ -111,7 +111,7 @@ test("at least one attribute of an equipment slot must stay unlocked, and replac
   expect(client.text()).toContain("无法锁定全部属性条");
   await client.tap("EquipRefreshView", "refreshlist.0.lock");
   const times = hole()?.washTimes ?? 0;
-  // Set the attribute's rare quality directly: getting it by chance would take hundreds of rerolls.
+  // Getting a rare attribute by chance would take hundreds of rerolls.
   Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
   await client.wait(0.5);

@@ -21,17 +21,13 @@ import {
 
 type Card = Part<"ItemTips/EquipComponent">;
 
-/** Role of a piece of equipment in the comparison: worn, new from the furnace, or replaced just now. */
+/** `new`: from the furnace. `former`: replaced just now. */
 type PieceRole = "worn" | "new" | "former";
 
-/**
- * Heights in pixels of the rows on an equipment card, for base and special attributes. `FOOT`: space below the last
- * row.
- */
+/** Heights in pixels, for base and special attributes. `FOOT`: below the last row. */
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 
-/** The values that a card shows about a piece of equipment. */
 export interface PieceStats extends PieceValues {
   name: string;
   quality: number;
@@ -45,16 +41,13 @@ const statsOf = (piece: EquipRecord): PieceStats => ({
   power: ModelManager.EquipModel.getEquipFightPoint(piece),
 });
 
-/** Shows a piece of equipment on its card, with differences from `rival`. Returns the height that the card needs. */
+/** With differences from `rival`. Returns the height that the card needs. */
 export function fillCard(card: Card, role: PieceRole, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
   return showStats(card, role, statsOf(piece), rival && statsOf(rival));
 }
 
-/**
- * Shows the values of a piece of equipment on its card, like `fillCard`, but without the item cell, so it works for any
- * kind of equipment.
- */
+/** Like `fillCard`, but without the item cell, so it works for any kind of equipment. */
 export function showStats(
   card: Card,
   role: PieceRole,
@@ -74,7 +67,6 @@ export function showStats(
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
-  // Hide the arrow if both compared pieces of equipment have equal power.
   ui.UpDownIconCombat.visible = lead !== 0;
   ui.UpDownIconCombat.setPages({ stateCtrl: isUp ? "up" : "down" });
 
@@ -100,10 +92,6 @@ export function showStats(
   return ui.list_special.y + ui.list_special.height + FOOT;
 }
 
-/**
- * Plays the animation of a new piece of equipment landing on its card. Above the lowest quality, the card also flashes
- * in the quality's colour.
- */
 export function playArrival(card: Card, quality: number) {
   card.play("arrive");
   flashQuality(card.ui.arrival, quality);

@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * Maps the base attributes of equipment that count towards combat power to the player's final attributes (the totals
- * after all bonuses). `t_AttEnum` contains the power per point of a final attribute.
+ * The base attributes that count towards combat power, and the player's final attributes (totals after all bonuses) to
+ * which they belong. `t_AttEnum` contains the power per point of a final attribute.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
@@ -15,12 +15,12 @@ const FINAL: Partial<Record<number, FightAttrType>> = {
 };
 
 /**
- * Attack speed multiplies the combat power of equipment's base attributes. The factor is 1 at `PLAIN_SPEED`, and grows
- * by 1 for each further `SPEED_SCALE`.
+ * Attack speed multiplies the combat power of base attributes. The factor is 1 at `PLAIN_SPEED`, and grows by 1 for
+ * each further `SPEED_SCALE`.
  */
 const PLAIN_SPEED = 9000;
 const SPEED_SCALE = 100_000;
-/** The data table gives the combat power per attribute point in millionths. */
+/** Combat power per attribute point is in millionths. */
 const WORTH_SCALE = 1_000_000;
 
 function worthOf(attribute: FightAttrType, level: number) {
@@ -31,8 +31,8 @@ function worthOf(attribute: FightAttrType, level: number) {
 type EstimateArgs = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
- * Returns how much combat power a piece of equipment gives the player. If the piece's slot is taken (`isSlotTaken`),
- * the player's present attributes are treated as if they included those of the piece, otherwise as if they didn't.
+ * Combat power that a piece gives the player. If its slot is taken (`isSlotTaken`), the player's present attributes are
+ * treated as if they included those of the piece, otherwise as if they didn't.
  */
 export function estimatePower(...args: EstimateArgs) {
   const { worn, bare } = powers(...args);

@@ -13,19 +13,18 @@ import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
-/** Settings from the server for an event's list of tasks, packs or goods: pictures and rewards. */
+/** Settings from the server. */
 interface Content {
   activeBg?: string;
   titleSrc?: string;
   bannerSrc?: string;
-  /** Rewards of an event's tasks from the server, which replace those in the data table. */
+  /** Of tasks. They replace those in the data table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
   datas?: ShopArticle[];
   shopName?: string;
 }
 
-/** Base of the models for an event's tasks, packs and shop: also gives their list's background, title and banner. */
 abstract class ListModel extends ActTaskModel {
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
@@ -47,7 +46,7 @@ abstract class ListModel extends ActTaskModel {
     return this.picture("bannerSrc", byDefault);
   }
 
-  /** Path of the event's own banner above its list of tasks, packs or goods, if it has one. */
+  /** The event's own banner, if it has one. */
   get bannerPath() {
     const name = this.getBanner("");
     return name ? `UI/ActFestival/${name}.png` : undefined;
@@ -57,7 +56,7 @@ abstract class ListModel extends ActTaskModel {
 export class ActPrayLotteryTaskModel extends ListModel {
   private actTaskReplease = new Map<number, ResEntry[]>();
 
-  /** Returns the model that claims the rewards of the event's tasks, and gives access to their data table. */
+  /** The model that claims the tasks' rewards. */
   getModel() {
     return ModelManager.ActPrayLotteryModel;
   }
@@ -72,7 +71,6 @@ export class ActPrayLotteryTaskModel extends ListModel {
     return this.actTaskReplease.get(id);
   }
 
-  /** Returns the event's tasks, with the server's rewards where it has sent any. */
   tasks(): TaskRow[] {
     const rows = Object.values(DynamicConfigData.t_ActivityTask[this.getModuleID()] ?? {});
     return rows.map((row) => ({ ...row, reward: this.getTaskReward(row.id) ?? row.reward }));
@@ -101,7 +99,6 @@ export enum StockState {
   SoldOut = 1,
 }
 
-/** An article with a purchase limit, from an event's packs or shop. */
 interface LimitedArticle {
   id: number;
   limit: number;
@@ -110,10 +107,7 @@ interface LimitedArticle {
 abstract class StockModel<Sold extends LimitedArticle> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /**
-   * Returns all packs or goods that an event offers. With `isSorted` the available ones come first, then they are
-   * sorted by id.
-   */
+  /** Packs or goods. With `isSorted` the available ones come first. */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
@@ -129,7 +123,7 @@ abstract class StockModel<Sold extends LimitedArticle> extends ListModel {
   }
 }
 
-/** The packs of an event: free ones, and ones sold for items or money. */
+/** Free packs, and ones sold for items or money. */
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
     return this.getContent().gifts ?? [];
@@ -143,14 +137,12 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
     });
   }
 
-  /** Updates the red dot of the event's packs, which is lit if the next available pack is free. */
   override updateRed() {
     const next = this.getGiftList().find((pack) => this.getTaskStateType(pack) === StockState.Available);
     this.setRedDot(next !== undefined && isFreePack(next));
   }
 }
 
-/** An article of an event's shop. */
 export interface ShopArticle extends LimitedArticle {
   name: string;
   cost: ResEntry[];
@@ -158,10 +150,7 @@ export interface ShopArticle extends LimitedArticle {
 }
 
 export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
-  /**
-   * Whether the red dot of an event's shop may show that the player can afford something. False once the player has
-   * opened the shop.
-   */
+  /** False once the player has opened the shop. */
   private showRed = true;
 
   protected stock() {
@@ -172,7 +161,7 @@ export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
     return this.getContent().shopName ?? "";
   }
 
-  /** Returns whether an article of the event's shop can be bought. Articles without a limit never sell out. */
+  /** Articles without a limit never sell out. */
   override getTaskStateType(article: LimitedArticle) {
     return article.limit > 0 ? super.getTaskStateType(article) : StockState.Available;
   }
@@ -182,7 +171,7 @@ export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
     this.setRedDot(isShown);
   }
 
-  /** Updates the red dot of the event's shop, because each draw earns some of the shop's currency. */
+  /** Each draw earns some of the shop's currency. */
   money_change() {
     if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
   }

@@ -21,10 +21,9 @@ import type {
   ShopArticle,
 } from "./taskGiftShopModels";
 
-/** Returns the model of an event, found by activity type. The caller states the model's class. */
+/** The caller states the model's class. */
 const modelOf = <Model>(type: number) => ModelManager.getActModelByActType(type) as Model;
 
-/** The tasks of a draw event. */
 export class ActPrayLotteryTaskView extends EventTasksView {
   private get taskModel() {
     return modelOf<ActPrayLotteryTaskModel>(this.shownType);
@@ -57,7 +56,6 @@ export class ActPrayLotteryTaskView extends EventTasksView {
   }
 }
 
-/** Window with the packs of a lottery event. */
 export class ActPrayLotteryGiftView extends EventPacksView {
   private get giftModel() {
     return modelOf<ActPrayLotteryGiftModel>(this.shownType);
@@ -86,7 +84,7 @@ export class ActPrayLotteryGiftView extends EventPacksView {
   }
 }
 
-/** The shop in which the player pays with an event's own currency. */
+/** The player pays with an event's own currency. */
 export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   override _rootDepth = LayerDepth.PopWindow;
 

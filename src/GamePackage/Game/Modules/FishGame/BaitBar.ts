@@ -11,7 +11,6 @@ import {
 import type { ListOf } from "#uikit";
 import type { BaitEntry } from "./FishModel";
 
-/** The list of baits on the fishing screen, one of which is selected. */
 export class BaitBar {
   private baits: BaitEntry[] = [];
 
@@ -21,14 +20,14 @@ export class BaitBar {
     return this.baits.find(({ bSel }) => bSel);
   }
 
-  /** Shows how many of each bait the player has left. The selected bait stays selected. */
+  /** The selected bait stays selected. */
   refresh() {
     const index = this.baits.findIndex(({ bSel }) => bSel);
     this.baits = ModelManager.FishModel.getBaitInfo();
     this.select(index < 0 ? ModelManager.FishModel.baitSelIndex : index);
   }
 
-  /** Selects a bait. An invalid index selects the first one. */
+  /** An invalid index selects the first bait. */
   select(index: number) {
     const chosen = this.baits[index] ?? this.baits[0];
     for (const bait of this.baits) bait.bSel = bait === chosen;
@@ -44,12 +43,11 @@ export class BaitBar {
     this.countDown();
   }
 
-  /** If the selected bait has run out, selects the first one that the player has. */
   selectHeld() {
     if (!this.selected?.amount) this.select(this.baits.findIndex(({ amount }) => amount > 0));
   }
 
-  /** Shows how long the fishing contest's free bait can still be used. */
+  /** The fishing contest's free bait can only be used for some time. */
   countDown() {
     const now = serverTime();
     for (const [index, { endTime }] of this.baits.entries()) {

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Automatic fishing: pulls when a fish has bitten, and then casts again, also if nothing was caught. */
+/** Pulls when a fish has bitten, and then casts again, also if nothing was caught. */
 export class FishAutoModel extends BaseModel {
   private hero?: FishingHeroState;
   private readonly run = new RepeatUntilStopped({
@@ -20,15 +20,13 @@ export class FishAutoModel extends BaseModel {
   get auto() {
     return this.run.isOn;
   }
-  /**
-   * Turns automatic fishing on or off. Turn it on when the player has just cast the line: it continues from that cast.
-   */
+  /** Turn it on when the player has just cast the line: it continues from that cast. */
   set auto(on: boolean) {
     if (on) this.run.startAfterManualStep();
     else this.run.stop();
   }
 
-  /** Connects the open fishing screen to automatic fishing; undefined when the screen closes. */
+  /** Undefined when the fishing screen closes. */
   setHeroState(hero?: FishingHeroState) {
     this.hero = hero;
   }
@@ -42,8 +40,7 @@ export class FishAutoModel extends BaseModel {
   }
 
   /**
-   * Schedules the next cast of automatic fishing, unless there is a catch: then the window with the catch decides when
-   * to continue. The player may already have closed that window.
+   * After a catch, the window with the fish decides when to continue. The player may already have closed that window.
    */
   FishState_Idle() {
     const { FishModel, FishWikiModel } = ModelManager;
@@ -55,7 +52,7 @@ export class FishAutoModel extends BaseModel {
   }
 }
 
-/** Returns whether there is any bait; if not, tells the player why automatic fishing stops. */
+/** If not, the player is told why automatic fishing stops. */
 function hasBait() {
   const isThere = ModelManager.FishModel.getBaitInfo().some(({ amount }) => amount > 0);
   if (!isThere) RollTips.show(DynamicConfigData.Desc.Fish_Desc8);

@@ -1,6 +1,6 @@
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
-/** The last request about the current cast of the fishing line that the server has answered. */
+/** The last request about the current cast that the server has answered. */
 export enum FishingDataProtoState {
   NONE = 0,
   START_FISHING = 1,
@@ -8,14 +8,14 @@ export enum FishingDataProtoState {
   GET_HIGH_FISH = 3,
 }
 
-/** Data of the player's fishing rod. */
+/** The player's fishing rod. */
 export class FishData {
   static readonly defaultPlaceId = 1;
   level = 1;
   nextTime = 0;
 }
 
-/** What the server has replied about the current cast of the fishing line. */
+/** What the server has replied about the current cast. */
 export class FishingData {
   protoState = FishingDataProtoState.NONE;
   baitItemCode = 0;
@@ -24,7 +24,7 @@ export class FishingData {
   id = 0;
   isQte = false;
   qteResult = FishingResult.FAIL;
-  /** Whether the fish on the hook has been requested from the server, which may be done only once per cast. */
+  /** Whether the fish on the hook was requested, which may be done only once per cast. */
   isAsked = false;
 
   reset() {
@@ -32,14 +32,14 @@ export class FishingData {
     Object.assign(this, new FishingData(), { baitItemCode });
   }
 
-  /** Whether the cast has caught a fish, so that a window with the catch will open. */
+  /** Whether a fish was caught, so that a window with it will open. */
   get bGotFish() {
     const isWon = !this.isQte || this.qteResult !== FishingResult.FAIL;
     return this.id !== 0 && this.result !== FishingResult.FAIL && isWon;
   }
 }
 
-/** The phase of the current cast of the fishing line. */
+/** Of the current cast. */
 export class FishingState {
   phase = FishingPhase.NONE;
   shouganState = FishingShouGanState.NONE;

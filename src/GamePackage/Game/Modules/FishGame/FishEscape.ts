@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { FishUtil } from "./FishUtil";
 import { FishingPhase } from "./IFishGame";
 
-/** Lets a hooked fish escape if the player doesn't pull in time. */
+/** A hooked fish escapes if the player doesn't pull in time. */
 export class FishEscape {
   private timer?: ScheduleHandle;
 

@@ -17,7 +17,7 @@ declare global {
     EquipGemModel: EquipGemModel;
   }
   interface RedDots {
-    /** Names of the red dots (notification badges) of single gem holes, and of whole equipment slots. */
+    /** Red dots of single gem holes, and of whole equipment slots. */
     [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
     [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
   }
@@ -25,10 +25,7 @@ declare global {
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
 
-/**
- * Quality from which a rerollable attribute is rare. Before a reroll replaces a rare one, the player must confirm,
- * unless they have muted that question for the day.
- */
+/** Quality from which the player must confirm that a reroll replaces an attribute. */
 const RARE_COLOR = 7;
 
 const DOTS = {
@@ -38,7 +35,6 @@ const DOTS = {
   wash: "V_EquipWash",
 } as const;
 
-/** Returns the red dot's key for one action (embed, upgrade …) on one gem hole. */
 export const holeRedKey = (action: keyof typeof DOTS, slot: number, pos: number) =>
   `${DOTS[action]}${slot}_${pos}` as const;
 
@@ -51,7 +47,7 @@ const typeOfHole = (slot: number, pos: number) => DynamicConfigData.t_EquipGemPo
  * another piece is worn in it.
  */
 export class EquipGemModel extends BaseModel {
-  /** Gem holes and rerollable attributes by equipment slot; undefined until login. */
+  /** By equipment slot; undefined until login. */
   equipHole?: Record<number, EquipHoleRecord | undefined>;
   gemIsOpen = false;
   washIsOpen = false;
@@ -64,7 +60,7 @@ export class EquipGemModel extends BaseModel {
     this.ModuleOpen_CheckFinish();
   }
 
-  /** Checks again whether gems and rerolling are unlocked: the data for this arrive after the equipment slots. */
+  /** The data about unlocked features arrive after the equipment slots. */
   ModuleOpen_CheckFinish() {
     this.gemIsOpen = ModuleUtil.isOpen(ModuleId.EquipGem.id);
     this.washIsOpen = ModuleUtil.isOpen(ModuleId.EquipWash.id);
@@ -93,35 +89,35 @@ export class EquipGemModel extends BaseModel {
     return this.equipHole?.[slot];
   }
 
-  /** Returns the item code of the gem in a hole, or undefined if the hole is empty. */
+  /** Undefined if the hole is empty. */
   getGemCode(slot: number, pos: number) {
     return this.getEquipHole(slot)?.gems?.[pos]?.code || undefined;
   }
 
-  /** Returns how many gem holes per slot the player's level has unlocked. */
+  /** Holes per slot that the player's level has unlocked. */
   getOpenHole() {
     const holes = Object.values(DynamicConfigData.t_EquipGemPosUnlock);
     return holes.filter(({ level = 0 }) => level <= ModelManager.PlayerModel.level).length;
   }
 
-  /** Returns the gems in the bag that fit a hole. */
+  /** Those in the bag that fit the hole. */
   getGems(slot: number, pos: number) {
     return bagGems().filter((gem) => gemType(gem.getItemCode()) === typeOfHole(slot, pos));
   }
 
-  /** Returns the item row of the lowest gem that fits a hole. */
+  /** The lowest gem that fits the hole. */
   getSampleGem(slot: number, pos: number): Tables["t_item"] | undefined {
     const codes = Object.keys(DynamicConfigData.t_EquipGemAtt).map(Number);
     return DynamicConfigData.t_item[codes.find((code) => gemType(code) === typeOfHole(slot, pos)) ?? 0];
   }
 
-  /** Whether the next reroll of this equipment slot would replace a rare attribute that isn't locked. */
+  /** Whether the next reroll would replace a rare attribute. */
   getHaveHighColor(slot: number) {
     const lines = Object.values(this.getEquipHole(slot)?.washs ?? {});
     return lines.some(({ lock, color = 0 }) => !lock && color >= RARE_COLOR);
   }
 
-  /** Puts a gem into a hole. Without `itemId` it removes the hole's gem. */
+  /** Without `itemId` it removes the hole's gem. */
   reqEquipDressGem(type: number, pos: number, itemId?: number | null) {
     RPCReq.sendOrder("Equip_DressGem", { type, pos, itemId: itemId ?? undefined }, this.storing(type));
   }
@@ -134,7 +130,6 @@ export class EquipGemModel extends BaseModel {
     RPCReq.sendConcurrently("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
-  /** Rerolls the slot's attributes. */
   reqEquipWash(type: number) {
     // A lock changes the price, and what is rerolled.
     if (!RPCReq.mustWaitFor("Equip_WashLock")) RPCReq.purchase("Equip_Wash", { type }, this.storing(type));
@@ -176,15 +171,13 @@ export class EquipGemModel extends BaseModel {
     }
   }
 
-  /**
-   * Whether the bag has enough gems to merge the hole's gem into the next level. The hole's gem counts as one of them.
-   */
+  /** The hole's gem counts as one of those to merge. */
   private mayUpgrade(code: number) {
     const step = DynamicConfigData.t_EquipGemUpLevel[code];
     return step && this.obtainableCount(code) >= step.num - 1;
   }
 
-  /** Returns how many gems of this code the bag could provide, including merged gems of lower levels. */
+  /** Gems of this code in the bag, including those that can be merged from lower levels. */
   obtainableCount(code: number): number {
     const lower = Object.values(DynamicConfigData.t_EquipGemUpLevel).find(
       ({ nextCode }) => nextCode === code,

@@ -16,10 +16,7 @@ import {
 import { gemLevel } from "./EquipGemModel";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 
-/**
- * An entry in the list of gems for a hole. `item` is missing for the gem that is already in the hole, because that gem
- * isn't in the bag.
- */
+/** `item` is missing for the gem that is already in the hole, because that gem isn't in the bag. */
 interface Choice {
   kind: "embed" | "replace" | "inHole" | "box";
   code: number;
@@ -28,10 +25,7 @@ interface Choice {
 
 const MAX_ROWS = 6;
 
-/**
- * Lists the gems that fit a hole: first the gem in it, then boxes that may contain one, then gems from the bag, best
- * first.
- */
+/** Lists the gem in the hole first, then boxes that may contain one, then gems from the bag, best first. */
 export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
   declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;

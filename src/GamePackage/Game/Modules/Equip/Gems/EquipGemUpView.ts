@@ -13,13 +13,12 @@ import {
 import { showPieceHead } from "../equipmentTexts";
 import { gemAttributes, gemLevelText } from "./gemTexts";
 
-/** Shows what a gem gives at its next level, and merges gems to reach it. The server checks that there are enough. */
+/** Merges gems to reach the next level. The server checks that there are enough. */
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
   /**
-   * Item code of the gem that was in the hole when this window was built. `_args.gem` may be older: it is the gem from
-   * before the window was loaded.
+   * The gem in the hole when this window was built. `_args.gem` may be older: it is from before the window was loaded.
    */
   private code = 0;
 
@@ -39,10 +38,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     return ModelManager.EquipGemModel.getGemCode(piece.type, gem?.pos ?? 0);
   }
 
-  /**
-   * Closes the window if the gem that it shows has changed. The event is also sent when another gem hole changes, and
-   * after a reroll.
-   */
+  /** The event is also sent when another hole changes, and after a reroll. */
   equiphole_change() {
     if (this.codeNow === this.code) return;
     RollTips.show(DynamicConfigData.Desc.Roll_Tip7);
@@ -55,7 +51,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     BindManager.bindItemCell(step.ui.curCell).setEntry({ type, code, amount: "" });
     BindManager.bindItemCell(step.ui.nextCell).setEntry({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
-    // Count gems of lower levels too: the server merges them to make up the missing ones.
+    // The server merges gems of lower levels to make up for missing ones.
     cost.countHeld = () => ModelManager.EquipGemModel.obtainableCount(code);
     cost.setEntry({ type, code, amount: num - 1 });
     step.ui.txt_curLv.text = gemLevelText(code);

@@ -17,11 +17,11 @@ import { gemSlotWindowOf } from "./gemWindowBase";
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 
-/** Shows the gem holes of one equipment slot; the player embeds, replaces or upgrades the gem in the chosen hole. */
+/** The player embeds, replaces or upgrades the gem in one of the slot's holes. */
 export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;
-  /** Item codes of the gems that the window shows, in the order of their holes. */
+  /** Of the gems on the screen, in the order of their holes. */
   private codes?: (number | undefined)[];
 
   override _initUI() {
@@ -71,7 +71,7 @@ export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
     this.choose(this.pos);
   }
 
-  /** Redraws the gem holes, because the player's new level may have unlocked one. */
+  /** The new level may have unlocked a hole. */
   player_updateLevel() {
     this.equiphole_change();
   }

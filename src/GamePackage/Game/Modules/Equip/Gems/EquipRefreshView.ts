@@ -33,10 +33,7 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
     return this.lines.filter(({ lock }) => lock).length;
   }
 
-  /**
-   * Returns the price of rerolling the attributes of an equipment slot, plus the price of keeping the locked ones if
-   * there are any.
-   */
+  /** Price of the reroll, plus that of keeping the locked attributes if there are any. */
   private get costs() {
     const { t_EquipWashCost } = DynamicConfigData;
     const { lockCount } = this;
@@ -60,8 +57,8 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
       const unrolledText = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
-      // The text for an attribute that isn't rolled yet is "??????????", with the reason in brackets. A picture of a
-      // closed scroll replaces the question marks, so show only the reason, without brackets.
+      // The text is "??????????", with the reason in brackets. A picture of a closed scroll replaces the question
+      // marks, so show only the reason, without brackets.
       row.ui.txt_desc.text = unrolledText.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });

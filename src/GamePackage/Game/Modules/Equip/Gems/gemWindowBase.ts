@@ -5,8 +5,8 @@ import type { DesignPath } from "#uikit";
 const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
 
 /**
- * Base class of windows about the gems or attributes of an equipment slot. They open from the details of the worn piece
- * and return there.
+ * Base of windows about the gems or attributes of an equipment slot. They open from the details of the worn piece and
+ * return there.
  */
 export class GemSlotWindow extends Window {
   declare _args: ShownPiece;
@@ -17,10 +17,7 @@ export class GemSlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /**
-   * The window shows the slot of the piece of equipment with which it is opened. If it is opened without one, as by
-   * `ModuleUtil.openModule`, it shows the weapon's slot.
-   */
+  /** If the window is opened without a piece, as by `ModuleUtil.openModule`, it shows the weapon's slot. */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
   }

@@ -1,6 +1,6 @@
 import { BindManager, binderOf, EQUIP_SLOTS, ModelManager, PathConfiger } from "#game";
 
-/** Shows the ten equipment slots of one loadout. */
+/** The ten equipment slots of one loadout. */
 export class planEquipPanel extends binderOf("EquipPlan/planEquipPanel") {
   equipSquadId = 1;
 

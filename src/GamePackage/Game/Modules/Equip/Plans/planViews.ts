@@ -22,10 +22,10 @@ import { escapeMarkup } from "#uikit";
 import { MAX_PLAN_NAME_LENGTH } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** Value of `type` in `t_AttEnum` for basic attributes, which a loadout lists first. */
+/** `type` of basic attributes in `t_AttEnum`. A loadout lists them first. */
 const BASIC = 1;
 
-/** The window frame around the tabs of the equipment loadouts. */
+/** The frame around `EquipPlanView`. */
 export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -39,7 +39,7 @@ export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainVi
   }
 }
 
-/** Shows one equipment loadout: its pieces, their total attributes, and the player's figure wearing them. */
+/** A loadout's pieces, their total attributes, and the player's figure wearing them. */
 export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private readonly model = ModelManager.EquipModel;
   private planId = this.model.equipSquadId;
@@ -56,10 +56,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.equip_plan_change();
   }
 
-  /**
-   * Redraws the equipment loadout when equipment has changed: after a switch of loadouts, the server sends the removed
-   * pieces only after its reply.
-   */
+  /** After a switch of loadouts, the server sends the removed pieces only after its reply. */
   equip_change() {
     this.equip_plan_change();
   }
@@ -101,7 +98,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
   }
 
-  /** Shows the loadout's weapon on the figure, unless an outfit or a chosen weapon appearance hides it. */
+  /** An outfit or a chosen weapon appearance hides the loadout's weapon. */
   private showWeapon(weapon?: EquipRecord) {
     const { PlayerModel } = ModelManager;
     const { Fashion, Weapon } = AppearanceType;

@@ -25,24 +25,16 @@ import {
   showSpecialLine,
 } from "../equipmentTexts";
 
-/**
- * Maximum number of gems and of rerollable attributes that fit into the window with the details of a piece of
- * equipment.
- */
+/** Gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };
-/**
- * Heights in px in the window with a piece's details: of its rows (`ROW`), of the gap between two sections (`GAP`), and
- * of the space below the last section (`FOOT`).
- */
+/** Heights in px. `GAP`: between two sections. `FOOT`: below the last section. */
 const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
 
-/**
- * Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and appearances.
- */
+/** All details of one piece. For the player's own, buttons open its gems, rerolling and appearances. */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
-  /** `data`: the piece of equipment to show. With `jump`, the player's own weapon is shown instead. */
+  /** With `jump`, the player's own weapon is shown instead of `data`. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
   protected override isLarge = true;
@@ -90,8 +82,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.isOpen(ModuleId.EquipWash.id);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // Hide the buttons for gems and rerolling if the player wears nothing in this equipment slot, because an empty slot
-    // can't be changed. That happens if the piece belongs to another loadout.
+    // An empty slot can't be changed. It is empty if the piece belongs to another loadout.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
@@ -144,7 +135,6 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     });
   }
 
-  /** Stacks the visible sections of the piece's details below each other, and adjusts the frame's height. */
   private stack() {
     const { win } = this.ui;
     const { ui } = win;

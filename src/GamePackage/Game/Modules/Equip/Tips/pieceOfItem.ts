@@ -1,12 +1,12 @@
 import { ModelManager, type ShownPiece } from "#game";
 
-/** The `t_item` row of an equipment item shown in a bag or as a reward; it contains the piece's values. */
+/** The item's row in `t_item`, which contains the piece's values. */
 interface Row {
   code: number;
   effect?: number;
-  /** Base attributes of the piece of equipment: `type` is the attribute, `code` its value. */
+  /** Base attributes: `type` is the attribute, `code` its value. */
   effectEx?: readonly { type: number; code: number }[];
-  /** Special attributes of the piece of equipment as JSON: pairs of attribute and value. */
+  /** Special attributes as JSON: pairs of attribute and value. */
   effectStr?: string;
 }
 
