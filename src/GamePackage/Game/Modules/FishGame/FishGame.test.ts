@@ -105,7 +105,7 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   client.sandbox.game.faults.set({ lostReplies: 1 });
   await goesOn("a lost answer");
 
-  // Don't send one cast to the server. Without its reply the player can't pull, and the fish escapes.
+  // Without the server's reply to the cast the player can't pull, and the fish escapes.
   const escapes = recordEvents("Fish_Escape", () => 1);
   vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);

@@ -34,8 +34,8 @@ const WATER = "Spine/UI/diaoyv_texiao";
 const FISH = "Spine/UI/yu";
 
 /**
- * Seconds until the clouds cover the fishing screen, until the hook reaches the water, and until the coins for a sold
- * fish have landed.
+ * Seconds until the clouds cover the screen, until the hook reaches the water, and until the coins for a sold fish have
+ * landed.
  */
 const DELAY = { place: 0.5, splash: 0.6, coins: 1 };
 const COINS = 6;
@@ -43,7 +43,7 @@ const COINS = 6;
 const { SUCCESS, FAIL } = FishingResult;
 const { NOTHING, LITTILE_FISH, QTE } = FishingShouGanState;
 
-/** The fishing screen: the water, the angler and the rod. `FishingHeroState` controls the cast; this class shows it. */
+/** `FishingHeroState` controls the cast; this class shows it. */
 export class FishGameView extends windowOf("FishGame/FishGameView") {
   private readonly model = ModelManager.FishModel;
   private readonly escape = new FishEscape();
@@ -68,7 +68,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.resumeFight();
   }
 
-  /** Continues the tension gauge if a strong fish is still on the hook from before this screen was opened. */
+  /** A strong fish may still be on the hook from before this screen was opened. */
   private resumeFight() {
     const { scene } = this.ui;
     if (!this.model.resumeFight()) return;
@@ -103,10 +103,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showPlace();
   }
 
-  /**
-   * Called when the fishing screen is visible again, after another screen had replaced it. Redraws the water,
-   * because the time of day may have changed.
-   */
+  /** The time of day may have changed while another screen was open. */
   override _onActived() {
     this.showPlace();
   }
@@ -184,7 +181,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.ui.txt_fish_king.text = countText(Fish_Desc13, kings);
   }
 
-  /** Updates the countdown of the fishing contest. Returns whether the contest is running. */
+  /** Returns whether the contest is running. */
   private showContest() {
     const left = ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank);
     this.ui.btn_rank.ui.txt_time.text =
@@ -197,7 +194,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     if (this.showContest()) this.schedule(this.tick, 1);
   }
 
-  /** Shows the fishing contest when it starts, which may happen at midnight, during a cast. */
+  /** The contest may start at midnight, during a cast. */
   activity_open(_event: string, type: ActivityType) {
     if (type === ActivityType.FishGameRank) this.followContest();
   }
@@ -211,7 +208,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
 
   // Stages of a cast, in their order
 
-  /** Called before each cast of the fishing line. Returns whether the player has bait for it. */
+  /** Called before each cast. Returns whether the player has bait for it. */
   onPaoGan() {
     if (!this.baits.selected) this.baits.select(0);
     const bait = this.baits.selected;
@@ -282,7 +279,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     else this.hero?.onQteFail();
   }
 
-  /** Called when the angler has begun to reel in. */
+  /** The angler has begun to reel in. */
   FishAni_shanggou_2_end() {
     const { scene } = this.ui;
     const { id } = this.model.fishingData;
@@ -296,12 +293,12 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     group_bite_tips.visible = loader_wave.visible = false;
   }
 
-  /** Called when a cast has ended. During it, a late reply may have said that an earlier fish is still on the hook. */
+  /** During the cast, a late reply may have said that an earlier fish is still on the hook. */
   FishState_Idle() {
     if (this.hero) this.resumeFight();
   }
 
-  // Event handlers that update the fishing screen: after a catch, and when baits, fishing place or rod level change.
+  // Changes of catches, baits, place and rod
 
   FishWiki_SyncNewFishData() {
     this.showCounts();
@@ -321,7 +318,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     playEffect(this.ui.pgEffLoader, "Spine/UI/jdt_texiao", "animation");
   }
 
-  /** Shows coins flying for a sold fish. They were already added to the player's money. */
+  /** The coins were already added to the player's money. */
   Fish_Sold() {
     const { view, ui } = this;
     IconFlyUtil.flyItemsToObject(
@@ -334,10 +331,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
-  /**
-   * Called when the player has kept a fish. Like a sale, this pays coins, so the progress bar for the rod's next level
-   * is updated.
-   */
+  /** Like a sale, this pays coins for the rod's next level. */
   Fish_Kept() {
     this.showLevel();
   }
@@ -349,10 +343,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     return (phase === FishingPhase.IDLE || phase === FishingPhase.END) && !ModelManager.FishAutoModel.auto;
   }
 
-  /**
-   * Called after a tap on the checkbox for automatic fishing. Unchecks it if the player lacks the privilege card, or
-   * while a cast is in progress. Otherwise automatic fishing starts with the next cast.
-   */
+  /** Automatic fishing starts with the next cast. It needs the privilege card, and can't be chosen during a cast. */
   private toggleAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;
     if (!this.ui.checkAuto.selected) return this.model.changeAuto(false);
@@ -376,7 +367,6 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 }
 
-/** Makes an animated part of the fishing screen's water visible and plays its animation. */
 function playWaterEffect(holder: UIObject, path: string, animation: string, loop = false) {
   holder.visible = true;
   return playEffect(holder, path, animation, loop);

@@ -17,29 +17,29 @@ import { type FishRecord, KING_STARS } from "./FishWikiModel";
 import { fishPicture, floorToHundredths, kilosOf } from "./fishDisplay";
 
 interface InfoArgs {
-  /** The fish to show; undefined for a kind that the player hasn't caught. */
+  /** Undefined for a kind that the player hasn't caught. */
   newInfo?: FishRecord;
-  /** The best fish of this kind that the player had before the new catch. */
+  /** The player's best fish of this kind before the new catch. */
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
-  /** Whether the player only looks at the fish in the handbook or the chat, and hasn't just caught it. */
+  /** Whether the player only looks at the fish, in the handbook or the chat. */
   isShow?: boolean;
-  /** Name of the player who has shared the fish in the chat. */
+  /** The player who has shared the fish in the chat. */
   fromName?: string;
-  /** The page of the fishing handbook from which the fish's window was opened. */
+  /** The page of the handbook from which the window was opened. */
   placeId?: number;
   depth?: LayerDepth;
 }
 
 const VIEW_ONLY_HEIGHT = 632;
-/** Seconds between two updates of the countdown in the fish's window. */
+/** Seconds between two updates of the countdown. */
 const TICK = 0.05;
 const DEFAULT_DISPLAY_TIME = 4;
 
 /**
- * Shows a fish: a new catch, or one from the handbook or the chat. A catch is kept if it is the best of its kind, and
- * otherwise sold.
+ * A new catch, or a fish from the handbook or the chat. A catch is kept if it is the best of its kind, and otherwise
+ * sold.
  */
 export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   declare _args: InfoArgs;
@@ -68,8 +68,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   override _closeCallBack() {
     ModelManager.FishWikiModel.onInfoViewClosed();
     if (this._args.isShow) return;
-    // Runs whichever way the window of a caught fish was closed: updates the fishing screen and continues automatic
-    // fishing.
+    // This happens whichever way the window of a catch was closed.
     Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
     if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }
@@ -129,7 +128,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       playEffect(ui.light, "Spine/UI/neigong_texiao_2", `lv${ItemConfiger.getQualityByCode(fishId)}`, true);
   }
 
-  /** Shows the fish's bonus compared with the previous best, or with the highest possible one. */
+  /** The fish's bonus, compared with the previous best or with the highest possible one. */
   private showAttribute() {
     const { newInfo, oldInfo } = this._args;
     const { list_attr, txt_attr } = this.ui.win.ui;
@@ -168,7 +167,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     });
   }
 
-  /** Puts the fish into the chat's input; the player selects the channel there. */
+  /** The player selects the channel in the chat. */
   private share() {
     ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc10);
     ModuleUtil.openModule(ModuleId.Chat, true, { shareFish: this._args.newInfo });
@@ -204,8 +203,8 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   };
 
   /**
-   * Goes to the fishing place where this fish lives. If that is locked, a toast says so; for a fish from the chat,
-   * the fishing screen opens at the current place instead.
+   * If the fish's place is locked, a toast says so; for a fish from the chat, the fishing screen opens at the current
+   * place instead.
    */
   private goThere() {
     const placeId = this.placeToGo();

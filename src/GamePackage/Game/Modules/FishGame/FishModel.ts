@@ -23,7 +23,6 @@ declare global {
   }
 }
 
-/** A bait in the fishing screen's list. */
 export interface BaitEntry {
   type: CodeType;
   code: number;
@@ -31,7 +30,7 @@ export interface BaitEntry {
   bSel: boolean;
   /** Whether the bait belongs to the fishing contest. */
   bAct: boolean;
-  /** When the fishing contest's free bait expires, in seconds; 0 for all other baits. */
+  /** When the contest's free bait expires, in seconds; 0 for all other baits. */
   endTime: number;
 }
 
@@ -41,19 +40,19 @@ const { SUCCESS, FAIL } = FishingResult;
 const REPORTS = ["FishGame_QueryFishInfo", "FishGame_GetHighFish"] as const;
 const ownedCount = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
-/** The player's fishing rod, baits and fishing places, and the requests of the current cast. */
+/** The player's rod, baits and places, and the requests of the current cast. */
 export class FishModel extends BaseModel {
   fishData = new FishData();
   fishingData = new FishingData();
   readonly fishingState = new FishingState();
-  /** Stored on the device: the current fishing place, and unlocked places that haven't been visited yet. */
+  /** Stored on the device: the current place, and unlocked places that haven't been visited yet. */
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
   /**
-   * Ids of the fishing places to mark as new once the rod's level unlocks them. A place is added while it is locked,
-   * and removed when the player first visits it.
+   * Places to mark as new once the rod's level unlocks them. A place is added while it is locked, and removed when the
+   * player first visits it.
    */
   unlockPlaceIdArr: number[] = [];
-  /** Item codes of the baits that were last listed, and the index of the one that is selected at first. */
+  /** Codes of the baits that were last listed, and the index of the one that is selected at first. */
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
@@ -92,10 +91,7 @@ export class FishModel extends BaseModel {
     FileCacheManager.setStringForKey(this.storeKey, JSON.stringify(this.cacheData));
   }
 
-  /**
-   * Push: the level of the player's fishing rod, and the fish that was still resisting on the hook when the player left
-   * the game.
-   */
+  /** The rod's level, and the fish that was still resisting on the hook when the player left the game. */
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
@@ -103,7 +99,7 @@ export class FishModel extends BaseModel {
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
-    // If the fishing place stored on the device is locked for this player's rod, use the first one.
+    // The place stored on the device may be locked for this player's rod.
     if (!this.checkIsCanGotoPlace(this.cacheData.placeId)) this.cacheData.placeId = FishData.defaultPlaceId;
     this.checkPlaceRed();
     this.checkLevelRed();
@@ -111,10 +107,7 @@ export class FishModel extends BaseModel {
 
   // Requests of a cast, in their order
 
-  /**
-   * Continues the tension gauge for a fish that was on the hook when the player left or lost the connection. Returns
-   * whether there is such a fish.
-   */
+  /** For a fish that was on the hook when the player left or lost the connection. Returns whether there is one. */
   resumeFight() {
     const { hookedFishId: id, fishingData } = this;
     if (!id) return false;
@@ -125,12 +118,12 @@ export class FishModel extends BaseModel {
     return true;
   }
 
-  /** Casts the line, which uses up the bait. If the request fails, the player catches nothing. */
+  /** Uses up the bait. If the request fails, the player catches nothing. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
     const cast = ++this.casts;
     const onStarted = (result: FishingResult) => {
-      // Ignore a late reply if the next cast of the fishing line has already started.
+      // The next cast may have started before a late reply.
       if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
@@ -139,8 +132,7 @@ export class FishModel extends BaseModel {
       this.changeAuto(false);
       onStarted(FAIL);
     };
-    // Don't cast while a report about the last fish is pending: the server would take it for a report about the next
-    // one.
+    // Don't cast while a report about the last fish is pending: the server would take it for one about the next fish.
     const isReporting = REPORTS.some((report) => RPCReq.isPending(report));
     if (isReporting) onFailed();
     else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => onStarted(result), onFailed);
@@ -150,9 +142,7 @@ export class FishModel extends BaseModel {
     if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
   }
 
-  /**
-   * Requests the fish on the hook. The request is sent reliably, so that a fish that the player has pulled isn't lost.
-   */
+  /** Sent reliably, so that a fish that the player has pulled isn't lost. */
   FishGame_QueryFishInfo(result: FishingResult) {
     const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
@@ -163,17 +153,17 @@ export class FishModel extends BaseModel {
       fishingData.protoState = FishingDataProtoState.QUERY_INFO;
     };
     fishingData.isAsked = true;
-    // Delay the window with the catch, because the fish is first shown on the hook.
+    // The fish is first shown on the hook, so its window must wait.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
     RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, () => take({}));
   }
 
-  /** Reports to the server that the hooked fish has escaped. */
+  /** The hooked fish has escaped. */
   FishGame_QueryFishInfoFail() {
     this.FishGame_QueryFishInfo(FAIL);
   }
 
-  /** Called when the player leaves the fishing screen: a fish that has bitten is set free. */
+  /** When the player leaves the fishing screen, a fish that has bitten is set free. */
   FishGame_QueryFishInfoExit() {
     const { protoState, result, isAsked } = this.fishingData;
     if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)
@@ -181,8 +171,7 @@ export class FishModel extends BaseModel {
   }
 
   /**
-   * Reports whether the player has won the tension gauge for a strong fish. The report is sent reliably; if the
-   * server refuses it, the fish is lost.
+   * Whether the player has won the tension gauge for a strong fish. If the server refuses the report, the fish is lost.
    */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;
@@ -213,7 +202,7 @@ export class FishModel extends BaseModel {
     });
   }
 
-  /** Returns whether the player can pay for the fishing rod's next level. */
+  /** Whether the player can pay for the rod's next level. */
   checkLevel() {
     const { level } = this.fishData;
     if (!FishUtil.getLevelConfig(level + 1)) return false;
@@ -241,7 +230,7 @@ export class FishModel extends BaseModel {
     Dispatcher.dispatchEvent("Fish_ChangePlaceId");
   }
 
-  /** Goes to the place where a fish lives. Not possible during a cast. */
+  /** Not possible during a cast. */
   Fish_GotoPlace(_event: string, { placeId }: { placeId: number }) {
     if (!this.checkIsCanGotoPlace(placeId, true)) return;
     const { phase } = this.fishingState;
@@ -260,7 +249,7 @@ export class FishModel extends BaseModel {
     return isOpen;
   }
 
-  /** Marks one newly unlocked fishing place at a time with a red dot. */
+  /** Marks one newly unlocked place at a time. */
   private checkNewPlace() {
     const found = this.unlockPlaceIdArr.find((id) => !this.isNewPlace(id) && this.checkIsCanGotoPlace(id));
     if (found === undefined) return;
@@ -270,7 +259,7 @@ export class FishModel extends BaseModel {
 
   // Baits
 
-  /** Returns the baits that can be used now. Those of the fishing contest are only included while it runs. */
+  /** Those of the fishing contest are only included while it runs. */
   getBaitInfo() {
     const { itemId1, itemId2 } = FishUtil.getConst();
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({

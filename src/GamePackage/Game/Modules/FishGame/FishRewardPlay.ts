@@ -3,7 +3,7 @@ import { ItemConfiger, ModelManager, playEffect } from "#game";
 import type { Part } from "#uikit";
 import { fishPicture } from "./fishDisplay";
 
-/** Seconds for which the catch is shown on the hook before its window opens. */
+/** On the hook, before the catch's window opens. */
 export const CATCH_SHOWN_SECONDS = 1;
 
 /** Shows the caught fish over the water, with a glow in the colour of its quality. */
@@ -12,7 +12,7 @@ export class FishRewardPlay {
 
   constructor(private readonly scene: Part<"FishGame/Water">) {}
 
-  /** Loads the pictures of the caught fish while the angler is still reeling in. */
+  /** Loads the pictures while the angler is still reeling in. */
   prepare() {
     const { loader_fish, loader_fish_effect } = this.scene.ui;
     const { id } = ModelManager.FishModel.fishingData;

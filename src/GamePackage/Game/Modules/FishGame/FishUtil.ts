@@ -1,8 +1,7 @@
 import { ActivityType, DynamicConfigData, MathUtil, ModelManager, MoneyType } from "#game";
 
-/** Reads the tables of the fishing game. */
 export class FishUtil {
-  /** The free bait that players get during the fishing contest, and that expires at its end. */
+  /** Players get this bait during the fishing contest. It expires at the contest's end. */
   static readonly freeActivityBaitId = 900003;
 
   static getPlaceConfig(placeId: number): Tables["t_FishPlace"] | undefined {
@@ -21,7 +20,7 @@ export class FishUtil {
     return DynamicConfigData.t_FishLevel[level];
   }
 
-  /** Returns the price of the fishing rod's next level; 0 at the last level. */
+  /** 0 at the last level. */
   static getLevelUpCost(level: number) {
     return FishUtil.getLevelConfig(level)?.fishId[0]?.amount ?? 0;
   }
@@ -46,12 +45,12 @@ export class FishUtil {
     return ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank) > 0;
   }
 
-  /** Returns when the fishing contest ends, in seconds. */
+  /** When the fishing contest ends, in seconds. */
   static getActEndTime() {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }
 
-  /** Returns the group of the handbook that contains the fish of a place. */
+  /** The handbook's group with the fish of the place. */
   static getPlaceIdType(placeId: number) {
     return { 2: 2, 3: 4 }[placeId] ?? 1;
   }

@@ -9,27 +9,24 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/**
- * A newly caught fish whose window will open later (`newInfo`), and the player's best fish of its kind until then
- * (`oldInfo`).
- */
+/** A new catch whose window will open later, and the player's best fish of its kind until then. */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;
   exReward?: Records["ResEntry"][];
 }
 
-/** Number of stars from which a fish counts as a king of its kind. */
+/** With this many stars a fish counts as a king of its kind. */
 export const KING_STARS = 15;
 
-/** Seconds between closing the window of one caught fish and opening that of the next. */
+/** Seconds between the windows of two catches. */
 const PAUSE = 0.2;
 
 /** The fishing handbook, which holds the best fish of each kind, and the queue of windows for new catches. */
 export class FishWikiModel extends BaseModel {
   readonly fishInfo: Partial<Record<number, FishRecord>> = {};
   private readonly winInfos: Catch[] = [];
-  /** Whether the windows of new catches must wait, because the fish is still being shown on the hook. */
+  /** Whether the windows of new catches must wait, because a fish is still being shown on the hook. */
   private _isPauseCheck = false;
 
   loginPlayerDataShare({ fishWiki }: Records["PlayerBaseData"]) {
@@ -40,7 +37,7 @@ export class FishWikiModel extends BaseModel {
     for (const fish of fishWiki?.fishDatas ?? []) this.fishInfo[fish.fishId] = fish;
   }
 
-  /** Push: the player has caught a fish. */
+  /** The player has caught a fish. */
   FishWiki_SyncNewFishData(_event: string, { fish, exReward }: Pushes["FishWiki_SyncNewFishData"]) {
     if (!fish) return;
     const oldInfo = this.getFishInfoById(fish.fishId);
@@ -57,7 +54,7 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** Whether a window with a fish is open. The window of the next catch waits for it to close. */
+  /** Whether a fish's window is open. The next catch's window waits for it to close. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
   }
@@ -75,8 +72,8 @@ export class FishWikiModel extends BaseModel {
   }
 
   /**
-   * Called whenever the window of a fish has closed, however it was opened. The next catch's window then opens
-   * even if the fish is still being shown on the hook.
+   * However the window was opened. The next catch's window then opens even if the fish is still being shown on the
+   * hook.
    */
   onInfoViewClosed() {
     Scheduler.scheduleOnce(PAUSE, () => this.checkOpenInfoWin());
@@ -86,7 +83,7 @@ export class FishWikiModel extends BaseModel {
     return this.fishInfo[fishId];
   }
 
-  /** Returns the progress of each set bonus in a group of the fishing handbook. */
+  /** Progress of the group's set bonuses. */
   getFishWikiSuitInfo(group: number) {
     const fish = Object.values(DynamicConfigData.t_FishWiki[group] ?? {});
     return Object.values(DynamicConfigData.t_FishWikiAtt[group] ?? {}).map(({ star, att }) => ({

@@ -11,17 +11,17 @@ import type { Part } from "#uikit";
 import { KING_STARS } from "./FishWikiModel";
 import { fishPicture } from "./fishDisplay";
 
-/** The group of fish on each page of the handbook; the last one is that of the fishing contest. */
+/** By page; the last one is that of the fishing contest. */
 const GROUPS = [1, 2, 4, 3];
 const CONTEST = 3;
 
 type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
 
-/** The fishing handbook: the fish of each place, and the bonuses for complete sets. */
+/** The fish of each place, and the bonuses for complete sets. */
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The page of the fishing handbook that is open, counted from 1. */
+  /** From 1. */
   private page = 1;
 
   override _initUI() {
@@ -65,7 +65,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_ask.visible = !record && !isLocked;
-    // Remove line breaks from the text, because there is room for only one line below the fish's name.
+    // There is room for only one line below the fish's name.
     ui.txt_lock.text = isLocked
       ? StringUtil.format(Desc.FishWiki_Desc6, lock).replaceAll("\n", "")
       : Desc.fishWiki_missing;

@@ -16,15 +16,15 @@ import {
 } from "./IFishGame";
 
 /**
- * Seconds until the cast fishing line is in the water (`cast`) and until a catch is out of it (`reel`); seconds to
- * pause after an empty hook (`emptyHook`) and before the next cast (`nextCast`).
+ * Seconds until the cast line is in the water (`cast`) and until a catch is out of it (`reel`); pauses after an empty
+ * hook (`emptyHook`) and before the next cast (`nextCast`).
  */
 const TIME = { cast: 0.8, reel: 1.3, emptyHook: 0.5, nextCast: 1 };
 
-/** Scale of the picture of a fish that jumps out of the water. */
+/** Of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
 
-/** The part of the fishing screen that `FishingHeroState` uses. The screen decides whether a cast may start. */
+/** The part of the fishing screen that is used here. The screen decides whether a cast may start. */
 export interface Mediator {
   /** Puts the selected bait on the hook. Returns false if the player has none. */
   onPaoGan(): boolean;
@@ -37,9 +37,9 @@ const { AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 const { LITTILE_FISH, QTE } = FishingShouGanState;
 
 /**
- * Controls one cast of the fishing line after another, and the angler's animations. Timers, the transitions of the
- * water, server replies and taps change the phase, but never the angler's skeleton. So casts go on behind other
- * windows, and before the skeleton has loaded.
+ * Controls one cast after another, and the angler's animations. Timers, the transitions of the water, server replies
+ * and taps change the phase, but never the angler's skeleton. So casts go on behind other windows, and before the
+ * skeleton has loaded.
  */
 export class FishingHeroState {
   readonly state = ModelManager.FishModel.fishingState;
@@ -77,10 +77,7 @@ export class FishingHeroState {
     ModelManager.FishAutoModel.auto = false;
   }
 
-  /**
-   * Changes the phase of the fishing line's cast. Returns false if the new phase can't follow the current one.
-   * Listeners may change the phase again at once.
-   */
+  /** Returns false if the new phase can't follow the current one. Listeners may change the phase again at once. */
   setState(phase: FishingPhase, shouganState = FishingShouGanState.NONE) {
     const { state } = this;
     if (!FishingHeroPhaseLimit[state.phase].includes(phase)) return false;
@@ -105,7 +102,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Calls `then` after a delay. Replaces the timer that was set for the same moment of the fishing line's cast. */
+  /** Replaces the timer that was set for the same moment of the cast. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.cancelTimer(moment);
     this.timers.set(
@@ -130,7 +127,6 @@ export class FishingHeroState {
     else this.doRod();
   }
 
-  /** Handles a tap on the fishing rod's button, depending on the phase of the cast. */
   doRod() {
     const { Fish_Desc4, Fish_Desc5, Fish_Desc6 } = DynamicConfigData.Desc;
     const { phase, shouganState } = this.state;
@@ -143,7 +139,7 @@ export class FishingHeroState {
     else if (phase === END) this.onPaoGan();
   }
 
-  /** Casts the fishing line. */
+  /** Casts the line. */
   onPaoGan() {
     if (!this.mediator.onPaoGan() || !this.setState(PAO_GAN)) return;
     const { FishModel } = ModelManager;
@@ -154,7 +150,7 @@ export class FishingHeroState {
     FishModel.FishGame_StartFish(FishModel.cacheData.placeId, FishModel.fishingData.baitItemCode);
   }
 
-  /** Called when the fish has reached the hook. */
+  /** The fish has reached the hook. */
   biteBait() {
     this.setState(BITE_BAIT);
   }
@@ -183,7 +179,7 @@ export class FishingHeroState {
     else this.reelIn(kind === LITTILE_FISH && id !== 0);
   }
 
-  /** Continues the tension gauge for a fish that was on the hook when the player left. */
+  /** For a fish that was on the hook when the player left. */
   resumeFight() {
     this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
     this.state.phase = AFTER_BITE_BAIT;
@@ -216,7 +212,7 @@ export class FishingHeroState {
     this.setState(END);
   }
 
-  /** Called when the fishing screen closes. */
+  /** The fishing screen closes. */
   exit() {
     for (const moment of this.timers.keys()) this.cancelTimer(moment);
     ModelManager.FishAutoModel.setHeroState();
@@ -226,7 +222,7 @@ export class FishingHeroState {
   }
 }
 
-/** Returns the page of the fishing rod's button whose text says what a tap does. */
+/** The button's text says what a tap does. */
 function rodButtonPage(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";

@@ -5,17 +5,17 @@ import { FishUtil } from "./FishUtil";
 import { FishingResult } from "./IFishGame";
 
 const FULL = 100;
-/** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
+/** The float's x position at value 0, and its distance from there to value 100. */
 const FLOAT = { from: -14, distance: 640 };
 /**
- * Automatic fishing keeps the tension gauge out of the red zone: when its value comes within `before` of that zone, it
- * drops to `rest` below the end of the green zone.
+ * Automatic fishing stays out of the red zone: when the value comes within `before` of that zone, it drops to `rest`
+ * below the end of the green zone.
  */
 const CAUTION = { before: 10, rest: 20 };
 
 /**
- * The gauge for the tension of the fishing line, which rises by itself. Time in the green zone catches the fish, time
- * in the red zone loses it.
+ * Gauge for the tension of the line, which rises by itself. Time in the green zone catches the fish, time in the red
+ * zone loses it.
  */
 export class FishingQte {
   private readonly rules = FishUtil.getConst();
@@ -42,14 +42,12 @@ export class FishingQte {
     });
   }
 
-  /** Lets out some fishing line, which lowers its tension. Called for each tap. */
+  /** Lets out some line, which lowers the tension. */
   onClick() {
     if (this.timer) this.value -= this.rules.decrease1;
   }
 
-  /**
-   * While the player holds the button, the fishing line is let out, and time in the green or red zone doesn't count.
-   */
+  /** While the button is held, line is let out, and time in the green or red zone doesn't count. */
   onLongPress() {
     this.isHeld = this.timer !== undefined;
   }

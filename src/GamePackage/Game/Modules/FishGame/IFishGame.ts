@@ -1,21 +1,21 @@
-/** The phases of a cast of the fishing line. */
+/** The phases of a cast. */
 export enum FishingPhase {
   NONE = 0,
   IDLE = 1,
-  /** Phase of a cast: the angler throws out the fishing line. */
+  /** The angler throws out the line. */
   PAO_GAN = 2,
-  /** Phase of a cast: the fishing line is in the water, and no fish has come yet. */
+  /** The line is in the water, and no fish has come yet. */
   DIAO_YV = 3,
-  /** Phase of a cast: a fish is swimming to the hook. */
+  /** A fish is swimming to the hook. */
   START_BITE_BAIT = 4,
   BITE_BAIT = 5,
-  /** Phase of a cast: the fish is on the hook and struggles. */
+  /** The fish is on the hook and struggles. */
   BITE_BAIT_ZHENG_ZHA = 6,
-  /** Phase of a cast: the player has pulled, and the catch is requested from the server. */
+  /** The player has pulled, and the catch is requested from the server. */
   AFTER_BITE_BAIT = 7,
-  /** Phase of a cast: the tension gauge, if the fish is strong; then the angler reels in the fishing line. */
+  /** The tension gauge, if the fish is strong; then the angler reels in the line. */
   SHOU_GAN = 8,
-  /** Phase of a cast: a short pause before the fishing line can be thrown out again. */
+  /** A short pause before the next cast. */
   END = 9,
 }
 
@@ -35,7 +35,7 @@ export enum FishingResult {
 const { NONE, IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT } = FishingPhase;
 const { BITE_BAIT_ZHENG_ZHA, AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 
-/** For each phase of a cast of the fishing line, the phases that may follow it. */
+/** The phases that may follow each phase. */
 export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [NONE]: [IDLE],
   [IDLE]: [PAO_GAN],

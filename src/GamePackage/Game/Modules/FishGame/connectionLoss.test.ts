@@ -8,9 +8,7 @@ import { landFish, strikeFish, tapRod, untilBite } from "./testing";
 const client = playing("everything");
 const WORM = 900_001;
 
-/**
- * Returns values that change with every catch: the fishing money, which a sold fish adds to, and the handbook's fish.
- */
+/** Values that change with every catch. */
 const catches = () => [
   client.money("FishGame"),
   ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),
@@ -64,7 +62,7 @@ test("if the connection is lost while the player plays the tension gauge, it con
   expect(client.isSeen("FishGameView", "pb_up")).toBe(false);
 });
 
-/** On a slow connection, pulls out a fish and opens the fishing screen again before the reply. */
+/** On a slow connection, before the reply to the pull. Returns false if nothing was on the hook. */
 async function reopenAfterPull() {
   await untilBite(client);
   const isFish = ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS;

@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 import type { FishRecord } from "./FishWikiModel";
 import { fishPicture, kilosOf } from "./fishDisplay";
 
-/** Returns the fish of a chat message; undefined if this client doesn't know its kind. */
+/** Undefined if this client doesn't know the fish's kind. */
 export function readFish({ exInfo = [] }: ChatMessage): FishRecord | undefined {
   const fish: FishRecord = JSON.parse(exInfo[0]?.data || "{}");
   return DynamicConfigData.t_Fish[fish.fishId]?.[fish.star] && fish;

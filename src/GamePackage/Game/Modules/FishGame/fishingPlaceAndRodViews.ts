@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { FishUtil } from "./FishUtil";
 
-/** Lists the fishing places, which the rod's levels unlock. */
+/** The rod's levels unlock the places. */
 export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -44,11 +44,11 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   }
 }
 
-/** The fishing rod gets another picture after this many levels. */
+/** The rod gets another picture after this many levels. */
 const LEVELS_PER_LOOK = 20;
 const LOOKS = 3;
 
-/** Shows the fishing rod's bonus, and upgrades the rod. */
+/** The rod's bonus, and the next level's price. */
 export class FishLevelView extends windowOf("FishGame/FishLevelView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -4,10 +4,9 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
-/** Casts the fishing line until the hook holds a catch of this kind. */
+/** Casts the line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
-  // Give the player an ordinary bait and the golden one: while the fishing contest runs, the game may select the golden
-  // one.
+  // An ordinary bait, and the golden one, which the game may select while the fishing contest runs.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strikeFish(client)) !== kind) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -16,7 +15,7 @@ async function catchA(client: ClientDriver, kind: FishingShouGanState) {
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
-/** Prepares a player who has just unlocked fishing and caught a few fish. */
+/** Fishing was just unlocked, and a few fish were caught. */
 async function begin(client: ClientDriver) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
@@ -58,7 +57,7 @@ export default {
       await client.wait(1.6);
     },
   },
-  /** Example: the tension gauge for a strong fish, which continues after the player has logged in again. */
+  /** The tension gauge continues after the player has logged in again. */
   "FishGameView:fightsOn": {
     player: "everything",
     before: async (client) => {
@@ -82,7 +81,7 @@ export default {
   },
   "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
   "FishGameView:island": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(3) },
-  /** A shared fish as other players see it in the chat. */
+  /** A shared fish, as other players see it. */
   "ChatView:fish": {
     player: "everything",
     before: async (client) => {

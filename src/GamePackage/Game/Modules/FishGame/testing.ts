@@ -1,4 +1,3 @@
-/** Helpers that fish by tapping, for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
@@ -10,14 +9,14 @@ export const inPhase = (client: ClientDriver, phase: FishingPhase) =>
 
 export const tapRod = (client: ClientDriver) => client.tap("FishGameView", "btn_rod");
 
-/** Casts the fishing line as soon as possible, and waits until a fish has bitten. */
+/** Casts the line as soon as possible, and waits until a fish has bitten. */
 export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.IDLE);
   await tapRod(client);
   await inPhase(client, FishingPhase.BITE_BAIT);
 }
 
-/** Casts the fishing line and pulls. Returns what was caught. */
+/** Casts the line and pulls. Returns what was caught. */
 export async function strikeFish(client: ClientDriver) {
   await untilBite(client);
   await tapRod(client);
@@ -25,7 +24,7 @@ export async function strikeFish(client: ClientDriver) {
   return state().shouganState;
 }
 
-/** Plays the tension gauge for a strong fish so that the float stays in the green zone. */
+/** Keeps the float in the green zone. */
 export async function playGauge(client: ClientDriver) {
   const { img_up } = client.find("FishGameView", "pb_up").ui;
   while (client.isSeen("FishGameView", "pb_up")) {
@@ -34,15 +33,13 @@ export async function playGauge(client: ClientDriver) {
   }
 }
 
-/**
- * Casts the fishing line once, until the catch is shown or the next cast is possible. Returns whether there is a catch.
- */
+/** Returns whether there is a catch. */
 export async function fishOnce(client: ClientDriver) {
   await strikeFish(client);
   return landFish(client);
 }
 
-/** Finishes a cast of the fishing line after the player has pulled. Returns whether there is a catch. */
+/** Finishes a cast after the pull. Returns whether there is a catch. */
 export async function landFish(client: ClientDriver) {
   if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(
