@@ -8,7 +8,7 @@ import { recordEvents } from "../../../../../tests/recordEvents";
 import { buyWithCoupons } from "../Recharge/testing";
 import { FishingQte } from "./FishingQte";
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
-import { fishOnce, inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
+import { fishOnce, fishUntil, hookFish, inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 const client = playing("oneHour");
 const WORM = 900_001;
@@ -126,21 +126,8 @@ describe("fishing while the connection is lost", () => {
     await client.open("FishGameView");
   });
 
-  /** Casts the fishing line until the condition is met, and lands all fish that bite before. */
-  async function castUntil(isDone: () => Promise<boolean>) {
-    while (!(await isDone())) {
-      if (await landFish(client)) await client.close("FishInfoView");
-      await client.wait(1);
-    }
-  }
-
   test("a fish doesn't escape after the pull, and is requested until the server replies", async () => {
-    await castUntil(async () => {
-      await untilBite(client);
-      if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
-      await tapRod(client);
-      return false;
-    });
+    await hookFish(client);
     client.sandbox.game.freeze();
     await tapRod(client);
     expect(await landFish(client)).toBe(true);
@@ -148,7 +135,7 @@ describe("fishing while the connection is lost", () => {
   });
 
   test("the tension gauge is paused while the connection is lost, because taps are impossible", async () => {
-    await castUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
+    await fishUntil(client, async () => (await strikeFish(client)) === FishingShouGanState.QTE);
     client.expectError("onError");
     client.sandbox.setFaults({ gone: true }, 10_000);
     await client.until(() => ViewManager.isConnectionLost);

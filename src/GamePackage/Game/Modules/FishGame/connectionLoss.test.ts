@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { loseConnection } from "../../../../../tests/loseConnection";
 import { FishingResult, FishingShouGanState } from "./IFishGame";
-import { landFish, strikeFish, tapRod, untilBite } from "./testing";
+import { fishUntil, hookFish, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 const client = playing("everything");
 const WORM = 900_001;
@@ -21,21 +21,8 @@ beforeEach(async () => {
   await client.open("FishGameView");
 });
 
-/** Calls `isWanted`, which casts the fishing line, until it returns true. Finishes all other casts. */
-async function fishUntil(isWanted: () => Promise<boolean>) {
-  while (!(await isWanted())) {
-    if (await landFish(client)) await client.close("FishInfoView");
-    await client.wait(1);
-  }
-}
-
 test("if the connection is lost just after the pull, the player gets the fish after the next login", async () => {
-  await fishUntil(async () => {
-    await untilBite(client);
-    if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
-    await tapRod(client);
-    return false;
-  });
+  await hookFish(client);
   const before = catches();
   client.sandbox.game.freeze();
   await tapRod(client);
@@ -50,7 +37,7 @@ test("if the connection is lost just after the pull, the player gets the fish af
 });
 
 test("if the connection is lost while the player plays the tension gauge, it continues after the next login, and the fish is caught once", async () => {
-  await fishUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
+  await fishUntil(client, async () => (await strikeFish(client)) === FishingShouGanState.QTE);
   await loseConnection(client);
   await client.enter();
   await client.open("FishGameView");
@@ -81,7 +68,7 @@ test.each([
 ])(
   "a strong fish isn't lost if the player opens the fishing screen again before the reply to the pull, and %s",
   async (_case, act) => {
-    await fishUntil(async () => {
+    await fishUntil(client, async () => {
       if (!(await reopenAfterPull())) return false;
       await act();
       const isFighting = () => client.isSeen("FishGameView", "pb_up");

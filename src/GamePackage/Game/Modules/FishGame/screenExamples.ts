@@ -2,15 +2,13 @@ import { ChatShareType, ChatTypeI, ModelManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
-import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
+import { fishUntil, inPhase, strikeFish, tapRod, untilBite } from "./testing";
 
 /** Casts the line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
   // An ordinary bait, and the golden one, which the game may select while the fishing contest runs.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
-  while ((await strikeFish(client)) !== kind) {
-    if (await landFish(client)) await client.close("FishInfoView");
-  }
+  await fishUntil(client, async () => (await strikeFish(client)) === kind);
 }
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });

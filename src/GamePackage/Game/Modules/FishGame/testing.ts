@@ -1,6 +1,6 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { FishingPhase, FishingShouGanState } from "./IFishGame";
+import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
 const state = () => ModelManager.FishModel.fishingState;
 
@@ -48,3 +48,20 @@ export async function landFish(client: ClientDriver) {
   );
   return client.isSeen("FishInfoView");
 }
+
+/** Casts the line by `isWanted` until that returns true. Finishes all other casts. */
+export async function fishUntil(client: ClientDriver, isWanted: () => Promise<boolean>) {
+  while (!(await isWanted())) {
+    if (await landFish(client)) await client.close("FishInfoView");
+    await client.wait(1);
+  }
+}
+
+/** Until a fish has bitten that the player can pull out. */
+export const hookFish = (client: ClientDriver) =>
+  fishUntil(client, async () => {
+    await untilBite(client);
+    if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
+    await tapRod(client);
+    return false;
+  });
