@@ -71,7 +71,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
-  /** On the current floor. */
+  /** Whether the current floor's grand prize was found. */
   getGotBig() {
     return this.data.gotBig ?? false;
   }

@@ -16,10 +16,7 @@ const MOVE_SCALE = 10;
  */
 const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 
-/**
- * Moves the treasure hunt's light around the board: always forward, a full lap and on to its target, slowing down at
- * the end.
- */
+/** Moves the light around the board: always forward, a full lap and on to its target, slowing down at the end. */
 export class RunningLight {
   /** From 1. */
   curIndex = 1;

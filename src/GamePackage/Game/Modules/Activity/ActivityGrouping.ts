@@ -92,7 +92,6 @@ export class ActivityGrouping extends BaseModel {
     return [this.showData1, this.showData2] as const;
   }
 
-  /** For the list of activities. */
   getActivityInfoList() {
     const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
     return this.withSortKeys(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>

@@ -4,7 +4,7 @@ import { DAY, parseJsonObject, TranslationManager } from "#game";
 export interface ShowContent {
   /** The module that unlocks the activity and names its window. */
   moduleOpen?: number;
-  /** The number under which the data tables list the rows for the activity. */
+  /** The data tables list the activity's rows under this number. */
   moduleId?: number;
   /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;

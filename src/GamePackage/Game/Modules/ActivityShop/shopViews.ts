@@ -47,7 +47,7 @@ export function openShop(
   if (price) BindManager.bindMoneyItem(money).setData(price.code, price.type);
 }
 
-/** A shop that sells for an activity's currency. Players can buy the same item any number of times. */
+/** Players can buy the same item any number of times. */
 export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType; type?: Shop };
   override _rootDepth = LayerDepth.PopWindow;

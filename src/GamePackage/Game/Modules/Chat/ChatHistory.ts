@@ -255,7 +255,7 @@ export class ChatHistory extends BaseModel {
     );
   }
 
-  /** By default new messages of the guild do, and the world's don't. */
+  /** By default the guild's messages do, and the world's don't. */
   private showsRedDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);

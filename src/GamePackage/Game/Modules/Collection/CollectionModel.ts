@@ -22,10 +22,7 @@ declare global {
 
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
-/**
- * The treasures in a loadout, by position. There is one for each main type, such as weapons or charms; its number is
- * that of the type.
- */
+/** The treasures in a loadout. Their position is the number of their main type, such as weapons or charms. */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;

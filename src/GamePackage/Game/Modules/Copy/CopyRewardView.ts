@@ -27,7 +27,6 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.playOutcome(frame);
   }
 
-  /** Opens the entry window, unless the player has opened another page. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });

@@ -192,7 +192,7 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
 
-  /** Since the last call. */
+  /** Whether the player was promoted since the last call. */
   checkPromotion() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);

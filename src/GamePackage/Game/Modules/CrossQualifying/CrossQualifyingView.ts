@@ -173,7 +173,6 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /** The player's rank tier, and how many wins lead to the next one or how the last stage has changed it. */
   private drawOwnProgress() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;

@@ -131,7 +131,6 @@ export class EquipModel extends BaseModel {
       for (const { uuid } of Object.values(this.equipSquads[id]?.squads ?? {})) this.equipData.delete(uuid);
   }
 
-  /** Removes worn pieces from those waiting for a decision, and records them in the loadout in use. */
   private assignWornPieces() {
     for (const piece of Object.values(this.wearEquip)) {
       if (!piece) continue;
@@ -151,12 +150,10 @@ export class EquipModel extends BaseModel {
     return this.refining !== AutoRefineState.Off;
   }
 
-  /** Whether automatic refining is paused. */
   get checkAutoRestart() {
     return this.refining === AutoRefineState.Waiting;
   }
 
-  /** `true` pauses automatic refining. `false` switches it off if it is paused, and otherwise does nothing. */
   setCheckAutoRestart(restarts: boolean) {
     if (restarts) this.refining = AutoRefineState.Waiting;
     else if (this.checkAutoRestart) this.refining = AutoRefineState.Off;
@@ -339,12 +336,10 @@ export class EquipModel extends BaseModel {
     return this.furnaceInfo;
   }
 
-  /** Table row of the current level. */
   get furnaceLevel() {
     return DynamicConfigData.t_FurnaceUp[this.furnaceInfo.level ?? 1];
   }
 
-  /** Table row of the furnace skin in use. */
   get figure() {
     const { t_Figue } = DynamicConfigData;
     return t_Figue[this.furnaceInfo.useFigue ?? FIRST_FIGURE] ?? t_Figue[FIRST_FIGURE];

@@ -39,7 +39,6 @@ export class FishingData {
   }
 }
 
-/** Of the current cast. */
 export class FishingState {
   phase = FishingPhase.NONE;
   shouganState = FishingShouGanState.NONE;

@@ -49,7 +49,7 @@ export async function landFish(client: ClientDriver) {
   return client.isSeen("FishInfoView");
 }
 
-/** Casts the line by `isWanted` until that returns true. Finishes all other casts. */
+/** Calls `isWanted`, which casts the line, until it returns true. Finishes all other casts. */
 export async function fishUntil(client: ClientDriver, isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");

@@ -3,7 +3,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { VideoWindow } from "./entryWindowBases";
 
 /**
- * Offers a dungeon ticket for watching a video, or another reward, which `adDes` describes. In that case `buyFun` plays
+ * Offers a dungeon ticket for watching a video, or another reward, which `adDes` describes. `buyFun`, if given, plays
  * the video and claims the reward.
  */
 export class CopyConsumeVideoView extends withDesign(VideoWindow, "TeamCopy/CopyConsumeVideoView") {
