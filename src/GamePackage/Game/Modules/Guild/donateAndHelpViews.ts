@@ -5,7 +5,6 @@ import {
   CodeType,
   DynamicConfigData,
   displayName,
-  fitWindowToList,
   GuildHelpType,
   ItemConfiger,
   ModelManager,
@@ -14,7 +13,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { requestOf } from "./GuildHelpModel";
-import { guildWindowOf } from "./guildWindowParts";
+import { growingFit, guildWindowOf } from "./guildWindowParts";
 
 export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -53,10 +52,7 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
 export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /**
-   * The list keeps its greatest length, so that the next request's button doesn't move under the finger after a tap.
-   */
-  private maxListed = 0;
+  private readonly fitToList = growingFit();
 
   override _initUI() {
     const { pay, btn_help, list, more } = this.ui;
@@ -81,8 +77,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
     tip.visible = isEmpty;
     btn_help.grayed = isEmpty;
     list.fill(helpData, (row, message) => this.draw(row, message));
-    if (isEmpty || helpData.length > this.maxListed) fitWindowToList(list);
-    this.maxListed = isEmpty ? 0 : Math.max(this.maxListed, helpData.length);
+    this.fitToList(list);
   }
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {

@@ -2,6 +2,7 @@ import { withDesign } from "#core";
 import {
   BigNumUtil,
   DynamicConfigData,
+  fitWindowToList,
   ModelManager,
   playerRow,
   showComplete,
@@ -9,7 +10,7 @@ import {
   showProgress,
   Window,
 } from "#game";
-import type { DesignPath, Part } from "#uikit";
+import type { DesignPath, Part, UIList } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
 /** Closes when the player leaves the guild. */
@@ -29,6 +30,19 @@ class GuildWindow extends Window {
 
 export const guildWindowOf = <A extends DesignPath>(address: A) =>
   withDesign<A, GuildWindow>(GuildWindow, address);
+
+/**
+ * Fits a window to its list, which keeps its greatest length until it is empty. Otherwise the next row's buttons would
+ * move under the finger after a tap.
+ */
+export function growingFit() {
+  let longest = 0;
+  return (list: UIList) => {
+    if (list.numItems > 0 && list.numItems <= longest) return;
+    longest = list.numItems;
+    fitWindowToList(list);
+  };
+}
 
 type Brief = Pick<Records["GuildBrief"], "name" | "icon" | "level" | "exp" | "memberNum">;
 

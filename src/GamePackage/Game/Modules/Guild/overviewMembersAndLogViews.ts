@@ -22,6 +22,7 @@ import type { LogEntry } from "./GuildModel";
 import {
   byCombat,
   byPosition,
+  growingFit,
   guildWindowOf,
   type Order,
   showGuild,
@@ -321,10 +322,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   private readonly model = ModelManager.GuildModel;
   /** Shows the joining conditions again. Only set while they are hidden, because the player may not change them. */
   private reopen?: () => void;
-  /**
-   * The list keeps its greatest length, so that the next applicant's buttons don't move under the finger after a tap.
-   */
-  private maxListed = 0;
+  private readonly fitToList = growingFit();
 
   override _initUI() {
     const { btnagree, levelcombobox } = this.ui.condition.ui;
@@ -374,8 +372,6 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
       ui.btn_pass.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
-    const { length } = applicants;
-    if (length === 0 || length > this.maxListed) fitWindowToList(applyList);
-    this.maxListed = length === 0 ? 0 : Math.max(this.maxListed, length);
+    this.fitToList(applyList);
   }
 }

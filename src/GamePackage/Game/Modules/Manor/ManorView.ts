@@ -219,7 +219,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private drawUpgrade({ ui }: Part<"Manor/ManorBuilding">, left: number, whole: number) {
-    playOn(ui.effectLoader, "1");
+    startLoopingEffect(ui.effectLoader, "1");
     startLoopingEffect(ui.waintingEff);
     ui.txt_time.text = TimeLib.getTimeFormatOneDay3(left);
     ui.pg_time.max = whole;
@@ -283,12 +283,6 @@ export class ManorView extends windowOf("Manor/ManorView") {
       0.5,
     );
   }
-}
-
-const playing = new WeakSet<object>();
-function playOn(holder: Part<"Manor/ManorBuilding">["ui"]["effectLoader"], animation: string) {
-  if (!playing.has(holder)) playEffect(holder, SKELETON, animation, true);
-  playing.add(holder);
 }
 
 /** Another player's garden, in which the player can steal. */
