@@ -56,7 +56,7 @@ const setAvailableSince = ({ id }: Gift, day: number) => FileCacheManager.setInt
 /** Which gifts are offered, and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** The page of the resident gifts, since the game started. */
+  /** Whether the page of the resident gifts was opened since the game started. */
   hadOpenGiftView = false;
   /** A new resident gift has become available since the game started. */
   private hasNewGift = false;

@@ -50,7 +50,7 @@ function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine
   );
 }
 
-/** With the player's number of coupons. */
+/** The coupon shop, with the player's number of coupons. */
 export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -65,7 +65,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** With a help button in place of the player's number of coupons. */
+/** The coupon shop, with a help button in place of the player's number of coupons. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -87,7 +87,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.listOf(sort);
   }
 
-  /** It is the same for all heroes. */
+  /** The worn one is the same for all heroes. */
   getHiddenWeaponsByRoleid(_roleId?: number) {
     return this.wearRecord;
   }

@@ -148,7 +148,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
 
-  /** Called when the player opens one of them. */
+  /** Called when the player opens a panel that isn't built yet. */
   private finishPanels() {
     while (this.panelSteps?.next().done === false);
   }

@@ -477,7 +477,7 @@ export class ManorModel extends BaseModel {
 
   // Delayed requests and red dots
 
-  /** The reward for the new level would cover the flying herbs. */
+  /** A reward for the new level would cover the flying herbs. */
   private awaitLevel() {
     Scheduler.unschedule(this.levelTimer);
     this.levelTimer = Scheduler.scheduleOnce(DELAYS.experience, () => this.checkUpdateLevel());

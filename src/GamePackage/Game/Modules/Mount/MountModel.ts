@@ -129,7 +129,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.listOf(sort);
   }
 
-  /** The same for all characters. */
+  /** The worn one is the same for all characters. */
   getMountByRoleid(_roleId?: number) {
     return this.wearRecord;
   }

@@ -11,7 +11,6 @@ export enum SearchOutcome {
   OffScreen,
 }
 
-/** Called by the search. */
 export interface SearchPage {
   attempt(elapsed: number, unit: number): SearchOutcome;
   topWindow(): View | undefined;
