@@ -103,7 +103,6 @@ export class GameMain extends BasePackage {
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 
-  /** Called when everything is loaded. */
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });

@@ -99,7 +99,6 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     return this.items[this.curSelectIndex];
   }
 
-  /** Of the first locked companion; -1 if there is none. */
   private get nextIndex() {
     return this.items.findIndex(({ lock }) => lock > this.getModel().level);
   }

@@ -46,7 +46,6 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : playGlow()));
   }
 
-  /** The list wraps around at both ends. */
   private select(index: number) {
     this.curSelectIndex = (index + this.items.length) % this.items.length;
     this.redraw();

@@ -14,7 +14,7 @@ const SCALE = { standing: 0.27, mounted: 0.19 };
 
 /** Lets the player choose which hero wears a companion. */
 export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
-  /** `mountId` is any companion's id. */
+  /** `mountId` can be any companion's id. */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;
   cur_selectRoleId = 0;

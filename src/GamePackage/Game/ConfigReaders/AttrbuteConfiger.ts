@@ -89,7 +89,7 @@ export class AttrbuteConfiger {
     return AttrbuteConfiger.getAttrShowStr(attribute, value);
   }
 
-  /** Per attribute. */
+  /** One sum per attribute. */
   static sum(attributes: readonly AttributeValue<number>[]) {
     const sums = new Map<FightAttrType, number>();
     for (const { id, value } of attributes) sums.set(id, (sums.get(id) ?? 0) + value);
@@ -117,7 +117,6 @@ function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** In the short form, without the last `digits` digits. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

@@ -5,7 +5,6 @@ export const pictures = {
   video: "ui://UIPublic/icon_video",
   freeReward: "ui://UIPublic/icon_gift",
   emptyCell: "ui://UIPublic/emptyCell",
-  /** For an item that isn't in the item table. */
   unknownItem: "ui://UIPublic/icon_help",
   pedestal: (quality: number) => `UI/Pedestal/pedestal_${quality}.png`,
   /** Replaces the digging item's icon while an app store reviews the client. */

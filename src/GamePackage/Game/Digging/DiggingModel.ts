@@ -26,11 +26,10 @@ export interface DigPrize {
   amountEx?: number;
 }
 
-/** Waits to be sent. */
 interface QueuedTap {
   /** Undefined if the request concerns the whole ground. */
   cell?: number;
-  /** Will be used up. */
+  /** Used up by the tap. */
   tool?: MineItemType;
   /** Does nothing if earlier taps have made this one pointless, for example by digging the cell. */
   send(place: number): void;

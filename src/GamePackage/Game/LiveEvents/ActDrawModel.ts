@@ -81,12 +81,12 @@ export abstract class ActDrawModel extends ActTaskModel {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** By hand. */
+  /** Called for a tap on a draw button. */
   drawReward(isTen: boolean) {
     if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** Not by hand while automatic drawing is on. */
+  /** By hand. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

@@ -68,7 +68,7 @@ export class BaseActView extends Window {
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Updated every second. */
+  /** Updated every second. When the time is over, all windows of the event close. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);

@@ -15,7 +15,7 @@ export interface Goods {
   price: ResEntry;
   /** The activity that sells the article, and the article's id there. */
   offer?: { type: ActivityType; id: number };
-  /** How often the player can buy the article; 0 means no limit. */
+  /** Number of purchases; 0 means no limit. */
   limit?: number;
   /** How often. */
   bought?(): number;

@@ -89,7 +89,6 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** Those that can still be bought come first. */
 export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected banner = "UI/ActTreasure/banner_1.png";

@@ -14,7 +14,7 @@ export interface Question extends AlertOptions {
   /** When this screen closes, an alert with only text closes too. */
   about?: View;
   checkTxt?: string;
-  /** Under which "don't ask again today" is stored, if the player ticks the box and confirms. */
+  /** Key under which "don't ask again today" is stored, if the player ticks the box and confirms. */
   alertType?: string;
   /** "no": touches outside the alert reach the screens behind it. Only for alerts with a price or an input field. */
   swallow?: "yes" | "no";

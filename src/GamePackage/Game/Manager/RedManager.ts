@@ -34,7 +34,7 @@ const perBusyTick = 100;
 export class RedManager {
   /** Lit by the key's feature, or because a key below it is lit, even while the key's module is locked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
-  /** The red dots of locked modules are never lit. Set at the game's start. */
+  /** Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
 
   private static children = new Map<RedKey, readonly RedKey[]>();

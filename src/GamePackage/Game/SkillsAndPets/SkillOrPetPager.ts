@@ -55,7 +55,6 @@ export class SkillOrPetPager<Row extends RosterRow> {
     return this.model.positionOf(this.row.id) !== undefined;
   }
 
-  /** The list wraps around at both ends. */
   bindPageButtons({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
     const turnPage = (by: number) => () => {
       this.index = (this.index + by + this.pages.length) % this.pages.length;

@@ -37,7 +37,7 @@ export interface RosterArgs {
   setDelays?: (planId: number) => void;
 }
 
-/** The picture of the fragment's skill or pet, without glow, effects and amount. Taps go to the parent. */
+/** The picture of the fragment's skill or pet. */
 export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: number) {
   const cell = BindManager.addBind(ItemCell, component);
   cell.setColorEffectShow(false);
@@ -53,13 +53,11 @@ export function slotState(model: SkillOrPetModel, slots: PlanSlots | undefined, 
   return model.isSlotOpen(pos) ? "empty" : "locked";
 }
 
-/** Tells the player why the slot is empty. */
 export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
   const missing = ModuleUtil.getModuleOpenTips(model.slotModule(pos));
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);
 }
 
-/** Opens the chat with a prefilled text. */
 export function sharePlan({ shareArgs, shareText }: RosterArgs, planId: number) {
   if (ViewManager.isShow(ModuleId.Chat.view)) return;
   ModuleUtil.openModule(ModuleId.Chat, true, { ...shareArgs(planId), text: textOf(shareText) });

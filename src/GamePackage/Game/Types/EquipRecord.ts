@@ -16,7 +16,6 @@ export const EQUIP_SLOTS: readonly SlotNumber[] = Object.values(EquipType).filte
 
 export const qualityOfPiece = ({ id }: Pick<ShownPiece, "id">) => DynamicConfigData.t_Equip[id]?.quality ?? 1;
 
-/** Of the highest quality; the first one if several are equal. */
 export function finestPiece<Piece extends ShownPiece>(pieces: readonly Piece[]): Piece | undefined {
   const highest = Math.max(...pieces.map(qualityOfPiece));
   return pieces.find((piece) => qualityOfPiece(piece) === highest);

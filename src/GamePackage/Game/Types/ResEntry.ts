@@ -13,7 +13,7 @@ export const itemEntry = (code: number, amount: number) => ({ type: GameResType.
 
 export const entryKey = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
-/** Adds up the amounts of each item. The result is ordered by code. */
+/** Ordered by code. */
 export function mergeEntries(entries: readonly ResEntry[]) {
   const sums: Record<number, ResEntry> = {};
   for (const entry of entries)

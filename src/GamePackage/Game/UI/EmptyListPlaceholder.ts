@@ -84,7 +84,7 @@ export class EmptyListPlaceholder extends UILabel {
   }
 }
 
-/** Full-screen pages have no frame. */
+/** Full-screen pages don't count. */
 function isFramed(object: UIObject) {
   const ancestors: UIComponent[] = [];
   for (let { parent } = object; parent; { parent } = parent) ancestors.push(parent);

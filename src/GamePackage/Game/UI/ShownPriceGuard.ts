@@ -4,7 +4,6 @@ import { RPCReq } from "#net";
 
 type Price = readonly { type: number; code: number; amount: number | string }[];
 
-/** At once if none are pending. */
 export function afterPendingOrders(callback: () => void) {
   const { pendingTapReplies: replies } = RPCReq;
   if (!replies) return callback();

@@ -75,7 +75,6 @@ export const titleOfItem = (code: number) =>
     ({ itemId }) => itemId === code,
   )?.id ?? 0;
 
-/** Hides `tag` if there is no title. */
 export function showTitleTag(tag: TitleTag, id = 0) {
   const row = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
   tag.visible = !!row;

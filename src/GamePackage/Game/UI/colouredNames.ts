@@ -7,7 +7,6 @@ import { ColorUtil } from "../Utils/ColorUtil";
 export const qualityName = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 
-/** In the colour of its quality. */
 export function showItemName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
   text.text = name;
   text.color = ColorUtil.getItemColorStr(color) ?? ColorUtil.WHITE;

@@ -16,7 +16,6 @@ export function chunksOf<Item>(count: number, items: readonly Item[]) {
   );
 }
 
-/** Pads with undefined. */
 export const padToLength = <Item>(items: readonly Item[], minLength: number) =>
   Array.from({ length: Math.max(minLength, items.length) }, (_, index) => items.at(index));
 

@@ -130,7 +130,7 @@ interface HeroCard {
 /** Scales at which a hero fits the card. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
-/** For choosing a team. Shows the hero with the companions that come along. */
+/** In a list for choosing a team, with the companions that come along. */
 export function showHeroCard(
   { ui }: HeroCard,
   { id, level, stage }: Records["RoleRecord"],

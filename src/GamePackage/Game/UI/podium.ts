@@ -17,6 +17,5 @@ export function showMedal(row: Ranked, rank: number) {
 /** Relative to a rider, so that their heads have the same size. */
 const ON_FOOT = 0.75;
 
-/** `scale` is for riders. */
 export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) =>
   row?.mount ? scale : ON_FOOT * scale;

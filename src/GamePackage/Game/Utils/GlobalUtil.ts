@@ -18,7 +18,6 @@ export class GlobalUtil {
     return { width: stage.designWidth, height: Math.ceil(stage.height) };
   }
 
-  /** Calls back once the text is in the clipboard. */
   static async copyTextToClipboard(text: string, callback?: () => void) {
     if (await host.copyText(text)) callback?.();
     else console.warn("the text could not be copied to the clipboard");

@@ -88,12 +88,12 @@ export class ModuleUtil {
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /** Has the conditions that aren't met yet; null if enough of them are met. */
+  /** The text has the conditions that aren't met yet; it is null if enough of them are met. */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }
 
-  /** Has all conditions, whether or not they are met. */
+  /** The text has all conditions, whether or not they are met. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }
@@ -221,7 +221,7 @@ function announce(id: number) {
 
 const storeKey = () => `saveOpenId${ModelManager.PlayerModel.userid}`;
 
-/** When the player last played on this device; undefined on a new device. */
+/** The modules that were unlocked when the player last played on this device; undefined on a new one. */
 function readOpened(): Set<number> | undefined {
   try {
     const ids: Id[] = JSON.parse(FileCacheManager.getStringForKey(storeKey(), "[]", false, true));

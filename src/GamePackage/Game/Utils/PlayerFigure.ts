@@ -146,7 +146,6 @@ export class PlayerFigure {
     });
   }
 
-  /** Invisible until the body has loaded and `SETTLING` seconds have passed. */
   static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
     if (!body) return;
     holder.alpha = 0;

@@ -34,7 +34,6 @@ export class RecordUtil {
     return RecordUtil.own;
   }
 
-  /** If the host app has no recorder, only calls `onStart`. */
   startRecord(onStart?: Callback, onSecond?: (seconds: number) => void, onLimit?: Callback) {
     this.recorder ??= this.obtainRecorder();
     if (!this.recorder) return onStart?.();

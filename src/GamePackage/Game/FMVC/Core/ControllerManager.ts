@@ -1,7 +1,7 @@
 import type { Controller } from "#core";
 import { runSafely } from "#engine";
 
-/** In which controllers are created and receive events. Others follow. */
+/** Controllers are created and receive events in this order. Others follow. */
 const order = [
   "ActivityController",
   "LoginController",

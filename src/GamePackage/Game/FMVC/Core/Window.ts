@@ -39,8 +39,8 @@ export class Window extends View {
   /** Until the window is closed, all windows of its event stay open. */
   showsPrizes = false;
   /**
-   * When it is opened again about something else, such as the next fight or another item. Windows with a running fight
-   * or game, or with a text that the player is writing, aren't replaced.
+   * When the window is opened again about something else, such as the next fight or another item. Windows with a
+   * running fight or game, or with a text that the player is writing, aren't replaced.
    */
   protected isReplacedByNext = true;
 

@@ -135,7 +135,6 @@ beforeEach(() => {
 
 const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
 
-/** By default in its middle. */
 function tap(object: UIObject | null, across = object!.width / 2, down = object!.height / 2) {
   const { x, y } = object!.localToGlobal(across, down);
   stage.touches.begin(1, x, stage.height - y);
@@ -275,7 +274,6 @@ test("the requested page is selected once, also if it is the first, and its tab 
   expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
-/** For the current test. */
 function lock(...modules: number[]) {
   const moduleOpen = vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !modules.includes(id));
   onTestFinished(() => moduleOpen.mockRestore());

@@ -48,7 +48,6 @@ class AlertWithContent extends AlertBase {
 /** Between the hint and the price or button below it. */
 const HINT_GAP = 16;
 
-/** Can show a price. */
 export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
     const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;

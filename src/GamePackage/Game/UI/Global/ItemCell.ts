@@ -70,7 +70,6 @@ export class ItemCell extends QualityCell<Children> {
 
   // Which item is shown
 
-  /** Code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
     if (!code) return this.setNull();
     this.codeType = codeType || CodeType.ITEM;

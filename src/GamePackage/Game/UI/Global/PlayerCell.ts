@@ -40,7 +40,6 @@ export class PlayerCell extends Widget<{
     this.setAppearanceData(worn, head);
   }
 
-  /** Opens this player's profile when tapped. */
   setPlayer(serverId?: number, playerId?: number) {
     openPlayerOnTap(this.view, serverId, playerId);
   }

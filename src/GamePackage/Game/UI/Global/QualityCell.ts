@@ -65,7 +65,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     showPicture(this.ui.iconLoader, address);
   }
 
-  /** A page of the design's controller "iconSize". @published */
+  /** @published */
   setIconType(size: number) {
     this.setPage("iconSize", size);
   }
@@ -98,7 +98,6 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     showPicture(this.ui.frameLoader, address);
   }
 
-  /** In the centre of the layer, scaled to the cell's size. */
   protected putSkeleton(layer: UILoader, path: string, scale = 1) {
     const size = (scale * this.view.width) / FULL_SIZE / layer.scaleX;
     return addSkeleton(layer, path, { isCentered: true, scale: size });

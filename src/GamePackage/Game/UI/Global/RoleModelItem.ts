@@ -44,7 +44,6 @@ export class RoleModelItem extends Widget<Children> {
     this.build(`${heroModel} ${companions}`, heroModel, companions);
   }
 
-  /** Does nothing if `parts` is the same as before. */
   private build(parts: string, heroModel: string | undefined, companions: number[], worn?: Appearance) {
     if (this.built?.parts === parts) return;
     const [mountId, weaponId, backId] = companions;
@@ -111,7 +110,6 @@ export class RoleModelItem extends Widget<Children> {
     this.ui.stageItem?.getController("stage")?.setSelectedIndex(level);
   }
 
-  /** Opens this player's profile when tapped. */
   setPlayer(serverId?: number, playerId?: number) {
     openPlayerOnTap(this.view, serverId, playerId);
   }

@@ -15,7 +15,6 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     return this.index;
   }
 
-  /** Also calls the listener. */
   setSelectedIndex(index: number) {
     this.index = index;
     this.setPage("switchCtrl", index);

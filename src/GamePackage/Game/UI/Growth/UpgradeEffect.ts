@@ -17,7 +17,6 @@ const HOST_STAYS = 1;
 
 /** Light around a title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** A tap closes the window. */
   canClickClose = true;
 
   private onComplete?: () => void;

@@ -21,7 +21,7 @@ export class RewardPopup extends Window {
   private isUp = false;
   private confirm?: () => void;
 
-  /** The reward in `_args`. */
+  /** Shows the reward in `_args`. */
   protected present() {}
   /** Called when the pop-up has closed, and before the next reward is shown. */
   protected clearContent() {}

@@ -43,7 +43,7 @@ const OPENS_ON_RECEIPT = 3;
  * one for everything else.
  */
 export class RewardQueue {
-  /** Their contents are complete, so they can be shown. */
+  /** Complete rewards, which can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
    * Rewards with items that open as soon as they are received. Each reward waits until the contents of these items are

@@ -10,6 +10,5 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
-/** Those with an amount above 0, highest quality first. */
 export const rewardsToShow = (entries: readonly RewardEntry[]) =>
   entries.filter((entry) => Number(entryAmount(entry)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));

@@ -25,7 +25,6 @@ export class ItemTips {
     for (const type of [types].flat()) ItemTips.openers.set(type, open);
   }
 
-  /** In the window registered for the item's type, or else in the standard one. */
   static show(entry: TappedItem["data"], anchor?: UIObject | null) {
     const row = DynamicConfigData.t_item[entry.code];
     const open = row && ItemTips.openers.get(row.type);

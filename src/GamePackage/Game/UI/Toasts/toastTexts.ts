@@ -7,7 +7,6 @@ import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewar
 /** A single text, or a name and its value side by side. */
 export type ToastText = string | readonly [left: string, right: string];
 
-/** The item's name has the colour of its quality. */
 export function gainText(entry: RewardEntry) {
   const name = ColorUtil.formatColorString1(entryName(entry), ColorUtil.itemColorStr[entryQuality(entry)]);
   const amount = MathUtil.toShortBigStr(entryAmount(entry));
