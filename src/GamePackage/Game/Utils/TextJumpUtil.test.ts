@@ -17,7 +17,7 @@ test.each([
 ])("the link %s opens %s", (link, view, args?: object) => {
   useTables({
     t_item: { 20: { type: ItemType.Skill }, 21: { type: ItemType.Role }, 22: { type: ItemType.Equip } },
-    t_SkillEquip: { 3: { id: 3, itemId: 20 }, 4: { id: 4, itemId: 20 } },
+    t_SkillEquip: { 3: { id: 3, itemId: 20 } },
     t_Hero: { 8: { id: 8, itemId: 21 } },
   });
   const open = vi.spyOn(ViewManager, "openByName").mockReturnValue(undefined);

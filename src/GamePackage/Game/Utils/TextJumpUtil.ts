@@ -1,6 +1,7 @@
 import { ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
 /** What the window "EnumView" can list. */
 enum Listed {
@@ -27,26 +28,19 @@ export class TextJumpUtil {
 
   /** Opens the details of the skill, pet or hero that an item stands for. */
   static haddleItem(code: number) {
-    const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
-
-    switch (t_item?.[code]?.type) {
+    switch (DynamicConfigData.t_item?.[code]?.type) {
       case ItemType.Skill: {
-        const config = rowOfItem(t_SkillEquip, code);
+        const config = ItemConfiger.getSkillInfoByItemCode(code);
         return config && ViewManager.open("SkillUpgradeView", { index: 0, config, isTips: true });
       }
       case ItemType.Pet: {
-        const config = rowOfItem(t_Pet, code);
+        const config = ItemConfiger.getPetInfoByItemCode(code);
         return config && ViewManager.open("PetUpgradeView", { index: 0, config, isTips: true });
       }
       case ItemType.Role: {
-        const hero = rowOfItem(t_Hero, code);
+        const hero = ItemConfiger.getHeroInfoByItemCode(code);
         return hero && ViewManager.open("RoleInfoView", { heroId: hero.id });
       }
     }
   }
-}
-
-/** The first one, if several have this `itemId`. */
-function rowOfItem<Row extends { itemId?: unknown }>(table: Record<number, Row> | undefined, item: number) {
-  return Object.values(table ?? {}).find(({ itemId }) => Number(itemId) === item);
 }
