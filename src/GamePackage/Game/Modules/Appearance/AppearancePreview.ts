@@ -12,16 +12,14 @@ import {
 
 const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
 
-/** Folder, animation, position and scale of a skeleton in the preview of an appearance. The y axis points up. */
+/** The y axis points up. */
 const BODY = { folder: SpineUtil.roleDefaultPath, animation: "stand", x: 0, y: 0, scale: 0.8 };
 const STANCES: Partial<Record<number, typeof BODY>> = {
   [Mount]: { ...BODY, folder: "Spine/mount" },
   [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 260, scale: 1.2 },
   [Back]: { folder: "Spine/back", animation: "stand", x: 0, y: 200, scale: 0.8 },
 };
-/**
- * How the preview of an appearance places the player's figure: with a title above it, next to a chat bubble, or alone.
- */
+/** The player's figure below a title, next to a chat bubble, or alone. */
 const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -60, scale: 0.62 }, figure: BODY };
 
 const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
@@ -31,9 +29,9 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [Bubble]: "bubble",
 };
 
-/** Large preview of the selected appearance: its skeleton, the player's avatar with it, or its picture. */
+/** The appearance's skeleton, the player's avatar with it, or its picture. */
 export class AppearancePreview extends binderOf("Player/LookPreview") {
-  /** Shows an appearance; without `appearance` the player's figure in their current clothes. */
+  /** Without `appearance`, the player's figure in their current clothes. */
   show(appearance?: AppearanceRow) {
     const { stage, icon_loader, txt_title } = this.ui;
     const page = (appearance && PAGES[appearance.type]) ?? "figure";

@@ -20,7 +20,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
   private body?: SpineObj;
-  /** The appearance that the player has selected in this window; undefined for the default. */
+  /** Undefined for the default. */
   private chosen?: AppearanceRow;
 
   private get kind() {
@@ -58,7 +58,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     });
     showAppearanceCell(show.ui.selectCell, appearance, AppearanceState.Owned);
     this.setPages({ isEquip: appearanceStateOf(this.kind, appearance) });
-    // Don't change the weapon of a figure that wears an outfit: outfits include their own weapon.
+    // Outfits include their own weapon.
     if (this.body && this.kind === AppearanceType.Weapon && !wornAppearanceId(AppearanceType.Fashion))
       SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: appearance?.id });
   }

@@ -19,7 +19,7 @@ import { AppearancePreview } from "./AppearancePreview";
 type KindRow = Tables["AppearanceType"];
 
 const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
-/** Kinds of appearances for which the first cell of the list means "wear none". */
+/** In the lists of these kinds, the first cell means "wear none". */
 const WITH_NONE = [Weapon, Hat, FacialWear];
 const STATE_PAGES = {
   [AppearanceState.Owned]: "wear",
@@ -30,10 +30,10 @@ const STATE_PAGES = {
 const ownsItemOf = ({ itemId }: AppearanceRow) =>
   itemId !== undefined && Number(ModelManager.PackModel.getItemsFromAllPackByCode(itemId)) > 0;
 
-/** Appearance window: all appearances by kind, with a preview and a button to wear, take off or unlock them. */
+/** Shows all appearances by kind, to be worn, taken off or unlocked. */
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
-  /** Appearances in the list, all of the selected kind; `undefined` stands for "wear none". */
+  /** `undefined` stands for "wear none". */
   private curItemDatas: (AppearanceRow | undefined)[] = [];
   private chosen?: AppearanceRow;
 

@@ -1,6 +1,5 @@
 import { AppearanceType } from "#game";
 
-/** Opens the appearance window, then selects a tab, a kind of appearance and one entry of the list. */
 const selecting = (
   tab: number,
   kind: number,

@@ -8,8 +8,7 @@ import { reportRankedDuel } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
 const PLACES = [1, 2, 3, 4, 5] as const;
-/** Scale of a helping hero's picture while this hero strikes. */
-const LARGE = 1.3;
+const STRIKING_SCALE = 1.3;
 
 const STATES = {
   [BattleAssistHeroState.Stand]: "waiting",
@@ -31,7 +30,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
         const icon = this.iconOf(camp === SIDES[0] ? 1 : 2, pos as (typeof PLACES)[number]);
         const isStriking = state === BattleAssistHeroState.UseSkill;
         icon.setPages({ state: STATES[state] });
-        icon.setScale(isStriking ? LARGE : 1, isStriking ? LARGE : 1);
+        icon.setScale(isStriking ? STRIKING_SCALE : 1, isStriking ? STRIKING_SCALE : 1);
         icon.ui.pb_cd.max = Math.max(1, total);
         icon.ui.pb_cd.value = total - elapsed;
       };
@@ -53,7 +52,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       }
   }
 
-  /** Shows the treasures that have no effect in duels on the ladder. */
+  /** Treasures that have no effect here. */
   private drawBanned() {
     const { t_ArenaConst, t_CollectionSkill, Desc } = DynamicConfigData;
     const { banSkillItem1, banSkillItem2, banSkillItem3 } = this.ui;

@@ -12,7 +12,7 @@ const TABS = [
 
 const pageOf = (moduleId?: number) => TABS.find(({ mid }) => mid === moduleId)?.page;
 
-/** Window with two tabs: the arena of the player's own server, and the contest between servers. */
+/** Two tabs: the arena of the player's own server, and the contest between servers. */
 export class ArenaMainView extends tabbedWindowOf("Arena/ArenaMainView") {
   declare _args: TabArgs & { actData?: { showContent?: { moduleOpen?: number } }; moduleId?: number };
   override _tabBarName = "tabList1";

@@ -32,17 +32,16 @@ declare global {
   }
 }
 
-/** The player's line-up for the ladder, by slot: the hero in slot 1 fights, those in 2 to 6 help. */
+/** For the ladder, by slot: the hero in slot 1 fights, the others help. */
 export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
 export const LINEUP_SLOTS = [1, 2, 3, 4, 5, 6] as const;
 
-/** Rewards of the ladder that can be claimed: for the last day's place, and for the last season's rank tier (dan). */
+/** For the last day's place, and for the last season's rank tier (dan). */
 export enum LadderClaim {
   Day = 1,
   Season = 2,
 }
 
-/** The server's list of a player's latest duels. */
 export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
@@ -50,48 +49,36 @@ export type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
 const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
-/**
- * Seconds after the closing of a screen until the player sees the result of a duel that ended while the connection was
- * lost. Rewards of the closed screen are shown first.
- */
-const PAUSE = 0.1;
+/** Seconds. Rewards of the closed screen are shown first. */
+const UNSEEN_RESULT_DELAY = 0.1;
 
-/** For this long before a season ends, no fights are allowed in the arena of the player's own server. */
+/** No fights in the own server's arena for this long before its season ends. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
-/**
- * The player's season, challenges and rank in two arenas: the cross-server ladder ("Arena") and the arena of the
- * player's own server ("SingleArena").
- */
+/** Two arenas: the cross-server ladder ("Arena") and that of the player's own server ("SingleArena"). */
 export class ArenaModel extends BaseModel {
-  /** The player's data on the ladder; missing until the server has sent them. */
+  /** On the ladder; missing until the server has sent it. */
   playerInfo?: Records["ArenaPlayerRecord"];
-  /** Whether the player hasn't been shown their current rank tier (dan) on the ladder yet. */
+  /** The player hasn't seen their current rank tier (dan) on the ladder yet. */
   isNew = false;
   status = ArenaStatus.Reward;
-  /** When the ladder's current phase ends, in seconds of the server's time. */
+  /** When the ladder's phase ends, in seconds of the server's time. */
   nextTime = 0;
-  /**
-   * Ladder rewards that the player has failed to claim. They are offered again when the player next opens an
-   * arena.
-   */
+  /** Offered again when the player next opens an arena. */
   private refused = new Set<LadderClaim>();
 
   singleStatus = ArenaStatus.Reward;
-  /** When the season of the server's own arena ends, in seconds of the server's time. */
+  /** When the season ends, in seconds of the server's time. */
   singleNextTime = 0;
-  /** Number of free challenges that the player has left today in the arena of their own server. */
+  /** Left today. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
-  /**
-   * The player's place; 0 if they aren't in the ranking. `mySingleRank`: in the arena of their own server.
-   * `myRank`: in the ranking that was loaded last, of that arena or of the cross-server ladder.
-   */
+  /** 0 without a place. `myRank` is for the ranking that was loaded last, of either arena. */
   mySingleRank = 0;
   myRank = 0;
   /** For developers: lets players leave every duel at any time. */
   isArenaTest = false;
-  /** Results of duels that ended while the connection was lost, and that the player hasn't been shown. */
+  /** Of duels that ended while the connection was lost. */
   private unseenResults: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
@@ -103,8 +90,7 @@ export class ArenaModel extends BaseModel {
   Arena_SyncActInfo(_event: string, { status, nextTime }: Pushes["Arena_SyncActInfo"]) {
     this.status = status;
     this.nextTime = nextTime;
-    // No red dot while the season's rewards are being calculated: the ladder is closed, so the player couldn't clear
-    // it.
+    // While rewards are being calculated, the ladder is closed, so the player couldn't clear the red dot.
     if (status === ArenaStatus.Reward) RedManager.updateValue("V_ACTIVITY_25_DAY", false);
     else RedManager.checkDayRed("V_ACTIVITY_25_DAY");
     this.updateLadder();
@@ -120,15 +106,13 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
-    // The server also sends `SingleArena_SyncActInfo` each day, when the bots' scores in the arena change, so the
-    // ranking must be updated.
+    // Also sent each day, when the bots' scores change.
     Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // After a privilege card with additional arena challenges has expired, the player may have used more challenges
-    // than are free now. Then none is left.
+    // After a privilege card has expired, more may have been used than are free now.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
@@ -140,16 +124,14 @@ export class ArenaModel extends BaseModel {
     if (hasChanged(this.ticket)) this.updateTicketRed();
   }
 
-  /** Push: the data of a fight that the player wants to watch again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
   }
 
-  // Results of duels that ended while the connection was lost
+  // Unseen results
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // After a new login in the same page, the server sends an unconfirmed duel result again. Skip it if it is already
-    // waiting to be shown.
+    // After a new login in the same page, the server sends unconfirmed results again.
     if (!end.id || this.unseenResults.every(({ id }) => id !== end.id)) this.unseenResults.push(end);
   }
 
@@ -158,20 +140,17 @@ export class ArenaModel extends BaseModel {
   }
 
   view_close() {
-    if (this.unseenResults.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.showNextResult());
+    if (this.unseenResults.length > 0) Scheduler.scheduleOnce(UNSEEN_RESULT_DELAY, () => this.showNextResult());
   }
 
-  /**
-   * Shows the next result of a duel that ended while the connection was lost, but only while the player is on the home
-   * screen.
-   */
+  /** Only on the home screen. */
   private showNextResult() {
     const end =
       ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unseenResults.shift() : undefined;
     if (!end) return;
     const { players, rewards, hasLeft, reason, id } = end;
     const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
-    // Confirm that the player has seen the duel's result. Otherwise the server sends it again at each login.
+    // Otherwise the server sends it again at each login.
     const confirmSeen = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
       autoOpen(
@@ -190,29 +169,28 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.SingleArenaConst[0].itemId;
   }
 
-  /** Returns how many challenges the player has left in the arena of their own server: free ones and tickets. */
+  /** Free challenges and tickets. */
   getSingleArenaTimes() {
     const tickets = ModelManager.PackModel.getItemsFromAllPackByCode(this.singleTicket);
     return Number(tickets) + this.singleFreeTimes;
   }
 
-  /** Returns how many free challenges the player gets per day in the arena of their own server. */
+  /** Free challenges per day. */
   get singleTries() {
     const bonusTries = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
     return DynamicConfigData.SingleArenaConst[0].freeTimes + bonusTries;
   }
 
-  /** Returns for how many seconds fights are still allowed this season in the arena of the player's own server. */
+  /** Seconds in which fights are still allowed this season. */
   get singleTimeLeft() {
     return Math.max(0, this.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS - serverTime());
   }
 
-  /** Loads the players whom the server suggests as opponents in the arena of the player's own server. */
   reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
-  /** Challenges a player in the arena of the own server. The server counts the challenger's tries. */
+  /** The server counts the tries. */
   reqSingleChallenge(playerId: number) {
     RPCReq.beginFight(
       "SingleArena_EndChallenge",
@@ -234,7 +212,7 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_QueryBattleRecord", {}, then);
   }
 
-  /** Requests an earlier fight. The server sends its data as a push message, and the arena shows the replay. */
+  /** The push `Battle_BattleRecordData` brings the fight. */
   reqReplay(recordId: string) {
     RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
@@ -256,16 +234,13 @@ export class ArenaModel extends BaseModel {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
   }
 
-  /** Opens the won reward boxes once all windows of the arena are closed, including the result. */
+  /** Once all windows of the arena are closed. */
   openBoxes() {
     if (ARENA_VIEWS.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
   }
 
-  /**
-   * Called when the report of an arena fight has failed: no result window follows, so the won reward boxes are opened
-   * now, or when the arena's last window closes.
-   */
+  /** No result window follows that would open them. */
   private readonly onReportFailed = () => this.openBoxes();
 
   // Cross-server ladder
@@ -278,7 +253,7 @@ export class ArenaModel extends BaseModel {
     return Number(ModelManager.PackModel.getItemsFromAllPackByCode(this.ticket));
   }
 
-  /** Seconds until the next phase of the ladder's season. */
+  /** Seconds until the ladder's next phase. */
   get timeLeft() {
     return Math.max(0, this.nextTime - serverTime());
   }
@@ -291,7 +266,7 @@ export class ArenaModel extends BaseModel {
     return this.playerInfo?.buyTimes ?? 0;
   }
 
-  /** Returns the rank tier (dan) that a player needs to unlock a slot of the ladder's line-up. */
+  /** The rank tier that unlocks the slot. */
   danOfSlot(slot: number) {
     return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
   }
@@ -309,14 +284,14 @@ export class ArenaModel extends BaseModel {
     ];
   }
 
-  /** Returns all heroes of the player: highest level first, and among equal levels the highest quality first. */
+  /** By level, then by quality, highest first. */
   get heroes() {
     const { t_Hero } = DynamicConfigData;
     const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
     return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
   }
 
-  /** Returns a line-up for the ladder with the strongest heroes in all unlocked slots. */
+  /** The strongest heroes in all unlocked slots. */
   oneKeyEquipTeam(): ArenaLineup {
     const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(
@@ -324,7 +299,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** Returns the daily reward for a place in the ladder's ranking. */
+  /** Daily reward. */
   getRankReward(place: number) {
     const { lastDan, dan = 1 } = this.playerInfo ?? {};
     const bands = Object.values(DynamicConfigData.t_ArenaDailyReward[lastDan ?? dan]);
@@ -335,10 +310,7 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.t_ArenaReward[this.playerInfo?.lastDan ?? 1].stagereward;
   }
 
-  /**
-   * Called when the player opens the ladder or the server's own arena. Offers all rewards of the ladder, including
-   * those that the player has failed to claim.
-   */
+  /** Called when the player opens either arena. Also offers rewards that they failed to claim. */
   visit() {
     this.refused.clear();
     this.checkOpenRewardView();
@@ -347,7 +319,6 @@ export class ArenaModel extends BaseModel {
   checkOpenRewardView() {
     const { rank, lastDan } = this.playerInfo ?? {};
     const { Day, Season } = LadderClaim;
-    // A reward of the ladder isn't offered again while the request that claims it is pending.
     const isOffered = (type: LadderClaim) =>
       !this.refused.has(type) && !RPCReq.isPending("Arena_GetArenaReward", { type });
     if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
@@ -368,7 +339,7 @@ export class ArenaModel extends BaseModel {
     });
   }
 
-  /** Starts a challenge on the ladder. Without `playerId` the server chooses the opponent. */
+  /** Without `playerId` the server chooses the opponent. */
   reqStartChallenge(playerId?: number) {
     RPCReq.beginFight("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
       showDuel("ArenaFightView", battleInfo),
@@ -393,7 +364,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** Claims a reward of the ladder. `onEnd` is called after the reply, even if that is an error. */
+  /** `onEnd` is called after the reply, even if that is an error. */
   reqGetReward(type: LadderClaim, onEnd: () => void) {
     const claimed = () => {
       this.playerInfo = { ...this.playerInfo, [type === LadderClaim.Day ? "rank" : "lastDan"]: undefined };

@@ -17,19 +17,18 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties, OnPaid } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
-/** Space between the parts of the window with a duel's result, and below the last part, in pixels. */
 const [GAP, BOTTOM_MARGIN] = [16, 36];
 
-/** Result of a duel: both players' scores, the player's change of place, and the reward. */
+/** Both players' scores, the player's change of place, and the reward. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   declare _args: {
-    /** The two players of the duel; the player of this device comes first. */
+    /** The player of this device comes first. */
     players: DuelParties;
     win?: boolean;
     rewards?: readonly ResEntry[];
-    /** The player's place in the arena's ranking before and after the duel, if there is a ranking. */
+    /** The player's, if there is a ranking. */
     places?: [before: number, after: number];
-    /** Text that explains why the result of an earlier duel is only shown now. */
+    /** Why the result of an earlier duel is only shown now. */
     note?: string;
   };
 
@@ -61,10 +60,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   }
 }
 
-/**
- * Opens the window with a duel's result after a moment. `places` returns the player's ranks before and after the duel.
- * It is called only when the window opens, because the new ranking arrives in the meantime.
- */
+/** `places` is called only when the window opens: the new ranking arrives in the meantime. */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],
@@ -72,7 +68,7 @@ export function showResult(
   showDuelResult(() => ViewManager.open("ArenaResultView", { ...result, places: places() }));
 }
 
-/** Sends the report of a duel that counts for this ranking, then shows its result. Needs no open window. */
+/** Also shows the result. Needs no open window. */
 export function reportRankedDuel(board: RankType, win: boolean, send: (onPaid: OnPaid) => void) {
   const { RankModel } = ModelManager;
   const place = () => RankModel.getMyRank(board).rank ?? 0;
@@ -85,10 +81,7 @@ export function reportRankedDuel(board: RankType, win: boolean, send: (onPaid: O
   });
 }
 
-/**
- * Shows a player's arena score, which counts up to its new value. If the season's rewards were calculated before the
- * duel ended, a text says so instead.
- */
+/** `pScore` is missing if the season's rewards were calculated before the duel ended. */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
   const { score, pScore } = party;
   const { arena_score1, arena_score2, arena_settled } = DynamicConfigData.Desc;

@@ -12,13 +12,10 @@ declare global {
 
 const SCALE = { main: 0.31, helper: 0.23 };
 const IN_LIST = { standing: 0.25, riding: 0.15 };
-/** Slot of the ladder's line-up for the hero who fights. The heroes in the other slots help. */
+/** Slot of the hero who fights. */
 const MAIN = 1;
 
-/**
- * The player's line-up for the ladder: who fights, and who helps from the side. Changes take effect when they are
- * saved.
- */
+/** Line-up for the ladder: who fights, and who helps from the side. Changes take effect when they are saved. */
 export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
   private readonly model = ModelManager.ArenaModel;
   private lineup: ArenaLineup = {};
@@ -38,7 +35,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     this.ArenaTeamView_updateEquip();
   }
 
-  /** Updates the line-up in a new season: the player may have a lower rank tier (dan) and fewer slots. */
+  /** In a new season, the player may have a lower rank tier (dan) and fewer slots. */
   ArenaView_update() {
     for (const slot of LINEUP_SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
     this.ArenaTeamView_updateEquip();

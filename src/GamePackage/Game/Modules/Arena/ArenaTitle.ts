@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** Icon and name of a rank tier (dan) of the ladder. */
+/** For the ladder. */
 export class ArenaTitle extends RankTierTitle {
   setData(dan: number) {
     const row = DynamicConfigData.t_Arena[dan];

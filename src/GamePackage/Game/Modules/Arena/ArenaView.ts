@@ -19,8 +19,8 @@ import { fillFightRewards, triesText } from "./sharedByArenas";
 
 type Storey = Part<"Arena/LadderStorey">;
 
-/** When the ladder's ranking scrolls to the player's own row, this many rows above it stay visible. */
-const ABOVE = 2;
+/** Stay visible when the list scrolls to the player's own row. */
+const ROWS_ABOVE_OWN = 2;
 
 /** The cross-server ladder: a ranking drawn as a tower, with a storey for each player. */
 export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
@@ -29,7 +29,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   protected override changeFrameTitle = false;
   protected override readonly podiumSize = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** The season's phase and the player's rank tier (dan) for which the ladder's screen was last drawn. */
+  /** `seasonKey` when the ladder was last drawn. */
   private shown = this.seasonKey;
 
   override init(args: this["_args"]) {
@@ -69,7 +69,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
   }
 
-  /** Redraws the ladder in a new season: the player has other opponents, and may have another rank tier (dan). */
+  /** In a new season, the player has other opponents, and maybe another rank tier (dan). */
   ArenaView_update() {
     if (this.shown === this.seasonKey) return;
     this.shown = this.seasonKey;
@@ -123,7 +123,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   protected override updateRankListWithInfo() {
     super.updateRankListWithInfo();
     const own = this._rankData.findIndex(isOwnRow);
-    if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
+    if (own > ROWS_ABOVE_OWN) this.ui.list_rank.scrollToView(own - ROWS_ABOVE_OWN, true, true);
   }
 
   protected override updateItemSpec(item: Storey, place: number, row: RankRow) {
@@ -141,9 +141,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 }
 
 /**
- * Returns the label of a place in the ladder's ranking: a text if one of the three zones begins there, otherwise an
- * empty one. Players in the first zone are promoted to the next rank tier, those in the second stay, those in the third
- * are demoted. The highest rank tier has no first zone.
+ * Labels the first place of each zone: promoted to the next rank tier, staying, demoted. The highest tier has no first
+ * zone.
  */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;

@@ -20,13 +20,12 @@ interface Side {
   career: number;
 }
 
-/** A duel that somebody has shared in the chat. */
 export interface SharedDuel {
   recordId: string;
   left: Side;
   right: Side;
   isLeftWinner: boolean;
-  /** Only set for a duel for a parked mount: the defender's HP at the start, and each side's buff. */
+  /** Only for a duel for a parked mount: the defender's HP at the start, and each side's buff. */
   start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 
@@ -47,9 +46,7 @@ export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
 
 const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.t_Career[id]?.icon);
 
-/**
- * The chat's card for a shared duel: both players with their combat power, and the winner. A tap plays the duel again.
- */
+/** Card of a shared duel. A tap plays it again. */
 export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;

@@ -10,16 +10,16 @@ import {
   showItemName,
 } from "#game";
 
-/** Base of windows that sell additional tickets for an arena. The price depends on how many were bought that day. */
+/** Sells tickets for an arena. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends CountChooser {
-  /** Item code of the arena ticket that the window sells. */
+  /** Item code. */
   protected abstract readonly ticket: number;
-  /** Number of arena tickets that the player has bought today. */
+  /** Today. */
   protected abstract readonly bought: number;
-  /** Prices of the day's first, second, third … arena ticket. */
+  /** Of the day's first, second, third … ticket. */
   protected abstract readonly purchases: readonly { cost: readonly ResEntry[] }[];
 
-  /** Buys arena tickets. `onDone` closes the window. */
+  /** `onDone` closes the window. */
   protected abstract order(count: number, onDone: () => void): void;
 
   override _initUI() {
@@ -31,7 +31,7 @@ export abstract class BuyTicketsWindow extends CountChooser {
     this.setUpControls(() => this.affordable);
   }
 
-  /** Prices of the arena tickets that can still be bought today. */
+  /** Of the tickets that can still be bought today. */
   private get prices() {
     return this.purchases.slice(this.bought).map(({ cost }) => cost[0]);
   }

@@ -23,11 +23,11 @@ export type DuelRow = Part<"Arena/DuelPair">;
 
 const MAX_ROWS = 4;
 
-/** Base of windows that list the player's latest duels, newest first. */
+/** Lists the player's latest duels, newest first. */
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly design: string = "DuelPair";
-  /** Whether each row of the list of duels shows the player on the left. Otherwise the challenger is on the left. */
+  /** Otherwise each row begins with the challenger. */
   protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
@@ -81,13 +81,10 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
   }
 }
 
-/**
- * Whether this player has won the duel. If the server doesn't say so, the winner is the one who has gained score.
- */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
-/** Opens the chat so that the player can share a duel. The duel is sent in place of the player's next message. */
+/** Opens the chat. The duel is sent in place of the player's next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;

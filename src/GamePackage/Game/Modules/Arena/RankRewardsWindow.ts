@@ -17,32 +17,32 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Arena rewards for all players whose place in the ranking is from `min` to `max`. */
+/** For all places from `min` to `max`. */
 export interface RankBand {
   min: number;
   max: number;
   reward: readonly ResEntry[];
-  /** Id of the player title that belongs to the reward; 0 for none. */
+  /** Id of a player title; 0 for none. */
   titleReward?: number;
 }
 
-/** Returns the text of an arena's countdown, or dashes if it is over. */
+/** Dashes if it is over. */
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 
-/** Maximum number of players' portraits that fit beside an arena's reward: if it is one item, and if it is several. */
+/** Portraits that fit beside a reward of one item, or of several. */
 const HEADS = { one: 5, several: 3 };
 
-/** Base of windows that show an arena's rewards for each place, and for the player's own. */
+/** An arena's rewards for each place, and for the player's own. */
 export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Arena/rewards.png";
 
   protected abstract readonly board: RankType;
-  /** The player's place in the arena's ranking; 0 if they aren't in it. */
+  /** 0 without a place. */
   protected abstract get place(): number;
   protected abstract get bands(): { daily: readonly RankBand[]; season: readonly RankBand[] };
-  /** When the countdowns to the arena's daily and season rewards end, in seconds of the server's time. */
+  /** Of the countdowns, in seconds of the server's time. */
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {
@@ -67,7 +67,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     );
   }
 
-  /** Returns the players in the arena's ranking, in order. */
+  /** The players in the ranking, in order. */
   private get holders() {
     return ModelManager.RankModel.getRankList(this.board);
   }
@@ -80,7 +80,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     this.drawSeason(this.ui.season);
   }
 
-  /** Shows the season's rewards by place. Overridden by arenas whose season reward doesn't depend on the place. */
+  /** Overridden by arenas whose season reward doesn't depend on the place. */
   protected drawSeason(page: BandPage) {
     drawPage(page, this.bands.season, this.place, this.holders);
   }
@@ -113,7 +113,6 @@ function drawPage({ ui }: BandPage, bands: readonly RankBand[], place: number, h
   });
 }
 
-/** Draws a row of an arena's list of rewards, for one or several places. The first three rows have medals. */
 function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) {
   const { txt_rank, list_reward, title } = row.ui;
   const place = index + 1;
@@ -123,14 +122,11 @@ function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) 
   showTitleTag(title, band.titleReward);
 }
 
-/**
- * Shows the players who currently hold the places for which an arena gives this reward. If the reward includes a title,
- * there is no space for them.
- */
+/** If the reward includes a title, there is no space for them. */
 function drawHolders({ ui }: Part<"Arena/RewardBand">, band: RankBand, holders: readonly RankRow[]) {
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
   ui.txt_holder.text = isOne(band) ? displayName(seen[0]) : "";
   ui.list_holders.fill(seen, (head, holder) => showClickablePlayerHead(head.ui.playerCell, holder));
-  // Shrink an empty list of players, so that it doesn't cover the rewards and catch their taps.
+  // An empty list would cover the rewards and catch their taps.
   ui.list_holders.resizeToFit();
 }

@@ -3,7 +3,7 @@ import { PathConfiger, playCelebration, windowOf } from "#game";
 
 const MIN_OPEN_SECONDS = 3;
 
-/** Base of windows that show the player's new rank tier (dan). */
+/** Shows the player's new rank tier (dan). */
 export abstract class RankTierRevealWindow extends windowOf("Arena/ArenaTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   private left = MIN_OPEN_SECONDS;

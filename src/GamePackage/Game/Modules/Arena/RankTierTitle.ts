@@ -1,6 +1,6 @@
 import { binderOf, PathConfiger } from "#game";
 
-/** Icon and name of a rank tier (dan). Used by all arenas. */
+/** Icon and name. Used by all arenas. */
 export class RankTierTitle extends binderOf(
   "Arena/DanTitle",
   "Arena/DanTitleBanner",

@@ -33,7 +33,7 @@ test("the list of activities leads to the ladder, which first shows the player's
 });
 
 test("helping heroes strike from the side during a ladder duel, and its result moves the player in the ranking", async () => {
-  // The player has another place in the ranking of the own server's arena.
+  // Loads the ranking of the other arena, where the player has another place.
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.wait(1);
   await client.close("ArenaMainView");
@@ -106,7 +106,7 @@ test("between two seasons the ladder shows no red dot, and its open windows are 
   await client.tap(TEAM, "btn_oneKey");
   await client.tap(TEAM, "btn_go");
   await client.until(() => !isOpen(TEAM), "the line-up to be saved");
-  // In the ladder's line-up the strongest hero fights, and the others help.
+  // The strongest hero fights, the others help.
   const qualities = model()
     .getTeamData()
     .map(({ roleId }) => DynamicConfigData.t_Hero[roleId].quality);

@@ -20,10 +20,9 @@ import { DuelRecordsWindow } from "./DuelRecordsWindow";
 import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
 import { RankTierRevealWindow } from "./RankTierRevealWindow";
 
-/** Seconds between closing the window with one of the ladder's rewards and opening the window with the next. */
-const NEXT = 0.1;
+const SECONDS_BETWEEN_REWARDS = 0.1;
 
-/** Base class of the windows in which the ladder's rewards are claimed. These windows open one after the other. */
+/** The ladder's rewards are claimed in one window after the other. */
 abstract class RewardWindow extends windowOf("Arena/ArenaRewardView") {
   declare _args: { type: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -36,14 +35,14 @@ abstract class RewardWindow extends windowOf("Arena/ArenaRewardView") {
   }
 
   override _exit() {
-    Scheduler.scheduleOnce(NEXT, () => {
+    Scheduler.scheduleOnce(SECONDS_BETWEEN_REWARDS, () => {
       if (["ArenaView", "ArenaMainView"].some((name) => ViewManager.isOpenView(name)))
         ModelManager.ArenaModel.checkOpenRewardView();
     });
   }
 }
 
-/** Pop-up with the ladder's daily reward, for the player's place at the end of the last day. */
+/** For the player's place at the end of the last day. */
 export class ArenaDailyRewardView extends RewardWindow {
   override _initUI() {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
@@ -57,7 +56,7 @@ export class ArenaDailyRewardView extends RewardWindow {
   }
 }
 
-/** Reward for the player's rank tier (dan) at the end of the last season. */
+/** For the player's rank tier (dan) at the end of the last season. */
 export class ArenaRewardView extends RewardWindow {
   override _initUI() {
     const dan = this.model.playerInfo?.lastDan ?? 1;
@@ -71,15 +70,12 @@ export class ArenaRewardView extends RewardWindow {
   }
 }
 
-/** The ladder's rewards: daily ones by place, and season ones by rank tier (dan). */
+/** Daily rewards by place, and season rewards by rank tier (dan). */
 export class ArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
-  /**
-   * The player's place on the ladder. `ArenaModel.myRank` can't be used, because it also changes with the ranking of
-   * the server's own arena.
-   */
+  /** `ArenaModel.myRank` also changes with the ranking of the server's own arena. */
   protected get place() {
     return ModelManager.RankModel.getMyRank(this.board).rank ?? 0;
   }
@@ -118,7 +114,7 @@ export class ArenaRecordView extends DuelRecordsWindow {
   }
 }
 
-/** Sells tickets for the ladder one at a time. Each costs more than the one before. */
+/** Sells tickets one at a time. Each costs more than the one before. */
 export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ArenaModel;
@@ -139,7 +135,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
-  /** Updates the price of a ticket for the ladder. Also called on a new day, when the first ticket is cheap again. */
+  /** Also called on a new day, when the first ticket is cheap again. */
   ArenaView_update() {
     this.arena_buyTimesChanged();
   }
@@ -170,12 +166,12 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 }
 
 /**
- * Key in the device's storage: whether the player already has a line-up for the ladder. The first one is set
- * automatically. A line-up that the player has chosen, on this or another device, is never replaced.
+ * Key in the device's storage. The first line-up is set automatically. One that the player has chosen, on this or
+ * another device, is never replaced.
  */
 const TEAM_SET = "arean_setTeam";
 
-/** Shows the player's rank tier (dan) when they first open the ladder, and again after it has changed. */
+/** Opened when the player first visits the ladder, and after their rank tier (dan) has changed. */
 export class ArenaTipsView extends RankTierRevealWindow {
   private readonly model = ModelManager.ArenaModel;
 

@@ -3,10 +3,7 @@ import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver
 
 const STRONG = { player: "everything" } as const;
 
-/**
- * Values for the test command "Arena": close the ladder, as between two seasons; open it for fights; set the player's
- * rank tier (dan).
- */
+/** Modes of the test command "Arena". */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
 const inTheFifthDan = async (client: ClientDriver) => {
@@ -14,7 +11,7 @@ const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_DAN, 5);
 };
 
-/** State of a player who won one ladder fight and lost another, both a day ago. */
+/** One won and one lost, both a day ago. */
 const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {
@@ -25,7 +22,7 @@ const afterFights = async (client: ClientDriver) => {
   await client.comeBack(DAY);
 };
 
-/** Puts the player into the ladder's fifth rank tier (dan), and marks the tier as already shown to them. */
+/** The window that reveals a new tier doesn't open. */
 const withKnownTier = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;

@@ -29,7 +29,7 @@ async function openContest() {
   await client.wait(1);
 }
 
-/** Delays the server's replies, so that they come after the next tap. */
+/** The server's replies come after the next tap. */
 const slow = (seconds: number) => client.sandbox.setFaults({ slow: 1000 * seconds }, 5000 * seconds);
 
 test("tapping two opponents before the first reply uses up only one challenge", async () => {
@@ -54,8 +54,7 @@ test("watching another fight's replay meanwhile doesn't change the result of the
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // If the replay of the earlier duel has opened, end it. That must not end the player's own duel, which is still
-  // running.
+  // End the replay, if it has opened. The player's own duel must go on.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();
