@@ -274,7 +274,7 @@ test("a link in a description lists the roles of its quality and marks the curre
   expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
 });
 
-/** Events that only run on certain days. */
+/** Only run on certain days. */
 const { SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop } = ModuleId;
 const EVENTS = [SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop].map(({ id }) => id);
 

@@ -15,11 +15,9 @@ import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
 const LAST_PAGE = 1;
 
-/**
- * Passes the server's push messages to the bags, raises the events for their changes, and updates the bag's red dots.
- */
+/** Applies the server's changes to the bags, and updates their red dots. */
 export class BagController extends Controller {
-  /** Items received so far, for each bag that the server is still sending in pages. */
+  /** Received so far, of the bags that the server is still sending. */
   private readonly pages = new Map<BagType, ItemData[]>();
 
   override clear() {
@@ -27,15 +25,12 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
-  /**
-   * Push message: a login begins. Drops the bag pages that an interrupted login has left, or their items would be
-   * counted twice.
-   */
+  /** An interrupted login may have left pages, whose items would be counted twice. */
   Login_PlayerData() {
     this.pages.clear();
   }
 
-  /** Push message: one page of the items in a bag. All bags are sent at login. */
+  /** One page of a bag. */
   Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
     const items = [...(this.pages.get(type) ?? []), ...bags];
     this.pages.set(type, items);
@@ -44,14 +39,12 @@ export class BagController extends Controller {
     ModelManager.PackModel.setPack({ type, items });
   }
 
-  /** Push message: the server has sent all bags. */
+  /** All bags were sent, at login or after a reconnect. */
   Bag_PostFinish() {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }
 
-  /**
-   * Push message: items were added, changed or removed. Each bag's event is raised once, after all bags were updated.
-   */
+  /** Each bag's event is raised once, after all bags were updated. */
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)

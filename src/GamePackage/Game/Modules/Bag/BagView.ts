@@ -18,18 +18,17 @@ import {
 } from "#game";
 import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
-/** Names of the dialogs for using an item from the bag, by item type. */
+/** For using an item, by item type. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {
   [ItemType.Fragment]: "BagExchangeView",
   [ItemType.ChoiceBox]: "BagChoseView",
   [ItemType.GiftBox]: "BagBatchView",
 };
 
-/** Number of cells per line of the bag window, and minimum number of cells. Cells without an item stay empty. */
-const PER_LINE = 5;
+const CELLS_PER_LINE = 5;
 const MIN_CELLS = 25;
 
-/** The bag window: lists the player's items by bag, and offers what can be done with the selected one. */
+/** Lists the player's items by bag, and offers what can be done with the selected one. */
 export class BagView extends windowOf("bag/BagView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = this._commonMoneyType;
@@ -50,12 +49,10 @@ export class BagView extends windowOf("bag/BagView") {
     this.showTab(tabs[0]?.type);
   }
 
-  /** Push message: items in the bags have changed. */
   Bag_ItemOpers(_event: string, { itemOpers = [] }: Pushes["Bag_ItemOpers"]) {
     if (itemOpers.some(({ bagType }) => bagType === this.bagType)) this.showPage();
   }
 
-  /** Push message: all bags were sent again, as after a reconnect. */
   Bag_PostFinish() {
     this.showPage();
   }
@@ -89,7 +86,7 @@ export class BagView extends windowOf("bag/BagView") {
   private showCells() {
     const places = padToLength(
       this.items,
-      Math.max(MIN_CELLS, Math.ceil(this.items.length / PER_LINE) * PER_LINE),
+      Math.max(MIN_CELLS, Math.ceil(this.items.length / CELLS_PER_LINE) * CELLS_PER_LINE),
     );
     this.ui.list_bag.fill(places, (row, item, place) => {
       row.setPages({ state: item ? "item" : "free" });
@@ -118,7 +115,7 @@ export class BagView extends windowOf("bag/BagView") {
     ui.btn_use.text = item.getType() === ItemType.Fragment ? Desc.bag_use_type30 : Desc.bag_use_type;
   }
 
-  /** Returns the action of the item's button: open its dialog, or the place where it can be used. */
+  /** Opens the item's dialog, or the place where it can be used. */
   private actionOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
     if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...KEEP_OPENER_VISIBLE });

@@ -9,25 +9,25 @@ import {
   showItemName,
 } from "#game";
 
-/** Maximum number of articles per purchase, if the shop sets no other limit. */
+/** If the shop sets no other limit. */
 const MAX_AT_ONCE = 1000;
 
-/** Lets the player choose how many of an article to buy. The shop that opens this window sends the request. */
+/** The shop that opens this window sends the request. */
 export class BuyItemView extends CountChooser {
   declare _args: {
     itemCell: ResEntry;
-    /** Price of the article if it is bought once. */
+    /** Price of one. */
     costItem: ResEntry;
-    /** How often the article can be bought at most; 0, -1 or missing: no limit. */
+    /** 0, -1 or missing: no limit. */
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
     /**
-     * `type` is the activity that sells the article; when it ends, the window closes. `id` is the article's id
-     * there. The herb shop needs both, because its prices rise with each purchase.
+     * The activity that sells the article, and the article's id there. The window closes when the activity ends. In the
+     * herb shop, prices rise with each purchase.
      */
     type?: ActivityType;
     id?: number;
-    /** Called with the number of articles that the player has chosen, if the player can pay. */
+    /** Called only if the player can pay. */
     buyFun(count: number): void;
   };
 
@@ -53,7 +53,7 @@ export class BuyItemView extends CountChooser {
     return this._args.costItem;
   }
 
-  /** Returns the article's id if the herb shop sells it, otherwise undefined. */
+  /** Undefined in other shops. */
   private get herbShopId() {
     const { type, id } = this._args;
     return type === ActivityType.DrugManorShop ? id : undefined;

@@ -12,13 +12,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** An entry of the list in `EnumView`: a hero, a pet or a skill, with the player's progress in it. */
+/** A hero, a pet or a skill. */
 interface Entry {
   itemId: number;
   quality: number;
-  /** The pet's kinds, as numbers; undefined for heroes and skills. */
+  /** The pet's kinds; undefined for heroes and skills. */
   tag?: readonly number[];
-  /** The level that the player has reached with this hero, pet or skill; undefined if they don't own it. */
+  /** Undefined if not owned. */
   level?: number;
   isInUse: boolean;
 }
@@ -26,10 +26,7 @@ interface Entry {
 interface Kind {
   name: "common_role" | "common_pet" | "common_skill";
   entries(): Entry[];
-  /**
-   * Returns the fragments needed for each level of a pet or skill. Missing for heroes, which aren't upgraded with
-   * fragments.
-   */
+  /** Fragments needed for each level. Missing for heroes, which aren't upgraded with fragments. */
   levels?(): Record<number, { cost: number } | undefined>;
 }
 
@@ -40,7 +37,7 @@ const entriesOf = (roster: SkillOrPetModel) =>
     isInUse: roster.positionOf(row.id) !== undefined,
   }));
 
-/** The lists of heroes, pets or skills that the window `EnumView` can show, by `openType`. */
+/** By `openType`. */
 const kinds: Record<number, Kind | undefined> = {
   1: {
     name: "common_role",
@@ -65,10 +62,7 @@ const kinds: Record<number, Kind | undefined> = {
   },
 };
 
-/**
- * Maximum height of the list of heroes, pets or skills, in UI units. It cuts through a row, to show that the list
- * continues.
- */
+/** Cuts through a row, to show that the list continues. */
 const MAX_HEIGHT = 680;
 
 /** Lists all heroes, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
@@ -82,10 +76,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     this.show();
   }
 
-  /**
-   * Called when a link opens this window while it is already open, such as a link in the description of a listed pet.
-   * Shows the list for that link.
-   */
+  /** For another link while the window is open, such as one in the description of a listed pet. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.show();

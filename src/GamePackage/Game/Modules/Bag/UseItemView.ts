@@ -14,15 +14,15 @@ import {
 } from "#game";
 
 /**
- * Lets the player choose how many speed-up items to use to shorten a waiting time. The screen that opens this window
- * sends the request and closes it.
+ * Lets the player choose how many speed-up items shorten a waiting time. The screen that opens this window sends the
+ * request and closes it.
  */
 export class UseItemView extends windowOf("Research/UseItemView") {
   declare _args: {
     itemConfig: Pick<ResEntry, "type" | "code">;
-    /** Seconds left of the waiting time, such as that of a furnace upgrade, which the speed-up items shorten. */
+    /** Seconds left of the waiting time. */
     leftTime: number;
-    /** The number of speed-up items that is selected at first; by default the maximum. */
+    /** Selected at first; by default the maximum. */
     amount?: number;
     okCb(count: number): void;
   };
@@ -51,7 +51,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
   }
 
-  /** If the player has too few speed-up items, `isCostEnough` shows where to get more, and this window closes. */
+  /** If there are too few, `isCostEnough` shows where to get more. */
   private use() {
     const { itemConfig, okCb } = this._args;
     const price = { ...itemConfig, amount: this.count };

@@ -1,4 +1,4 @@
-// Dialogs for choosing rewards and for looking into boxes. Other screens open them.
+// Other screens open these dialogs.
 
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
@@ -22,7 +22,7 @@ import {
 } from "#game";
 import { type Option, showOptions } from "./choiceBoxOptions";
 
-/** Opens a choice box of gems or spirits. Shows the attributes that each option would add. */
+/** For a choice box of gems or spirits. Shows the attributes that each option would add. */
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   declare _args: { title?: string; bagType: BagType; data: ItemBase };
   override _rootDepth = LayerDepth.PopWindow;
@@ -47,7 +47,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     showWithLevel(ui.iconUi, entry);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(entry.code));
     AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(entry.code));
-    // Reduce the height of the attribute rows if needed: spirits have three attributes, which must all fit.
+    // Spirits have three attributes, which must all fit.
     const rows = ui.listAttr.getRows();
     for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
   }
@@ -73,12 +73,12 @@ function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
   ui.txt_lv.text = level ? StringUtil.format(DynamicConfigData.Desc.summon_level2, level) : "";
 }
 
-/** Lets the player choose one of several rewards, and calls back with the choice. */
+/** Lets the player choose one of several rewards. */
 export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     rewards: readonly ResEntry[];
     okFun(place: number, reward?: ResEntry): void;
-    /** Item code of the reward that is selected when the window opens. */
+    /** Selected when the window opens. */
     choseItemCode?: number;
     title?: string;
   };
@@ -110,7 +110,7 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
   }
 }
 
-/** Lists the contents of a gift box or a choice box. */
+/** Contents of a gift box or a choice box. */
 export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
   declare _args: { rewad: ResEntry };
   override _rootDepth = LayerDepth.AlertWindow;
@@ -119,7 +119,7 @@ export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
     this._showOpenView(this._args);
   }
 
-  /** Shows another box in this window, when the player has tapped one that is inside this box. */
+  /** Called when the player taps a box inside this one. */
   override _showOpenView({ rewad: box }: this["_args"]) {
     const { win } = this.ui;
     const row = ItemConfiger.getInfoByCode(box.code);

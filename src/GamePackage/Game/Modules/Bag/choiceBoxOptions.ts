@@ -3,7 +3,6 @@ import type { ListOf, Part } from "#uikit";
 
 export type Option = Part<"UIPublic_Window/Option">;
 
-/** Fills a list with the options of a choice box, and marks the selected one. */
 export function showOptions<Entry extends ShownEntry>(
   list: ListOf<"UIPublic_Window/Option">,
   entries: readonly Entry[],

@@ -1,6 +1,6 @@
 import { BagType, type ItemBase, type RedKey } from "#game";
 
-/** Red-dot keys of the bag window's tabs, by bag. */
+/** Of the bag window's tabs, by bag. */
 export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   BagType.Fragment | BagType.GiftBox,
   RedKey
@@ -9,7 +9,7 @@ export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   [BagType.GiftBox]: "V_BAG_GIFTBOX",
 };
 
-/** Returns how many of these fragments are needed to combine them into a whole item. */
+/** For one whole item. */
 export const fragmentsNeeded = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
 
 export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= fragmentsNeeded(fragment);

@@ -1,4 +1,4 @@
-// Dialogs for using an item from the bag. Each is opened with the item's data and sends one request.
+// Each is opened with the item's data and sends one request.
 
 import { LayerDepth, StringUtil, withDesign } from "#core";
 import {
@@ -21,8 +21,8 @@ import { showOptions } from "./choiceBoxOptions";
 import { fragmentsNeeded } from "./fragmentsAndRedDots";
 
 /**
- * Base class of dialogs in which the player uses items of a stack. An earlier request to use some may still be pending,
- * so the dialog updates when the stack's amount changes, and closes when nothing is left.
+ * An earlier request to use some of the stack may still be pending, so the dialog updates when the amount changes, and
+ * closes when nothing is left.
  */
 class StackDialog extends Window {
   declare _args: ItemData;
@@ -34,20 +34,15 @@ class StackDialog extends Window {
     this.showStack();
   }
 
-  /**
-   * Sends the request to use items from the bag, and closes the dialog. Does nothing while an earlier request is
-   * pending.
-   */
+  /** Does nothing while an earlier request is pending. */
   protected use(box: ItemBase, amount: number, ex?: number) {
     if (ModelManager.PackModel.reqUseItem(box, amount, ex)) this.closeView();
   }
 
-  /** Push message: items in the bags have changed. */
   Bag_ItemOpers() {
     this.showStack();
   }
 
-  /** Push message: all bags were sent again, as after a reconnect. */
   Bag_PostFinish() {
     this.showStack();
   }
@@ -61,7 +56,7 @@ class StackDialog extends Window {
   }
 }
 
-/** Combines fragments into as many whole items as the player chooses. */
+/** Combines fragments into whole items. */
 export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeView") {
   protected override show(fragment: ItemBase) {
     const { ui } = this;
@@ -96,7 +91,7 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
   }
 }
 
-/** Opens as many gift boxes as the player chooses. */
+/** Opens several gift boxes at once. */
 export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
   protected override show(box: ItemBase) {
     const { ui } = this;
@@ -118,7 +113,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
-  /** Index of the choice box's option that was tapped last: a second tap on it opens its description. */
+  /** A second tap on an option opens its description. */
   private lastTapped?: number;
 
   protected override show(box: ItemBase) {

@@ -11,16 +11,13 @@ import type { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 import { skillRow } from "./Skill/skillRows";
 import { LocalPlayer } from "./Tools/LocalPlayer";
 
-/** The hero in each slot of a battle mode, with its initial buffs. A slot without a role id stays empty. */
+/** By slot: a hero with its initial buffs. A slot without a role id stays empty. */
 export type LineUpSlots = readonly (
   | readonly [roleId: number | undefined, buffIds?: readonly number[]]
   | undefined
 )[];
 
-/**
- * Data of the event that is sent when a fight ends. All windows with a fight receive the event, so the data say which
- * fight it was.
- */
+/** All windows with a fight receive the event, so it says which fight has ended. */
 export interface FightEnding {
   fight: BattleParam;
 }
@@ -37,19 +34,19 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
   /**
-   * How the game mode changes its monsters: factors for the attack and hit points of all of them, in ten-thousandths,
-   * and the stages of a boss whose attack grows with the damage that it takes.
+   * The ratios are in ten-thousandths and apply to all monsters. The list holds the stages of a boss whose attack grows
+   * with the damage that it takes.
    */
   extraParam?: {
     monsterAttackRatio?: string | number;
     monsterHpRatio?: string | number;
     monsterAttributeList?: readonly BossStage[];
   };
-  /** Numbers of the background layers (1 is the front one) that show the fight's map; all layers if unset. */
+  /** Background layers that show the fight's map (1 is the front one); all if unset. */
   bgList?: readonly number[];
   /**
-   * The fight's dungeon, if it is a dungeon fight. In the mount dungeon, the fight waits after each wave until the game
-   * mode calls the scene's `next`.
+   * Only in a dungeon. In the mount dungeon, the fight waits after each wave until the game mode calls the scene's
+   * `next`.
    */
   copyId?: CopyType;
   skillSpeakCom?: SkillSpeakCom;
@@ -61,17 +58,17 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     console.log("创建战斗:", battleObj.constructor.name, this.resBelong);
   }
 
-  // Hooks that return the fighters of a battle, and their data.
+  // Fighters and their data
 
   /**
-   * Returns the groups of heroes on the player's side: when a hero dies, the next group replaces all heroes on the
-   * field. If there are no groups, both sides come from the battle report.
+   * Groups on the player's side: when a hero dies, the next group replaces all heroes on the field. If there are no
+   * groups, both sides come from the battle report.
    */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];
   }
 
-  /** Returns the name of the hero's skeleton in the folder "role"; undefined if the hero looks like the player. */
+  /** In the folder "role"; undefined if the hero looks like the player. */
   getHeroSpine(_hero: Player): string | undefined {
     return undefined;
   }
@@ -80,7 +77,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
-  /** Returns the data of all team members in the team dungeon, by lane; undefined in other fights. */
+  /** Of all members in the team dungeon, by lane. */
   getTeamData(): unknown {
     return undefined;
   }
@@ -101,7 +98,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
-  /** Whether a pet slot is open. Slots count from 1. */
+  /** Slots count from 1. */
   isOpenPetPos(_slot: number) {
     return true;
   }
@@ -110,7 +107,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return false;
   }
 
-  /** Whether this is the replay of an earlier fight. Its random draws then come from `getReportPoint`. */
+  /** The random draws of a replay come from `getReportPoint`. */
   isPlayback() {
     return false;
   }
@@ -119,12 +116,12 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
-  /** Returns which side won the original fight, if this is a replay. */
+  /** In a replay, the winner of the original fight. */
   getRecordedWinner(): BattleCampType | undefined {
     return undefined;
   }
 
-  /** Battle seconds for which two players face each other before they start to fight. */
+  /** Battle seconds before two players start to fight. */
   get faceOffSeconds() {
     return 5;
   }
@@ -153,7 +150,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return this.battleObj.battleUtil.getBattleSpeed();
   }
 
-  // Hooks for the setup and the end of the scene, in the order of the calls, and for interruptions.
+  // Setup and end of the scene, in order, and interruptions
 
   onBattleEnter() {}
 
@@ -164,39 +161,34 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   onBattleInit() {}
   onBattleExit() {}
-  /** Called after a reconnect, or when the fight can't continue. Here the game mode can restart the fight. */
+  /** After a reconnect, or when the fight can't continue. The game mode can restart it here. */
   onBattleExceptional() {}
-  /** Called when the player has turned on the option that challenges the chapter's boss automatically. */
+  /** Called when the player turns on automatic challenges of the chapter's boss. */
   chapterExeAuto?(): void;
 
-  // Hooks for events during a fight, such as a new wave or lost hit points.
+  // Events during a fight
 
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
   /**
-   * Called when the heroes start to run towards the next wave. `_run` counts the fight's runs from 0. `_runs` is the
-   * number of runs that the fight's table row lists; 1 if it lists none.
+   * The heroes start to run towards the next wave. `_run` counts from 0. `_runs` is 1 if the fight's table row lists
+   * none.
    */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onBattleCountdown(_secondsLeft: number, _seconds: number) {}
 
   onChangeHeroHp(_wave: number, _heroId: number, _hp: string, _maxHp: string, _camp: BattleCampType) {}
-  /** Called when a hero has lost hit points. Also called with a damage of "0" when the hero is placed on the field. */
+  /** Also called with a damage of "0" when the hero is placed on the field. */
   onHeroSubHp(_wave: number, _heroId: number, _damage: string, _maxHp: string, _camp?: BattleCampType) {}
   onHeroDead(_wave: number, _heroId: number, _camp: BattleCampType) {}
-  /**
-   * Called when the boss has lost hit points. Also called with a damage of "0" when the boss is placed on the field.
-   */
+  /** Also called with a damage of "0" when the boss is placed on the field. */
   onBossSubHp(_wave: number, _bossId: number, _damage: string, _maxHp: string, _attackerId = 0) {}
   onMonsterDead(_wave: number, _monsterId: number, _isLast = false) {}
 
-  /**
-   * Called when the fight is won. `wave` is the number of the last wave plus 1. `record` holds the random draws, if the
-   * fight records them.
-   */
+  /** `_wave` is the last wave's number plus 1. `_record` holds the random draws, if the fight records them. */
   onBattleWin(_wave: number, _camp: BattleCampType, _record: number[]) {}
-  /** Called when the fight is lost. `camp` is the side of the fallen hero, or `Not` if the time was up. */
+  /** `_camp` is the side of the fallen hero, or `Not` if the time was up. */
   onBattleLose(_wave: number, _how: BattleLoseType, _camp: BattleCampType, _record: number[]) {}
 
   onBattleSkillSpeak(_camp: BattleCampType, _order: number, _heroId: number, skillId: number) {

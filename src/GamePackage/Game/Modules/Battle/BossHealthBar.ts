@@ -2,14 +2,11 @@ import type { Part } from "#uikit";
 
 const FULL = 100;
 const COLORS = 5;
-/**
- * For the health bar of a boss with stages: seconds of each animation, and the maximum number of bars that are shown
- * emptying one after another.
- */
+/** Seconds per bar, and how many bars are shown emptying one after another. */
 const STEP = 0.1;
 const MAX_STEPS = 5;
 
-/** Health bar of a boss with many stages. It empties once for every stage. */
+/** For a boss with many stages: empties once for every stage. */
 export class BossHealthBar {
   curHpIndex = 0;
   curShowHpIndex = 0;
@@ -20,7 +17,7 @@ export class BossHealthBar {
     bar.max = bar.value = FULL;
   }
 
-  /** Shows the boss's stage (from 1) and the percentage of its hit points that is left. */
+  /** Stages count from 1. `left` is the percentage of hit points left. */
   show(stage: number, left: number) {
     this.curHpIndex = stage;
     this.target = left;

@@ -1,23 +1,19 @@
 import { BindManager, binderOf, type ResEntry } from "#game";
 
-/** A milestone on the way to a fight's prize: an enemy to be beaten, or a chest. */
+/** An enemy to be beaten, or a chest. */
 export interface PrizeMilestone {
   foe?: number;
   text?: string;
 }
 
-/**
- * Maximum number of milestones that the panel with a fight's prize shows side by side; further ones are on the next
- * page.
- */
+/** Further ones are on the next page. */
 const MILESTONES_PER_PAGE = 5;
-/** Opacity of the glow around a fight's prize before the player has reached the first milestone. */
+/** Opacity of the glow before the first milestone. */
 const DIM = 0.3;
 
-/** Returns the name of the animation and sound that are played when a milestone of the fight is reached. */
 const animationOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
-/** The panel below a fight that shows its prize and the progress towards it. The game mode updates it. */
+/** Shows a fight's prize and the progress towards it. The game mode updates it. */
 export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
   private marks: readonly PrizeMilestone[] = [];
   private done = new Set<PrizeMilestone>();
@@ -36,17 +32,16 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }
 
-  /** Marks the first `count` milestones as reached. */
   reach(count: number) {
     if (count > this.done.size) this.markReached(this.marks.slice(0, count));
   }
 
-  /** Marks the next milestone for beating this kind of enemy as reached. */
+  /** Marks the next milestone for this kind of enemy. */
   markBeaten(foe: number) {
     this.markReached(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
-  /** Shows which share of the fight's gold the player has won, from 0 to 1. */
+  /** `share`: of the fight's gold, from 0 to 1. */
   showGold(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));

@@ -6,7 +6,7 @@ import type { FightRow } from "./Const/fightTableRows";
 import type { BattleScene } from "./Scene/BattleScene";
 
 /**
- * A window with one fight. Closing it ends the fight. Its design contains "BattleScene" and "btn_close", usually on a
+ * Closing the window ends the fight. The design contains "BattleScene" and "btn_close", usually on a
  * "BattleScene/FightFrame", and also "btn_hint" if the controller "rules" has a page with rules.
  */
 export class FightWindow extends Window {
@@ -16,7 +16,6 @@ export class FightWindow extends Window {
   battleObj?: BattleScene;
   paramObj?: BattleParam;
 
-  /** Starts the fight, with the game mode that is created for the scene. */
   protected fight(
     {
       BattleScene: stage,
@@ -45,7 +44,7 @@ export class FightWindow extends Window {
     return BindManager.bindBattle(stage);
   }
 
-  /** Called when the player gives up the fight. Nothing is reported to the server. */
+  /** The player gives up. Nothing is reported to the server. */
   protected leave() {
     this.closeView();
   }
@@ -72,11 +71,10 @@ export function bringFightToFront(window: Window) {
 
 export const fightWindowOf = <A extends DesignPath>(address: A) => withDesign(FightWindow, address);
 
-/** Returns the duration of the fight for a report, in whole milliseconds and at least 1. */
+/** For a report: in whole milliseconds and at least 1. */
 export const battleTimeOf = (scene?: BattleScene) =>
   Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 
-/** Game mode of a window with a single fight. */
 export class SingleFightBattle<Design extends UIComponent> extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
@@ -85,8 +83,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Start the fight two frames after its window has opened: the window's first frames are slow, and the start would
-    // make them even slower.
+    // Start two frames after the window has opened: its first frames are slow enough without that.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }
@@ -96,7 +93,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   }
 }
 
-/** A single fight with a time limit, which is counted down in "txt_time". */
+/** The time limit is counted down in "txt_time". */
 export class CountdownBattle<
   Design extends UIComponent & { ui: { txt_time: { text: string } } },
 > extends SingleFightBattle<Design> {

@@ -2,14 +2,11 @@ import { LayerDepth, ViewManager, withDesign } from "#core";
 import { playCelebration, Window } from "#game";
 import type { DesignPath, Part } from "#uikit";
 
-/** Base of windows that show the result of a fight, on a "BattleScene/ResultFrame". */
+/** The design contains a "BattleScene/ResultFrame". */
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
-  /**
-   * Plays the result's animation. First closes the window with the fight's rules, in case it was opened during the
-   * fight: it would be shown below the result.
-   */
+  /** First closes a window with the fight's rules: it would be shown below the result. */
   protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";

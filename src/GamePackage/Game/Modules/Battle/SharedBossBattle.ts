@@ -4,26 +4,22 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import { CountdownBattle } from "./FightWindow";
 import type { BossLevels } from "./sharedBossHealth";
 
-/**
- * In a fight of many players against one boss: seconds between updates of the displayed boss health and damage, and
- * seconds of the health bar's animation.
- */
+/** Seconds between updates of the boss's health and the damage, and of the health bar's animation. */
 const REFRESH = 0.5;
 const BAR_RUN = 0.1;
 const COLORS = 5;
 
-/** The parts of the fight's window that show the boss's level and health, and the time. */
 interface BossDesign {
   ui: { txt_time: UIText; txt_level: UIText; bar_hp: Part<"BattleScene/StageBar"> };
   play(move: "levelUp"): void;
 }
 
-/** Base of modes in which many players fight one boss. The player's score is the damage of their own hits. */
+/** Many players fight one boss. The player's score is the damage of their own hits. */
 export class SharedBossBattle<Design extends UIComponent & BossDesign> extends CountdownBattle<Design> {
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
-  /** Level and hit points of the boss whom many players fight together. Set by `setBossData`. */
+  /** Set by `setBossData`. */
   declare boss: BossLevels;
   private battleInfo?: Records["CrowdInfo"];
   private drawnLevel = 0;

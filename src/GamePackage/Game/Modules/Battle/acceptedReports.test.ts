@@ -13,26 +13,21 @@ import { FIGHT_TIMEOUT_SECONDS } from "./endFightForTests";
 
 const client = playing("everything");
 
-/**
- * The combination of skills and pets that deals the most damage to a single enemy, out of a hundred that were tried.
- */
+/** They deal the most damage to a single enemy, out of a hundred combinations that were tried. */
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Damages that the test reports, as multiples of what the best combination of skills and pets deals. With luck and
- * further upgrades a player can reach the first, but never the second.
+ * Reported damages, as multiples of what the best combination deals. With luck and further upgrades a player can reach
+ * the first, but never the second.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
-/**
- * `HALFWAY`: a chapter about halfway through the game. `TOO_FAR`: number of metres by which nobody can exceed their
- * last milestone in the run championship.
- */
+/** `HALFWAY`: a chapter. `TOO_FAR`: metres by which nobody can exceed their last milestone in the run championship. */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-/** Buys the privilege card with which a speed-up triples the speed of fights, and starts a speed-up. */
+/** With this privilege card, a speed-up triples the speed of fights. */
 async function speedUpFights() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();
@@ -49,7 +44,7 @@ beforeAll(async () => {
   await speedUpFights();
 });
 
-/** Waits for the end of the fight, and returns what the client would report to the server. */
+/** Returns what the client would report to the server. */
 async function waitForReport<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
   await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   await client.goHome();

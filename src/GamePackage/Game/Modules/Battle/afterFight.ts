@@ -3,19 +3,19 @@ import { DuelWindow } from "./Duel/DuelWindow";
 import { FightWindow } from "./FightWindow";
 import { ResultWindow } from "./ResultWindow";
 
-/** Seconds from the reply to a duel's report until its result opens. The duel's window closes shortly before that. */
+/** Seconds after the reply to the duel's report. The duel's window closes shortly before. */
 const RESULT_DELAY = 2;
 /** If a fight's result hasn't opened after so many seconds, there is none. */
 const NO_RESULT = 3;
 
-/** Whether this window shows a fight whose end the player still has to report. */
+/** A fight whose end the player still has to report. */
 export const isFight = (view: View) =>
   view instanceof FightWindow || (view instanceof DuelWindow && view.isUndecided);
 
 const isFighting = () =>
   [...ViewManager.viewsOf(FightWindow), ...ViewManager.viewsOf(DuelWindow)].some(isFight);
 
-/** Runs this at once, or if the player is in a fight, as soon as they have closed its result. */
+/** At once, or as soon as the player has closed the fight's result. */
 export function afterFight(action: () => void) {
   if (isFighting()) awaitResult(action);
   else action();
@@ -31,7 +31,7 @@ function awaitResult(action: () => void, quiet = 0) {
   });
 }
 
-/** Shows a duel's result after a moment. If the next fight has begun by then, that one's result comes first. */
+/** If the next fight has begun by then, that one's result comes first. */
 export function showDuelResult(open: () => void) {
   Scheduler.scheduleOnce(RESULT_DELAY, () => afterFight(open));
 }

@@ -1,14 +1,12 @@
-/** Ways to end a fight in a window quickly, for tests and examples. */
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { FightWindow } from "./FightWindow";
 
-/** Maximum duration of any fight in tests, in seconds. */
 export const FIGHT_TIMEOUT_SECONDS = 240;
 
 export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>
   client.until(() => window.battleObj, "the fight");
 
-/** Kills every monster that appears, until `isDone` returns true: by default when the fight's window closes. */
+/** Kills every monster that appears, by default until the fight's window closes. */
 export async function killMonsters(
   client: ClientDriver,
   window: FightWindow,

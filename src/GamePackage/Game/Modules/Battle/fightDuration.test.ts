@@ -4,7 +4,7 @@ import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
 
 const client = playing("oneHour");
 
-/** The tested fight is a bounty hunt, which lasts a minute. */
+/** A bounty hunt lasts a minute. */
 test.each([40, 75, 100])("a fight takes the same time as usual at %d frames per second", async (frames) => {
   await client.enterNew("oneHour");
   await unlockOfferBoss(client);

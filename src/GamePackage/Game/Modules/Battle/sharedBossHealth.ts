@@ -1,21 +1,16 @@
-/** Table rows with the hit points of a boss, one for each of its levels. */
+/** Hit points of each level. */
 type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
-/**
- * The displayed level and hit points of a boss that many players attack together. Each level has its own hit points.
- */
+/** Displayed level and hit points of a boss that many players attack together. */
 export class BossLevels {
   /**
-   * Hit points left in the boss's current level. Below 0 only if a hit may end just one level (`oneByOne`) and the last
-   * one was large enough for more.
+   * Left in the current level. Below 0 only if a hit may end just one level (`oneByOne`) and the last one was large
+   * enough for more.
    */
   bossHp: number;
   curMaxHp: number;
 
-  /**
-   * `levels`: the hit points of each of the boss's levels. With `oneByOne`, a hit ends at most one level, and no hit
-   * ends the last one.
-   */
+  /** With `oneByOne`, a hit ends at most one level, and no hit ends the last one. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

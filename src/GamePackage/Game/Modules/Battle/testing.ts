@@ -27,10 +27,10 @@ const numbered = (attributes: Attributes) =>
     value: String(value),
   }));
 
-/** Ids of a common monster and of the boss in the first chapter. */
+/** In the first chapter. */
 export const [COMMON, BOSS] = [5001, 5003];
 
-/** Returns a fight's table row with the difficulty of the first chapter. */
+/** With the difficulty of the first chapter. */
 export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
   fightId: 1001,
   battleType: BattleType.Boss,
@@ -45,7 +45,7 @@ export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
   ...more,
 });
 
-/** Returns a skill that deals 100 % of the attack. */
+/** Deals 100 % of the attack. */
 export const testSkill = (more: Partial<SkillRow> = {}): SkillRow => ({
   ...DynamicConfigData.t_skill[DynamicConfigData.t_monster[COMMON].monsterSkill],
   skillId: 990_000,
@@ -62,7 +62,7 @@ export const testSide = (attributes: Attributes, more: Partial<ReportSide> = {})
   ...more,
 });
 
-/** Adds rows to tables until the end of the test. */
+/** Until the end of the test. */
 export function withRows(tables: Record<string, object>) {
   const { get } = ConfigManager;
   const more = new Map(Object.entries(tables).map(([name, rows]) => [name, { ...get(name), ...rows }]));
@@ -80,8 +80,8 @@ export function withChance(source: () => number) {
 type Hook = Extract<keyof BattleParam, `on${string}`>;
 
 /**
- * A battle scene that is destroyed at the end of the test. Its game mode is the base class with the given changes, and
- * records all calls of its hooks.
+ * Destroyed at the end of the test. The game mode is the base class with the given changes, and records all calls of
+ * its hooks.
  */
 export class TestBattle {
   readonly view = createPart("BattleScene/BattleScene");
@@ -117,7 +117,7 @@ export class TestBattle {
     return this.battle.allHeroes;
   }
 
-  /** Returns the arguments of every call of this hook of the game mode. */
+  /** Arguments of every call. */
   callsOf<Name extends Hook>(hook: Name) {
     return this.calls
       .filter(([name]) => name === hook)
@@ -128,13 +128,13 @@ export class TestBattle {
     return this.callsOf("onBattleWin").length + this.callsOf("onBattleLose").length > 0;
   }
 
-  /** Advances only the battle's clock, without drawing frames. */
+  /** Only advances the battle's clock, without drawing frames. */
   step(seconds: number) {
     for (let steps = Math.ceil(seconds / BattleConfigure.FrameDuration); steps > 0; steps--)
       this.battle.battleTimerMgr.update(BattleConfigure.FrameDuration);
   }
 
-  /** Adds a hero that only updates its buffs. The hits that it takes are recorded in `harms`. */
+  /** Only updates its buffs. The hits that it takes are recorded in `harms`. */
   hero(attributes: Attributes = {}, camp = BattleCampType.Left) {
     const hero = this.addTestFighter(Object.assign(new Player(), { campType: camp }), attributes);
     (camp === BattleCampType.Left ? this.battle.heroQueue : this.battle.heroRightCampQueue).addObj(hero);
@@ -150,7 +150,6 @@ export class TestBattle {
     return placed;
   }
 
-  /** Adds a pet that follows the hero. */
   pet(hero: Player, row: Partial<PetRow> = {}, level = 1) {
     const pet = this.scene.addFighter(new Pet());
     const defaults = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
@@ -174,10 +173,10 @@ export class TestBattle {
   }
 }
 
-/** Options for monsters that can't be beaten and deal hardly any damage. */
+/** Monsters that can't be beaten and deal hardly any damage. */
 export const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio: 1 } };
 
-/** Helpers for fights that run in the frames of a running client. */
+/** For fights that run in the frames of a running client. */
 export const fightsIn = (client: Pick<Client, "until">) => {
   const wave = (arena: TestBattle) => client.until(() => arena.monsters.length > 0, "a wave");
   return {
@@ -196,13 +195,13 @@ export const fightsIn = (client: Pick<Client, "until">) => {
   };
 };
 
-/** Returns the ids of skills or pets by slot, in the form that battle reports use. */
+/** Skills or pets, as in battle reports. */
 export const inSlots = (ids: (number | undefined)[]) =>
   Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
 
 let lastBuffId = 980_000;
 
-/** Creates a buff that lasts a minute and doesn't stack, unless `more` says otherwise. */
+/** Lasts a minute and doesn't stack, unless `more` says otherwise. */
 export const testBuff = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
   buffId: ++lastBuffId,
   buffType: kind,

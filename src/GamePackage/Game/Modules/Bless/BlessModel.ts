@@ -13,7 +13,7 @@ declare global {
 
 export const BLESSING_IDS = [1, 2, 3] as const;
 
-/** The three timed blessings, and the VIP level that is gained by using them. */
+/** Three timed blessings, and the VIP level that is gained by using them. */
 export class BlessModel extends BaseModel {
   wishData: Partial<Record<number, Records["WishRecord"]>> = {};
   vipLevel = 0;
@@ -52,8 +52,8 @@ export class BlessModel extends BaseModel {
       this.redCheck();
       Dispatcher.dispatchEvent("bless_change");
     };
-    // Show no error if the blessing is active by now, for example because the pack that activates all blessings
-    // was delivered while the video was playing.
+    // The blessing may be active by now: the pack that activates all may have been delivered while the video was
+    // playing.
     RPCReq.sendReliably("Wish_GetWish", { type }, onActivated, () => !this.getIsActive(type)[0]);
   }
 
@@ -75,7 +75,7 @@ export class BlessModel extends BaseModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** Updates the blessings' red dot, which is lit while no blessing is active. */
+  /** The red dot is lit while no blessing is active. */
   _redCheck() {
     TimeLib.clearCountDown(this.recheckTimer);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();

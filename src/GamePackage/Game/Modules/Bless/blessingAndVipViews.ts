@@ -28,7 +28,7 @@ function vip() {
   return { title: `VIP${vipLevel}`, exp: vipExp, row: t_Vip[vipLevel], fullCtrl } as const;
 }
 
-/** Window with the three blessings, and the pack that keeps them active permanently. */
+/** The three blessings, and the pack that keeps them active permanently. */
 export class BlessView extends windowOf("Bless/BlessView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -127,7 +127,7 @@ export class VipView extends windowOf("Bless/VipView") {
   }
 }
 
-/** Window that offers only the pack that keeps all blessings active. */
+/** Offers only the pack that keeps all blessings active. */
 export class BlessGiftView extends windowOf("Gift/BlessGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -14,7 +14,7 @@ const PAGE = "CareerInfoView";
 const VOUCHER = 100047;
 const career = () => ModelManager.PlayerModel.getCareerId();
 const open = () => client.open("PlayerMainView", { page: PAGE });
-/** Attributes by the Chinese names that the texts of the careers' passive skills use. */
+/** As in the texts of the careers' passive skills. */
 const WORDS = {
   反击: FightAttrType.beaBackProb,
   伤害减免: FightAttrType.hurtReduce,
@@ -163,7 +163,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
     const home = await client.screen("MainUIView");
     const read = async () => {
       const fighter = await client.until(() => home.battleObj?.playerleader);
-      // Stop the hero's attacks, because hits would add further buffs.
+      // Hits would add further buffs.
       fighter.isBanAttack = true;
       return Object.values(WORDS).map((id) => Number(fighter.attr(id)));
     };

@@ -14,10 +14,10 @@ import type { CareerChange } from "./CareerUpView";
 import { currentCareer, successorsOf } from "./careers";
 
 const RESET_VOUCHER = 100047;
-/** Names of the windows for choosing the next career: for one, two or three choices. */
+/** Windows for choosing among one, two or three next careers. */
 const CHOICES = ["CareerUpgrade1View", "CareerUpgradeView", "CareerSelectView"] as const;
 
-/** The page with the player's career, the way to the next one, and buttons to the heroes and the talents. */
+/** The player's career, the way to the next one, and buttons to the heroes and the talents. */
 export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   override _initUI() {
     const { btnup, btnreset, btn_fashion, btn_role, btn_talent } = this.ui;

@@ -6,5 +6,5 @@ declare global {
   }
 }
 
-/** The model of the career feature. It is empty, because the career is part of the player's data. */
+/** Empty, because the career is part of the player's data. */
 export class CareerModel extends BaseModel {}

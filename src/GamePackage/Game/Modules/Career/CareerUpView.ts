@@ -8,25 +8,22 @@ export interface CareerChange {
   toCareer: number;
 }
 
-/**
- * Animation of a career change: seconds until the light hides the old hero, and until the window closes even if the
- * effect doesn't end.
- */
+/** Seconds until the light hides the old hero, and until the window closes even if the effect doesn't end. */
 const VANISH_DELAY = 2.3;
 const TIME_LIMIT = 5;
 const TERRACE = "Bg/career_terrace.jpg";
 const LIGHT = "Spine/UI/p7_juese_jinjie01";
 
 /**
- * Loads the pictures of `CareerUpView` while the player is still choosing. Otherwise the window, which waits for
- * its background, would open late, and the old hero could disappear before the light is loaded.
+ * Called while the player is still choosing. Otherwise the window, which waits for its background, would open late, and
+ * the old hero could disappear before the light is loaded.
  */
 export function preloadCareerUpEffects({ SymbolId }: View) {
   UICacheManager.load(SymbolId, TERRACE, "texture", () => {});
   UICacheManager.load(SymbolId, LIGHT, "skeleton", () => {});
 }
 
-/** Animation of a career change: the old hero disappears in a light, and the new one appears from it. */
+/** The old hero disappears in a light, and the new one appears from it. */
 export class CareerUpView extends windowOf("Career/CareerUpView") {
   declare _args: CareerChange;
   protected override backgroundPath = TERRACE;

@@ -3,8 +3,8 @@ import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 export type Career = Tables["t_Career"];
 
 /**
- * Careers of the same type split into two branches. Maps each branch to its page in the UI design. The key is ten times
- * the career's type plus the last digit of its id, which is 1 or 2.
+ * Pages in the UI design. The key is ten times the career's type plus the last digit of its id, which says to which of
+ * the type's two branches it belongs.
  */
 const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
 export const FIRST_BRANCHED_STAGE = 2;
@@ -18,28 +18,25 @@ export const isFirstBranch = ({ id }: Career) => id % 10 === 1;
 export const careerTypePage = ({ id, type, stage }: Career) =>
   stage < FIRST_BRANCHED_STAGE ? 0 : (BRANCH_LOOKS[10 * type + (id % 10)] ?? 0);
 
-/** Returns a career and all its predecessors, latest first. */
+/** Latest first. */
 export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }
 
-/** Returns the passive skill that the player learns with this career. */
+/** The passive skill that the player learns. */
 export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[newSkillIdsOf(career).findLast((id) => id > 0) ?? 0];
 }
 
-/** Returns the ids of a career's passive skills, by stage. Stages that the career hasn't reached have the id 0. */
+/** Passive skills by stage; 0 for stages that the career hasn't reached. */
 export const newSkillIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
 
-/**
- * Returns the appearances with which the player's figure is shown in a career: for a woman the career's female body,
- * for a man none, because the male body is the default.
- */
+/** For a woman the career's female body, for a man none, because the male body is the default. */
 export function appearanceInCareer({ id: useId }: Career) {
   const { Sex } = AppearanceType;
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
-/** Returns the quality whose colour is used for the stone on which the hero stands in the career window. */
+/** Its colour is used for the stone on which the hero stands. */
 export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

@@ -1,4 +1,4 @@
-// The windows for choosing the next career: one of three, one of two, or a single one.
+// The next career is one of three, one of two, or a single one.
 import { Dispatcher, type SpineObj, StringUtil, type View } from "#core";
 import {
   Alert,
@@ -23,10 +23,7 @@ import {
   successorsOf,
 } from "./careers";
 
-/**
- * The part that the three windows for choosing a career share: the selected career's hero, skills and bonuses, and the
- * confirmation.
- */
+/** What the three windows share: the selected career's hero, skills and bonuses, and the confirmation. */
 class Choice {
   readonly current = currentCareer();
   readonly successors = successorsOf(this.current);

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const page = { page: "CareerInfoView" };
 
-/** Example options: a player who has taken these careers one after another. */
+/** A player who has taken these careers one after another. */
 const having = (...path: number[]) => ({
   player: "everything" as const,
   async before(client: ClientDriver) {

@@ -3,22 +3,19 @@ import { BindManager, DynamicConfigData, KEEP_OPENER_VISIBLE, windowOf } from "#
 import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 
-/**
- * Distances in the career tree: between two stages, between two types of careers, and from a type's middle to its
- * branches.
- */
+/** Distances between two stages, between two types of careers, and from a type's middle to its branches. */
 const COLUMN = 320;
 const BAND = 500;
 const BRANCH = 130;
-/** The starting career has no type of its own, so the career tree shows it in the row of the careers of this type. */
+/** The starting career has no type of its own, and is shown in the row of this one. */
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
-/** y position of the headings with the names of the careers' stages. */
+/** y position. */
 const HEADING = 150;
-/** Maximum number of careers drawn per frame, so that the window opens smoothly. */
+/** So that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;
-/** Seconds after which the career tree scrolls to the player's career. */
+/** Seconds until the tree scrolls to the player's career. */
 const SCROLL_DELAY = 0.1;
 
 const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
@@ -34,7 +31,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
-    // Draw the careers on the player's way through the tree last, so that their highlighted lines are on top.
+    // The player's way comes last, so that its highlighted lines are on top.
     const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
     const drawSome = () => {
       for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);
@@ -78,7 +75,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
   }
 
-  /** Draws the vertical line from a fork in the career tree to one of its branches. */
+  /** The vertical line from a fork to one of its branches. */
   private drawFork(career: Career, x: number, isLit: boolean) {
     const before = DynamicConfigData.t_Career[career.beforce];
     const [from, to] = [heightOf(before), heightOf(career)];
@@ -104,7 +101,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.drawing.addChild(child);
   }
 
-  /** Makes the scrollable area as large as the career tree. */
+  /** Makes the scrollable area as large as the tree. */
   private fitPanel() {
     const { drawing } = this;
     const panel = this.ui.careerPanel.ui.careerPanel;
@@ -119,7 +116,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   }
 }
 
-/** Shows the details of one career in the tree. */
+/** Of one career in the tree. */
 export class CareerDetailView extends windowOf("Career/CareerDetailView") {
   declare _args: { career: Career };
   override _rootDepth = LayerDepth.PopWindow;

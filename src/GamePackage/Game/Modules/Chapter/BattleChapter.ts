@@ -46,19 +46,18 @@ enum Result {
   Lost = 2,
 }
 
-/** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
+/** Until then, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /**
- * In milliseconds: minimum time between two challenges of a chapter's boss, and maximum time to wait for the server's
- * reply to a finished fight.
+ * Minimum time between two challenges of the boss, and maximum time to wait for the server's reply to a finished fight.
  */
 const MIN_CHALLENGE_INTERVAL_MS = 1500;
 const REPLY_TIMEOUT_MS = 5000;
-/** Seconds of a chapter's boss fight after which the boss music starts. Short fights keep the normal music. */
+/** Seconds. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;
-/** Seconds for which the hero raises the weapon over a beaten chapter boss, at any battle speed. */
+/** Seconds, at any battle speed. */
 const VICTORY_POSE_TIME = 0.5;
-/** Seconds for which the chapter battle pauses while the world map is shown. */
+/** Seconds for which the battle pauses while the world map is shown. */
 const MAP_TIME = 3;
 
 /**
@@ -70,32 +69,30 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   declare battleConfig: FightRow;
   nowChapterId = 1;
   fightLevel = FightLevel.Monsters;
-  /** Whether the chapter's boss has beaten the player, and now waits until the player challenges it again. */
+  /** Whether the boss has beaten the player, and now waits for a challenge. */
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;
   /**
-   * Since when the game has been waiting for the server's reply to a finished fight, or for the chapter's data;
-   * undefined while it isn't.
+   * Since when the game has been waiting for the reply to a finished fight, or for the chapter's data; undefined while
+   * it isn't.
    */
   private sendEndChapterTime?: number;
   private isResetting = false;
   /**
-   * Increases whenever the chapter battle is restarted, a boss fight begins, or the battle is closed. A reply to a
-   * report from before that updates the player's progress, but doesn't continue the battle.
+   * Increases whenever the battle is restarted, a boss fight begins, or the battle is closed. A reply to an earlier
+   * report updates the player's progress, but doesn't continue the battle.
    */
   private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
-  /**
-   * Timer that continues the chapter battle after a won chapter, or challenges the waiting boss again automatically.
-   */
+  /** Continues the battle after a won chapter, or challenges the waiting boss automatically. */
   private pending?: ScheduleHandle;
 
   constructor(
     scene: BattleScene,
     panel: Part<"BattleScene/MainUIChapter">,
-    /** The mist that covers the battlefield between two fights of the chapter battle, but not the buttons above it. */
+    /** Covers the battlefield between two fights, but not the buttons above it. */
     private readonly mist: Part<"BattleScene/ChapterMist">,
   ) {
     super(scene, panel);
@@ -112,8 +109,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
       if (!this.sendEndChapterTime) return;
-      // While the connection is lost, restart the timeout for the server's reply: the report of the fight is resent
-      // after the reconnect.
+      // While the connection is lost, restart the timeout: the report is resent after the reconnect.
       if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
       else if (monotonicNow() - this.sendEndChapterTime > REPLY_TIMEOUT_MS) this.setBattleResetting();
     }, 1);
@@ -143,7 +139,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     Scheduler.unschedule(this.pending);
   }
 
-  /** Loads one of the current chapter's two fights (monsters or boss) into the scene. */
+  /** Loads one of the chapter's two fights. */
   private load(level: FightLevel) {
     const { ChapterModel } = ModelManager;
     this.fightLevel = level;
@@ -253,7 +249,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       this.transitionCom.playNext(() => this.fightMonsters());
     });
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
-    // Skip the toast while the window with advice is open: it says the same, and the toast would cover its text.
+    // The open window with advice says the same, and the toast would cover its text.
     if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView")) {
       RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
       if (isBossLose) SoundManager.playNamed("Sound/ui/lost.wav");
@@ -272,10 +268,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.challengeAutomatically();
   }
 
-  /**
-   * Reports the end of a fight; the report is resent until the server replies. If the fight was restarted meanwhile,
-   * the reply updates the progress but starts no new fight.
-   */
+  /** Resent until the server replies. */
   private sendEndChapter(result: Result, onReply: () => void) {
     const { restartCount, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
@@ -301,8 +294,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   // Boss fight
 
   /**
-   * Challenges a waiting chapter boss again automatically, if the player has the privilege card for this and has
-   * switched it on. Also called after a reconnect or a new login.
+   * If the player has the privilege card for this and has switched it on. Also called after a reconnect or a new login.
    */
   private challengeAutomatically() {
     const { ChapterModel } = ModelManager;
@@ -323,14 +315,14 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.meetBoss();
   }
 
-  /** Starts the boss fight, with all skills ready. */
+  /** With all skills ready. */
   private meetBoss() {
     const { battleObj: scene } = this;
     this.cancelPending();
     this.isBossOver = false;
     scene.recoveryStatus();
     this.load(FightLevel.Boss);
-    // Load the world map's picture in advance: the map is only shown for a few seconds.
+    // The map is only shown for a few seconds, so load its picture in advance.
     if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
       PreloadUtil.preloadFile(mapPicture());
     this.title.setPages({ c1: "waves", level: "boss" });
@@ -345,10 +337,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   // Restart after an error
 
-  /**
-   * Restarts the chapter after an error or a reconnect. Does nothing while the report of a fight's end is pending,
-   * because the reply to it continues the battle.
-   */
+  /** Does nothing while the report of a fight's end is pending, because the reply to it continues the battle. */
   override onBattleExceptional() {
     if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();
   }

@@ -10,10 +10,7 @@ const client = playing("fresh");
 const chapter = () => ModelManager.ChapterModel.ChapterId;
 const title = () => client.text("MainUIView", "MainUIChapter.com_title");
 
-/**
- * Waits until one hero is fighting the monsters of one wave, with the skill buttons visible and nothing covering the
- * battlefield.
- */
+/** One hero is fighting the monsters of one wave, the skill buttons are visible, and nothing covers the battlefield. */
 async function expectGoing() {
   const scene = await chapterBattle(client);
   const { monsterQueue, heroQueue } = scene.battleUtil;
@@ -111,7 +108,7 @@ describe("the chapter battle after errors", () => {
   ])(
     "the chapter battle continues if %s while a boss is dying, without repeating the boss fight",
     async (_case, mishap) => {
-      // Let time pass before the win, because the server rejects wins that took too little time.
+      // The server rejects wins that took too little time.
       await client.skip(60);
       const scene = await meetBoss(client);
       const before = chapter();
@@ -243,7 +240,7 @@ describe("the chapter battle after errors", () => {
 test("while a window covers the fight, its sounds are quieter", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
-  /** Listens for eight seconds. Returns the volume, in percent, of the loudest skill sound in that time. */
+  /** Volume, in percent, of the loudest skill sound within eight seconds. */
   const loudest = async () => {
     sounds.mockClear();
     await client.wait(8);

@@ -2,9 +2,7 @@ import { Controller, LayerDepth, ViewManager } from "#core";
 import { canAutoOpen, DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
-/**
- * Returns whether a tutorial is running. The pointing hand that appears when the player does nothing isn't a tutorial.
- */
+/** The pointing hand that appears when the player does nothing isn't a tutorial. */
 function isInTutorial() {
   const { GuideModel } = ModelManager;
   return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;
@@ -26,12 +24,9 @@ export class ChapterFailedView extends CopyFailedView {
   }
 }
 
-/**
- * After a defeat by a chapter's boss, suggests ways to get stronger if the player is watching and is still new to
- * the game.
- */
+/** Shows the suggestions if the player is watching and is still new to the game. */
 export class ChapterController extends Controller {
-  /** Chapter for which the suggestions after a defeat were last shown. They appear once per boss. */
+  /** The suggestions appear once per boss. */
   private advisedChapter = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {

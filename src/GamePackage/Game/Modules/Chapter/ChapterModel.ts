@@ -18,7 +18,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** Event: the player has reached the chapter `reached`. */
+    /** The player has reached the chapter `reached`. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -28,43 +28,37 @@ declare global {
 
 export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
 
-/** In seconds: interval between requests for the idle income, and between updates of its display. */
+/** Seconds between requests for the idle income, and between updates of its display. */
 const REQUEST_INTERVAL = 300;
 const UPDATE_INTERVAL = 60;
-/** Chapters that are reported to the platform's statistics when a player reaches them. */
+/** Chapters that are reported to the platform's statistics. */
 const MILESTONES = [2, 11, 21, 31];
 
-/** The player's chapter progress and idle income. The server calculates all amounts. */
+/** Chapter progress and idle income. The server calculates all amounts. */
 export class ChapterModel extends BaseModel {
-  /** The current chapter; 0 before login. */
+  /** 0 before login. */
   ChapterId = 0;
   ChapterMaxId = 0;
-  /** Whether the current chapter's boss had beaten the player when the chapter's data was last loaded. */
+  /** Whether the boss had beaten the player when the chapter's data was last loaded. */
   bossFlag = false;
-  /** Id of the fight that the chapter battle is running. */
+  /** The one that the chapter battle is running. */
   fightId = 0;
-  /**
-   * `onlineCoin` is the idle income that the server has calculated; `calSec` is the idle time in seconds that it
-   * doesn't include yet.
-   */
+  /** `onlineCoin`: idle income that the server has calculated. `calSec`: idle seconds that it doesn't include yet. */
   calSec = 0;
   onlineCoin = 0;
-  /** Number of videos watched today for idle income, and the server time of the last one in seconds. */
+  /** Videos watched today for idle income, and the server time of the last one in seconds. */
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** Whether there was offline income when the client last requested it. */
+  /** Whether there was any when the client last requested it. */
   showOfflineHangReward = false;
-  /** The offline income in the server's last reply. */
+  /** From the server's last reply. */
   offlineIncome?: OfflineIncome;
   /** Time in which the player has earned it. Fixed when it arrives, because later chapters pay more. */
   offlineSeconds = 0;
 
   private hadOpenHangUp = false;
-  /**
-   * For idle income, in seconds of server time: the time up to which idle seconds were counted, and the time of the
-   * last request for the income.
-   */
+  /** Server time up to which idle seconds were counted, and of the last request for the income, in seconds. */
   private countedAt = 0;
   private requestedAt = 0;
   private countTimer?: ScheduleHandle;
@@ -92,10 +86,7 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  /**
-   * Reloads the player's chapter progress. `onStored` is called before other listeners are notified, `onNotified`
-   * afterwards.
-   */
+  /** `onStored` is called before other listeners are notified, `onNotified` afterwards. */
   updateChapterData(onStored?: () => void, onNotified?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
@@ -115,7 +106,7 @@ export class ChapterModel extends BaseModel {
     this.bossFlag = bossFlag;
   }
 
-  /** Stores the player's chapter progress from the server's reply to a finished fight. */
+  /** From the reply to a finished fight. */
   setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
     const isFurther = maxId > this.ChapterMaxId;
     this.ChapterId = id;
@@ -141,10 +132,7 @@ export class ChapterModel extends BaseModel {
     else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
   }
 
-  /**
-   * Whether the world map is shown between two chapters: only if they are at different points of the map, and the
-   * player isn't busy with something else.
-   */
+  /** Only between two points of the world map, and if the player isn't busy with something else. */
   showsMap(from: number, to: number) {
     return this.leadsToNewPoint(from, to) && canAutoOpen();
   }
@@ -154,7 +142,7 @@ export class ChapterModel extends BaseModel {
     return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
   }
 
-  /** Seconds after a defeat until the boss is challenged again automatically. */
+  /** Seconds after a defeat. */
   get autoChallengeDelay() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss, true);
   }
@@ -165,7 +153,7 @@ export class ChapterModel extends BaseModel {
 
   // Idle income
 
-  /** Returns the idle income in gold per minute while the player is online. */
+  /** Gold per minute while the player is online. */
   getChapterCoinIncome(chapterId: number) {
     return fightOf(chapterId)?.coinIncome1 ?? 0;
   }
@@ -174,19 +162,19 @@ export class ChapterModel extends BaseModel {
     return fightOf(chapterId)?.coinIncome ?? 0;
   }
 
-  /** Returns the idle income in stamina per hour. */
+  /** Stamina per hour. */
   geteQuipAutoCoinIncome(chapterId: number) {
     const seconds = fightOf(chapterId)?.equipAutoRefineTime;
     return seconds ? HOUR / seconds : 0;
   }
 
-  /** Maximum number of seconds for which idle income accumulates. */
+  /** Seconds for which idle income accumulates at most. */
   get idleLimit() {
     const more = Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.hangLimitAdd));
     return 60 * (DynamicConfigData.t_ChapterConst[0].maxRewardTime + more);
   }
 
-  /** Returns for how many seconds idle income has accumulated. */
+  /** Seconds for which idle income has accumulated. */
   getTotalOnlineTime() {
     const rate = this.getChapterCoinIncome(this.ChapterId);
     return this.calSec + (rate > 0 ? (60 * this.onlineCoin) / rate : 0);
@@ -197,7 +185,6 @@ export class ChapterModel extends BaseModel {
     this.onlineCoin = Number(coin);
   }
 
-  /** Requests the idle income accumulated so far. */
   reqIncome(onReply: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
     RPCReq.sendQuery("Chapter_GetHangReward", {}, onReply);
   }
@@ -209,10 +196,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /**
-   * Claims the idle income. This also empties the home screen's treasure chest, even if the window was closed
-   * meanwhile.
-   */
+  /** Also empties the home screen's treasure chest, even if the window was closed meanwhile. */
   reqReceiveHangReward(onPaid: (income: Requests["Chapter_ReceiveHangReward"]["reply"]) => void) {
     RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, (income) => {
       this.updateOnline(0, 0);
@@ -233,8 +217,8 @@ export class ChapterModel extends BaseModel {
   }
 
   /**
-   * Counts the idle time by the server's clock, because the game's clock loses time in long frames. Requests the income
-   * regularly: otherwise the server considers the player offline.
+   * By the server's clock, because the game's clock loses time in long frames. Requests the income regularly: otherwise
+   * the server considers the player offline.
    */
   private count() {
     const now = serverTime();
@@ -250,16 +234,14 @@ export class ChapterModel extends BaseModel {
 
   // Idle income while offline
 
-  /**
-   * Called when the player returns to the page. If there is more offline income than before, its window opens again.
-   */
+  /** If there is more offline income than before, its window opens again. */
   APP_ENTER_FOREGROUND() {
     if (!this.ChapterId) return;
     this.setOfflineHangTime();
     this.reqGetHangReward();
   }
 
-  /** Requests the offline income. Resent if the connection was lost, as on a device that was asleep. */
+  /** Resent if the connection was lost, as on a device that was asleep. */
   reqOfflineIncome(onReply: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;
@@ -287,15 +269,15 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Whether the offline income window is about to open. */
+  /** Whether its window is about to open. */
   get isOfflineIncomeDue() {
     const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
     return isDue && ModuleUtil.isOpen(ModuleId.OfflineHang.id);
   }
 
   /**
-   * Opens the offline income window, if the home screen has been shown and the player is free. Later calls open it again
-   * only if there is more offline income.
+   * Opens the offline income window, if the home screen has been shown and the player is free. Later calls open it
+   * again only if there is more income.
    */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
@@ -331,19 +313,19 @@ export class ChapterModel extends BaseModel {
 
   // Videos that give idle income
 
-  /** Number of videos for idle income that are left today, and the seconds until the next one can be watched. */
+  /** Videos left today, and seconds until the next one can be watched. */
   get video() {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
     const since = serverTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
   }
 
-  /** Requests the idle income that watching a video would give now. */
+  /** What watching a video would give now. */
   reqVideoIncome(onReply: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, onReply);
   }
 
-  /** Pays two hours of idle income for a video. `play` shows the video. */
+  /** Pays two hours of idle income. `play` shows the video. */
   earnVideoIncome(
     play: (onWatched: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,
@@ -355,7 +337,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Sets when the last video for idle income was watched, unless that is earlier than the known time. */
+  /** When the last video was watched, unless that is earlier than the known time. */
   setAdverTime(seconds: number) {
     this.advertSec = Math.max(this.advertSec, seconds);
     Dispatcher.dispatchEvent("chaper_adverStateChange");

@@ -13,13 +13,13 @@ import type { Part, UIComponent } from "#uikit";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 
-/** Seconds until the mist covers the battlefield when the chapter battle changes from one fight to the next. */
+/** Seconds until the mist covers the battlefield. */
 const COVER_DELAY = 0.9;
 const HERO_SIZE = 0.6;
 const RIDER_SIZE = 0.42;
 const BOSS_SIZE = 0.7;
 
-/** Animations that cover the chapter battle between two fights. They run at the battle's speed. */
+/** Covers the chapter battle between two fights, at the battle's speed. */
 export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransition") {
   declare _args: { battle: BattleUtil; mist: Part<"BattleScene/ChapterMist"> };
   declare private spineDown: SpineObj;
@@ -46,12 +46,12 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.show(this._args.mist, "won");
   }
 
-  /** Plays only the end of the transition between two fights, because the battlefield has already changed. */
+  /** Only the end of the transition, because the battlefield has already changed. */
   playNextAbnormal() {
     this.show(this._args.mist, "nextAbnormal");
   }
 
-  /** Shows the hero and the chapter's boss facing each other before their fight. */
+  /** The hero and the chapter's boss face each other. */
   playBoss(monsterId: number, onEnd: () => void) {
     const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
     this.show(this.view, "startBoss", { onEnd });
@@ -75,7 +75,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     if (this.view.node.activeInHierarchy) SoundManager.playUISound(UISoundType.Battle_Boss_Start);
   }
 
-  /** Stops the transition between two fights and cancels its callbacks. */
+  /** Stops the transition and cancels its callbacks. */
   stopAllScheduler() {
     for (const timer of this.schedulerList.splice(0)) Scheduler.unschedule(timer);
     this.spineDown.clearLoadCompleteListener();

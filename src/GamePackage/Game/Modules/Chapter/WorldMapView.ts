@@ -7,21 +7,18 @@ export const mapPicture = () => PathConfiger.getBg("world_bg.png");
 const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
 /**
- * Seconds of the hero's way on the world map: `run` from one point to the next; at the end of the map, `leap` for each
- * half of the jump back to the start, and `arrive` for the walk after it.
+ * Seconds. `run`: from one point to the next. At the end of the map, `leap`: each half of the jump back to the start;
+ * `arrive`: the walk after it.
  */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
-/** Seconds in which the names of the world map's points fade in. */
+/** Seconds. */
 const NAMES_FADE_TIME = 0.3;
-/**
- * When the hero jumps back to the start of the world map, they land this many pixels from the first point. Directly
- * below the point they would cover its name.
- */
+/** From the first point, in pixels. Directly below it, the hero would cover its name. */
 const LANDING_DISTANCE = 100;
-/** Height of the parts of the world map that only a tall screen shows, above and below the window, in pixels. */
+/** Height of the parts that only a tall screen shows, above and below the window, in pixels. */
 const BEYOND = { top: 80, bottom: 40 };
 
-/** World map: the hero runs from the completed point to the next one, then the window closes. */
+/** The hero runs from the completed point to the next one, then the window closes. */
 export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   protected override backgroundPath = mapPicture();
 
@@ -35,7 +32,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.text = name;
       point.setPosition(x, y);
       point.setPages({ state: id === next ? "next" : id < next ? "won" : "ahead" });
-      // Hide the names of the world map's points until their text is rendered, so that no empty signs are visible.
+      // Hide the names until their text is rendered, so that no empty signs are visible.
       point.alpha = 0;
       tween(point).to(NAMES_FADE_TIME, { alpha: 1 }).start();
     }
@@ -55,7 +52,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       .start();
   }
 
-  /** Shows how the hero returns from the last point of the world map to the first, in a ring of light. */
+  /** The hero returns from the last point to the first, in a ring of light. */
   private beginAnew(figure: SpineObj, last: Point, first: Point) {
     const { playerNode } = this.ui.mapPanel.ui;
     this.standAt(last);
@@ -69,10 +66,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
     }, 2 * TIME.leap);
   }
 
-  /**
-   * Places the hero on the world map, and scrolls the map so that `focus` is in the middle of the screen, as far as the
-   * map's ends allow.
-   */
+  /** Scrolls the map so that `focus` is in the middle of the screen, as far as the map's ends allow. */
   private standAt({ x, y }: Point, focus = y) {
     const { mapPanel } = this.ui;
     const { height } = this.view;

@@ -33,7 +33,7 @@ registerFeature({
   binders: { HangUpSpeed, TransitionCom: ChapterTransitionCom },
 });
 
-/** Seconds of idle time up to which the home screen's treasure chest looks empty, and from which it looks overfull. */
+/** Seconds of idle time up to which the treasure chest looks empty, and from which it looks overfull. */
 const CHEST = { empty: 600, full: 7200 };
 
 function chestLook() {

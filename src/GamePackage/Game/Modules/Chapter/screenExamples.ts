@@ -11,7 +11,6 @@ async function nearMonsters(client: ClientDriver) {
   return battleUtil;
 }
 
-/** Example options: the world map as it is shown after winning this chapter. */
 const mapAfter = (chapter: number) => ({
   async before(client: ClientDriver) {
     await client.command("Chapters", chapter + 1);

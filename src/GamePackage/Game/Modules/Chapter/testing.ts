@@ -1,4 +1,3 @@
-/** Steps of the chapter battle for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
@@ -7,7 +6,7 @@ export async function chapterBattle(client: ClientDriver) {
   return client.until(() => home.battleObj, "the chapter battle");
 }
 
-/** Kills the monsters until the boss is on the battlefield, or with "onTheWay" only until it is announced. */
+/** With "onTheWay", only until the boss is announced. */
 export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay" = "there") {
   const scene = await chapterBattle(client);
   await client.until(() => {
@@ -19,7 +18,7 @@ export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay"
 }
 
 export async function beatBoss(client: ClientDriver) {
-  // Let time pass before the win, because the server rejects wins that took too little time.
+  // The server rejects wins that took too little time.
   await client.skip(60);
   const scene = await meetBoss(client);
   const { fightId } = ModelManager.ChapterModel;

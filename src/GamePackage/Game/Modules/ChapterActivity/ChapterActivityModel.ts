@@ -27,21 +27,18 @@ declare global {
 
 const TYPE = ActivityType.ChapterTask;
 
-/**
- * The milestones of the chapter event. Their progress is the highest chapter that the player has reached, not the
- * server's counter.
- */
+/** Their progress is the highest chapter that the player has reached, not the server's counter. */
 class Milestones extends TaskProgress {
   override doneOf(task: { recordId: number; count: number }) {
     return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;
   }
 }
 
-/** The chapter event: milestones for advancing through the chapters, and packs. */
+/** Milestones for advancing through the chapters, and packs. */
 export class ChapterActivityModel extends BaseModel {
   readonly type = TYPE;
   private data?: Records["ChapterTask"];
-  /** Whether the player can claim a reward or a free pack of the chapter event. */
+  /** Whether a reward or a free pack can be claimed. */
   isDue = false;
   readonly records = new Milestones(GamePlayType.ChapterTask, () => this.onTasksChanged());
 
@@ -67,7 +64,7 @@ export class ChapterActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterTaskView_update");
   }
 
-  /** Returns the server's data about the chapter event; undefined until the event has started. */
+  /** Undefined until the event has started. */
   getTaskData() {
     return this.data;
   }
@@ -101,7 +98,7 @@ export class ChapterActivityModel extends BaseModel {
     RedManager.updateValue("V_ACTIVITY_16_Gift", hasPack);
     if (this.isDue === (hasTask || hasPack)) return;
     this.isDue = !this.isDue;
-    // Shows or hides the chapter event's button on the home screen.
+    // Shows or hides the event's button on the home screen.
     Dispatcher.dispatchEvent("activity_update");
   }
 }

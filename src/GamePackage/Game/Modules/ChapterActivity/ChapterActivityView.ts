@@ -26,7 +26,7 @@ const TABS = [
 const milestones = () =>
   Object.values(DynamicConfigData.t_ChapterActivity).sort((one, other) => one.sort - other.sort);
 
-/** The chapter event: a road with milestones, which the player reaches by winning chapters, and packs for sale. */
+/** A road with milestones, which the player reaches by winning chapters, and packs for sale. */
 export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/ChapterActivityView") {
   declare _args: TabArgs;
 
@@ -56,7 +56,7 @@ function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
   showTime();
 }
 
-/** Moves the player's figure on the chapter event's road to the last milestone that was reached. */
+/** Moves the player's figure to the last milestone that was reached. */
 function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const rows = milestones();
@@ -78,7 +78,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
     this.ChapterTaskView_update();
   }
 
-  /** Updates the chapter event's road, because the player may win chapters while the window is open. */
+  /** The player may win chapters while the window is open. */
   chapter_up() {
     showPassed(this.ui.road);
   }

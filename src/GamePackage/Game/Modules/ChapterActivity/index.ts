@@ -19,8 +19,8 @@ homeButtons.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
-    // The chapter event's button shares one place on the home screen with those of the big events, such as the treasure
-    // hunt and the festivals. It comes first only while a reward can be claimed.
+    // The button shares one place on the home screen with those of the big events, such as the treasure hunt and the
+    // festivals. It comes first only while a reward can be claimed.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

@@ -12,7 +12,7 @@ const at = (chapter: number) => ({
 });
 
 export default {
-  /** The chapter event for a player who is halfway through it. */
+  /** Halfway through the event. */
   ChapterActivityView: at(110),
   "ChapterActivityView:packs": {
     ...at(110),

@@ -5,13 +5,10 @@ export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 
   start() {}
-  /**
-   * Called in each step of the battle. `dt` is the step's length in battle seconds, the same at every battle speed.
-   * `speed` matters only for what is displayed.
-   */
+  /** Called as a `StepListener`. */
   update(_dt: number, _speed: number) {}
   onClear() {}
-  /** Makes the fighter look for a target immediately. Only attack components have this method. */
+  /** Only attack components have this method. */
   seekTargetObj?(): void;
 }
 
@@ -41,14 +38,14 @@ export type ComponentName =
   | "EgoAIComponent";
 
 /**
- * Class of a battle component. The parameter `owner` is `any`, because each class requires a certain kind of fighter;
- * `BattleModeConfigure` only gives fighters components that fit them.
+ * `any`, because each class requires a certain kind of fighter. `BattleModeConfigure` only gives fighters components
+ * that fit them.
  */
 type ComponentClass = new (owner: any) => BaseComponent;
 
 const classes: { [Name in ComponentName]?: ComponentClass } = {};
 
-/** Adds component classes that the setup of a battle type can refer to by name. */
+/** The setup of a battle type refers to components by these names. */
 export function registerComponents(more: typeof classes) {
   Object.assign(classes, more);
 }

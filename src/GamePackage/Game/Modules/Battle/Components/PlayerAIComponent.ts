@@ -4,10 +4,7 @@ import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { BaseComponent } from "./BaseComponent";
 
-/**
- * Decides what a hero does in the next step. The leading hero waits for approaching enemies, and walks only while there
- * are none.
- */
+/** The leading hero waits for approaching enemies, and walks only while there are none. */
 export class PlayerAIComponent extends BaseComponent<Player> {
   override update(_dt: number) {
     this.entityNode.stateMachine.setState(this.decide());
@@ -27,14 +24,14 @@ export class PlayerAIComponent extends BaseComponent<Player> {
   }
 }
 
-/** Returns the state of a fighter who has reached a target: attacking, or `idle` if the target has no HP left. */
+/** `idle` if the target has no hit points left. */
 export const stateAtTarget = (target: Entity, idle = CharacterState.Standby) =>
   target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
 
-/** Returns the state of a hero or pet who follows a leader: the leader's, but it attacks only its own target. */
+/** The leader's state, but a follower attacks only its own target. */
 export function stateOfFollower(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
   if (leader.state === CharacterState.Dead) return idle;
-  // Don't copy the state "stunned" from the leader: only the follower's own buffs could end it.
+  // Only the follower's own buffs could end a stun that it copied from the leader.
   if (leader.isControlledState() && follower.isHaveHpObj) return idle;
   if (leader.state !== CharacterState.Attacking) return leader.state;
   return follower.liveTarget ? stateAtTarget(follower.liveTarget, idle) : follower.state;

@@ -8,14 +8,11 @@ import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
 
-/** Makes a fighter look for a target, and start a normal attack whenever one is due. */
+/** Starts a normal attack whenever one is due. */
 export class AttackComponent extends BaseComponent {
-  /** Seconds since the fighter's last attack. */
+  /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
-  /**
-   * Timing of the fighter's attack animation. It is unknown until the skeleton is loaded; the fighter can't attack
-   * before that.
-   */
+  /** Unknown until the skeleton is loaded; the fighter can't attack before that. */
   protected attackTiming?: AttackTiming = undefined;
 
   override update(dt: number) {
@@ -50,10 +47,7 @@ export class AttackComponent extends BaseComponent {
     );
   }
 
-  /**
-   * Starts an attack. `rate` is the number of attacks per second. The hit lands at the animation's hit event, even if
-   * the fighter isn't visible.
-   */
+  /** `rate`: attacks per second. The hit lands at the animation's hit event, even if the fighter isn't visible. */
   onExecuteAttack(rate: number, hits: number) {
     const { entityNode: fighter, attackTiming } = this;
     const haste = this.isFasterThanAnimation(rate) ? rate * hits : hits;
@@ -66,10 +60,7 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/**
- * Makes a fighter in a duel target the last fighter in the other side's list: the clone if there is one, otherwise the
- * hero.
- */
+/** Targets the last fighter in the other side's list: the clone if there is one, otherwise the hero. */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;
@@ -80,8 +71,8 @@ export class PvpAttackComponent extends AttackComponent {
 }
 
 /**
- * Chooses the target of a summoned creature: the nearest monster, in front of it or behind. In a duel it is the other
- * player's hero, and for a monster's creature the first hero.
+ * A summoned creature targets the nearest monster, in front of it or behind; in a duel the other player's hero. A
+ * monster's creature targets the first hero.
  */
 export class PokemonAttackComponent extends AttackComponent {
   override seekTargetObj() {
@@ -110,8 +101,8 @@ export class CoinAttackCompont extends AttackComponent {
 }
 
 /**
- * Target choice of monsters in the tower: a clone first, otherwise the hero in the same lane. The monster keeps the
- * target that it attacks.
+ * For monsters in the tower: a clone first, otherwise the hero in the same lane. The monster keeps the target that it
+ * attacks.
  */
 export class SearchTargetComponent extends BaseComponent {
   override update() {
@@ -122,7 +113,7 @@ export class SearchTargetComponent extends BaseComponent {
   }
 }
 
-/** Returns the fighter nearest to a point; the first one if several are equally near. */
+/** The first one if several are equally near. */
 function nearest(fighters: Entity[], distance: (fighter: Entity) => number): Entity | undefined {
   return fighters.sort((a, b) => Math.abs(distance(a)) - Math.abs(distance(b)))[0];
 }

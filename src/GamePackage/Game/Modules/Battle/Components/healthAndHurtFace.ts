@@ -4,7 +4,7 @@ import { FormulaUtil } from "../Tools/FormulaUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BaseComponent } from "./BaseComponent";
 
-/** Shows a pained face on a fighter for a moment after each hit. */
+/** Shows a pained face for a moment after each hit. */
 export class FaceComponent extends BaseComponent {
   override update(dt: number) {
     const fighter = this.entityNode;
@@ -15,7 +15,7 @@ export class FaceComponent extends BaseComponent {
   }
 }
 
-/** Restores a share of a hero's hit points once per second. */
+/** Once per second. */
 export class HpRecoverComponent extends BaseComponent {
   private recoverTime = 0;
 
@@ -24,17 +24,14 @@ export class HpRecoverComponent extends BaseComponent {
     if (this.recoverTime < 1) return;
     this.recoverTime = 0;
     const hero = this.entityNode;
-    // Don't heal a hero without hit points: it is about to die in its next step.
+    // It is about to die in its next step.
     if (!hero.isAlive || hero.getHp() === "0") return;
     const digits = FormulaUtil.getPosition(FightAttrType.finalHpRecover);
     hero.addHp(share(hero.getMaxHp(), hero.getAttr(FightAttrType.finalHpRecover), digits), true);
   }
 }
 
-/**
- * How the run championship drains a hero's hit points: a period in seconds since the hero entered, and the share lost
- * in each of these seconds (ten-thousandths).
- */
+/** Seconds since the hero entered, and the share lost in each of them (ten-thousandths). */
 interface BleedingBand {
   timeMin: number;
   timeMax: number;
@@ -43,10 +40,7 @@ interface BleedingBand {
 
 /** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /**
-   * `totalTime`: when the run championship last drained the hero's hit points, in seconds since the hero's fight began.
-   * `targetId`: that hero's id.
-   */
+  /** When hit points were last drained, in seconds since the hero's fight began, and the hero's id. */
   private totalTime = 0;
   private targetId?: number;
 

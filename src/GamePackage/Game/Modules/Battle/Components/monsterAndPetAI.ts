@@ -5,7 +5,7 @@ import type { Pokemon } from "../Entity/Pokemon";
 import { BaseComponent } from "./BaseComponent";
 import { stateAtTarget, stateOfFollower } from "./PlayerAIComponent";
 
-/** Decides what a monster does: it walks until its target is within reach. */
+/** Walks until the target is within reach. */
 export class MonsterAIComponent extends BaseComponent {
   override update() {
     this.entityNode.stateMachine.setState(this.decide());
@@ -17,7 +17,7 @@ export class MonsterAIComponent extends BaseComponent {
     if (monster.getHp() === "0") return CharacterState.Dead;
     if (monster.isNotSelectable() || monster.isControlledState()) return monster.state;
     if (!liveTarget) return CharacterState.Walking;
-    // A monster stops at the leading hero. It can't get past the leader to a hero who follows.
+    // It can't get past the leading hero to one who follows.
     const front = Math.max(liveTarget.x, liveTarget.leaderObj?.x ?? liveTarget.x);
     if (monster.x - front > monster.AttackRange)
       return monster.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;
@@ -27,7 +27,7 @@ export class MonsterAIComponent extends BaseComponent {
   }
 }
 
-/** Makes a fleeing monster run on without ever stopping. */
+/** A fleeing monster never stops. */
 export class CoinMonsterAIComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;
@@ -36,7 +36,7 @@ export class CoinMonsterAIComponent extends BaseComponent {
   }
 }
 
-/** Decides what a pet does: it attacks and walks together with its hero. */
+/** A pet attacks and walks together with its hero. */
 export class PutAIComponent extends BaseComponent<Pet> {
   protected readonly idle: CharacterState = CharacterState.Standby;
 
@@ -51,7 +51,7 @@ export class CoinPutAIComponent extends PutAIComponent {
   protected override readonly idle = CharacterState.Walking;
 }
 
-/** Decides what a summoned creature does: it pursues its target until its time is up. */
+/** A summoned creature pursues its target until its time is up. */
 export class PokemonAIComponent extends BaseComponent<Pokemon> {
   override update(dt: number) {
     const creature = this.entityNode;

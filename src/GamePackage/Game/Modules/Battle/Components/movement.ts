@@ -14,19 +14,16 @@ declare global {
 }
 
 const MOVING = [CharacterState.Walking, CharacterState.Dead, CharacterState.Leave];
-/** x position at which a monster is past the heroes and out of sight. */
+/** x position past the heroes and out of sight. */
 const GONE = -100;
-/** x position of the line that a team defends against monsters. */
+/** x position of the line that a team defends. */
 const DEFENCE_LINE = 152;
 
-/** Moves heroes and monsters, and keeps heroes who follow at their distance from the leader. */
+/** Heroes who follow keep their distance from the leader. */
 export class MoveComponent extends BaseComponent {
-  /** Whether "MonsterShowView" was sent, which reports that the monster has come into view. */
+  /** Whether "MonsterShowView" was sent. */
   private isShowCall = false;
-  /**
-   * Whether the monster has crossed the line that the team defends. Each monster counts only once, even if it is
-   * stunned on the line.
-   */
+  /** Each monster counts only once, even if it is stunned on the line. */
   private hasCrossedLine = false;
 
   override update(dt: number) {
@@ -52,7 +49,7 @@ export class MoveComponent extends BaseComponent {
     if (!figure.body?.isPause()) figure.body?.pause();
   }
 
-  /** Keeps the leading hero from walking past the middle of the field. */
+  /** The leading hero doesn't walk past the middle of the field. */
   private heroWalked(speed: number) {
     const hero = this.entityNode;
     if (hero.x >= BattleConfigure.SceneLength || hero.x <= 0) return this.onLeftField();
@@ -73,9 +70,7 @@ export class MoveComponent extends BaseComponent {
     battleUtil.eventUtil.emit("MonsterShowView");
   }
 
-  /**
-   * A monster that crosses the defence line reduces the team's defence once. It counts as dead when it is out of sight.
-   */
+  /** Reduces the team's defence once. The monster counts as dead when it is out of sight. */
   private breakThrough(monster: Monster) {
     if (monster.state === CharacterState.Walking) {
       if (!this.hasCrossedLine) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
@@ -87,14 +82,13 @@ export class MoveComponent extends BaseComponent {
     monster.stateMachine.setState(CharacterState.Dead);
   }
 
-  /** Called when a fighter has left the field, which shouldn't happen. Restarts the endless chapter battle. */
+  /** Shouldn't happen. Restarts the endless chapter battle. */
   private onLeftField() {
     if (this.entityNode.battleUtil.battleConfig?.battleType === BattleType.Chapter)
       Dispatcher.dispatchEvent("Battle_Force_flush");
   }
 }
 
-/** Keeps a pet at a fixed distance from its hero. */
 export class FollowComponent extends BaseComponent<Pet> {
   override update() {
     const { followTargetObj, followDistance } = this.entityNode;
@@ -115,7 +109,7 @@ export class PokemonMoveComponent extends BaseComponent {
   }
 }
 
-/** Plays a fighter's running animation on the spot, while the ground scrolls. For heroes who chase a thief. */
+/** Heroes who chase a thief run on the spot, while the ground scrolls. */
 export class CoinMoveComponent extends BaseComponent {
   override update() {
     const { figure } = this.entityNode;

@@ -8,35 +8,29 @@ declare global {
   var MoveEntitySpeed: number | undefined;
 }
 
-/**
- * Constants of all battles, and some settings. The settings aren't read-only, and a change also applies to later
- * battles.
- */
+/** Changes to the settings that aren't read-only also apply to later battles. */
 export class BattleConfigure {
   static readonly FrameRate = 30;
-  /** Length of every battle step, in seconds. At a higher speed there are more steps, not longer ones. */
+  /** Seconds of every battle step. At a higher speed there are more steps, not longer ones. */
   static readonly FrameDuration = 0.033;
-  /** Speed of battles that don't set a speed of their own. */
+  /** Of battles that don't set their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** Constants for durations in battles, in seconds. */
+  /** Durations in seconds */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
   /** Keeps the cooldowns of skills above 0: in seconds for skill buttons, in milliseconds for automatic skills. */
   static readonly AttrMinimum = 0.01;
 
-  /** Width of the visible part of the battlefield, in its own units. */
+  /** Width of the visible battlefield, in its own units. */
   static readonly SceneLength = 720;
-  /** x position, just outside the visible field, from which approaching monsters play the running animation. */
+  /** Approaching monsters play the running animation from this x position, just outside the visible field. */
   static readonly SceneLengthExtend = 780;
   /** Maximum height above the ground of the enemies' health bars and damage numbers, unless the screen sets its own. */
   static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
-  /**
-   * Scale of a hero on a mount. Smaller than `PlayerSize`, so that a mounted hero doesn't overlap the buttons above the
-   * battlefield.
-   */
+  /** Smaller than `PlayerSize`, so that a mounted hero doesn't overlap the buttons above the battlefield. */
   static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;
   static readonly BossSize = 0.38;
@@ -44,7 +38,7 @@ export class BattleConfigure {
 
   /** Maximum chance of a dodge, a stun or a knock-up, in ten-thousandths. */
   static readonly ProbabilityLimit = 8000;
-  /** Maximum factor by which a critical hit multiplies the damage. */
+  /** Maximum factor of a critical hit's damage. */
   static readonly CritLimit = 5e7;
   /** Skills of heroes and careers have lower ids. Unless cast automatically, they have the caster's level. */
   static readonly CareerSkillIdUpperLimit = 200_000;
@@ -64,7 +58,7 @@ export class BattleConfigure {
   static readonly ImitateLeftPlayerData = sampleSide(307);
   static readonly ImitateRightPlayerData = sampleSide(308);
 
-  // Switches that developers and testers use in battles.
+  // For developers and testers
 
   static HeroStopAttack = false;
   static PetStopAttack = false;

@@ -2,31 +2,28 @@ import type { BattleType } from "#game";
 import type { ComponentName } from "../Components/BaseComponent";
 import { ComeType } from "./enums";
 
-/** How the battle scene is set up for one type of battle. */
 export interface BattleTypeSetup {
-  /** Names of the components that each kind of fighter has, in the order in which they run. */
+  /** In the order in which they run. */
   Player: readonly ComponentName[];
   Pet: readonly ComponentName[];
   Boss: readonly ComponentName[];
   Monster: readonly ComponentName[];
-  /** Direction in which fighters look: 1 is right, -1 is left. In a duel the right hero uses the boss's direction. */
+  /** 1 is right, -1 is left. In a duel the right hero uses the boss's direction. */
   PlayerToward: number;
   BossToward: number;
   MonsterToward: number;
-  /** Size factor of heroes in this type of battle. */
   heroSize: number;
-  /** Size factor of pets in this type of battle. */
   petSize: number;
-  /** Speed at which the background always scrolls. At 0 it scrolls only while the heroes run to the next wave. */
+  /** At 0 the background scrolls only while the heroes run to the next wave. */
   RollBgDefaultSpeed: number;
   /** Seconds without automatic casts at the start: of a fight for equipped skills, of each wave for others. */
   waitAutoSkillTime: number;
-  /** Names of the positions on the field in which the fighters are placed. */
+  /** Positions on the field. */
   heroPosKeyListLeft: readonly string[];
   petPosKeyListLeft: readonly string[];
   heroPosKeyListRight: readonly string[];
   petPosKeyListRight: readonly string[];
-  /** Whether changes to the player's data, such as new equipment, are ignored during the fight. */
+  /** Changes to the player's data, such as new equipment, are ignored during the fight. */
   isBanDataUpdate: boolean;
   isCanSaveRecord: boolean;
   PlayerComeType?: ComeType;
@@ -41,7 +38,7 @@ const numbered = (count: number, name: (place: number) => string) =>
 const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
 const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
 
-/** Components that every hero in a fight has. They are added after those for attacking and moving. */
+/** Added after those for attacking and moving. */
 const HERO = [
   "PlayerAIComponent",
   "FaceComponent",
@@ -95,7 +92,6 @@ const duel: BattleTypeSetup = {
   isBanDataUpdate: true,
 };
 
-/** Setup of each type of battle, by "BattleType" and its number. */
 export const BattleModeConfigure: { default: BattleTypeSetup } & {
   [Type in BattleType as `BattleType${Type}`]?: BattleTypeSetup;
 } = {
@@ -127,8 +123,7 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
-    // Changes to the player's data, such as new equipment, are ignored during a team fight, because the team mates
-    // don't receive them.
+    // The team mates wouldn't receive the changes.
     isBanDataUpdate: true,
   },
   BattleType12: {
@@ -155,5 +150,5 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
 
 export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? defaultSetup;
 
-/** Whether a tester has disabled this type of battle with a global variable, such as `BattleModeClose4 = 1`. */
+/** By a tester, with a global variable such as `BattleModeClose4 = 1`. */
 export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

@@ -1,7 +1,7 @@
 import { type Appearance, GamePlayType } from "#game";
 import { BattleCampType } from "./enums";
 
-/** A map from numbers (ids, slots or consecutive numbers) to entries, as battle reports use them. */
+/** By id, slot or consecutive number. */
 export type Keyed<Entry> = { readonly [key: number]: Entry | undefined };
 
 export interface Levelled {
@@ -23,24 +23,21 @@ export interface ReportRole {
   level: number;
   stage?: number;
   exp?: number;
-  /** The hero's mount and hidden weapon, as keys of `mount` and `hiddenWeapons` in the player's `ReportSide`. */
+  /** Keys of `mount` and `hiddenWeapons` in the player's `ReportSide`. */
   mount?: number;
   hiddenWeapon?: number;
   career?: { careerId: number };
 }
 
-/** Everything that a fight needs to know about a player. The server sends it. */
+/** What a fight needs to know about a player. The server sends it. */
 export interface ReportSide {
   name?: string;
   side?: number;
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
-  /**
-   * The skills that the player has equipped, by slot. `delay`: milliseconds of the fight before the skill is first
-   * cast automatically. Duels have fixed delays instead.
-   */
+  /** Equipped, by slot. `delay`: milliseconds before the first automatic cast. Duels have fixed delays instead. */
   skills?: Keyed<Slotted & { delay?: number }>;
-  /** The skills that the player owns, by their id in `t_SkillEquip`. */
+  /** Owned, by id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;
   roleCount?: number;
   pets?: Keyed<Slotted>;
@@ -52,7 +49,7 @@ export interface ReportSide {
   hiddenWeapons?: Keyed<Starred>;
   back?: Keyed<Starred>;
   godEquip?: Keyed<{ code: number }>;
-  /** Hit points that the hero has left over from the previous fight. */
+  /** Hit points left over from the previous fight. */
   _leftOver?: number | string;
 }
 
@@ -62,8 +59,8 @@ export interface ReportData {
 }
 
 /**
- * A mount, hidden weapon, back decoration or magic equipment that a hero wears, with its skills; -1 means none. A
- * mount's `animations` is JSON: the names of its own animations for "stand" and "run".
+ * A mount, hidden weapon, back decoration or magic equipment; -1 means none. `animations` is JSON: a mount's own names
+ * for "stand" and "run".
  */
 export type Worn = readonly [id: number, skills: readonly number[] | -1, animations?: string | -1];
 
@@ -102,7 +99,7 @@ const SAMPLE_ASSISTS = [
   [304, 44, 39],
 ];
 
-/** Returns made-up data of a player, to try fights without a server. */
+/** To try fights without a server. */
 export function sampleSide(roleId: number): ReportSide {
   const slots = (ids: number[], level: number) => ids.map((id, pos) => ({ pos, id, level }));
   return {

@@ -1,43 +1,40 @@
-/**
- * Row types of the tables with fights, monsters and pets. Speeds, ranges and sizes are in hundredths, but the monsters'
- * attack speed is in ten-thousandths. Times are in milliseconds.
- */
+import type { BattleType } from "#game";
+import type { FightType, SpawnKind } from "./enums";
 
 /**
- * A row of `t_fight`. The column "mosterId1" lists the monsters of the first wave, "mosterId2" those of the second, ….
+ * Speeds, ranges and sizes are in hundredths, but the monsters' attack speed is in ten-thousandths. Times are in
+ * milliseconds.
  */
+
+/** "mosterId1" lists the monsters of the first wave, "mosterId2" those of the second, …. */
 export type FightRow = {
   fightId: number;
-  /** Type of battle: a value of `BattleType`. */
-  battleType: number;
-  /** Type of fight for the damage formulas: a value of `FightType`. */
-  fightType: number;
-  /** Time limit of the fight in milliseconds; 0 means none. */
+  battleType: BattleType;
+  /** For the damage formulas. */
+  fightType: FightType;
+  /** 0 means no limit. */
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;
-  /** Where the monsters appear: a value of `SpawnKind`. */
-  bornPoint: number;
+  /** Where the monsters appear. */
+  bornPoint: SpawnKind;
   monsterSize: number;
   map: number;
   /**
-   * Whether skills are cast by hand or automatically in this fight, and whether the player can change that. The values
-   * are listed in `ActiveSkillPanelCom`.
+   * Whether skills are cast by hand or automatically, and whether the player can change that. The values are listed in
+   * `ActiveSkillPanelCom`.
    */
   autoUseSkill: number;
   /**
-   * JSON list of keys of `t_NextAnimation`, one for each run of the heroes to the next wave. If it is empty, every run
-   * is the default one.
+   * JSON list of keys of `t_NextAnimation`, one for each run to the next wave. If it is empty, every run is the default
+   * one.
    */
   nextAnimation: string;
-  /**
-   * JSON list with the pause between monsters that enter one after another, in milliseconds: one value, or minimum and
-   * maximum.
-   */
+  /** JSON list with the pause between monsters that enter one after another: one value, or minimum and maximum. */
   interval?: string;
 };
 
-/** A row of `t_monster`. Further columns have the names of attributes. */
+/** Further columns have the names of attributes. */
 export type MonsterRow = {
   monsterId: number;
   monsterName: string;
@@ -49,7 +46,7 @@ export type MonsterRow = {
    * monsters, if it isn't alone in its wave.
    */
   bossOrNot: number;
-  /** 1: the monster doesn't show a pained face when it is hit. */
+  /** 1: no pained face after a hit. */
   hitEmoji: number;
   attackSpeed: number;
   moveSpeed: number;
@@ -60,7 +57,7 @@ export type MonsterRow = {
   passiveSkills: number[];
 };
 
-/** The columns of `t_Pet` that a fight reads. */
+/** The columns that a fight reads. */
 export type PetRow = {
   name: string;
   model: string;
@@ -68,26 +65,26 @@ export type PetRow = {
   scale: number;
   tag: number[];
   /**
-   * `skill`: the pet's normal attack. `squadSkill`: a skill that supports the pet's hero. Of the pets with the same
-   * tag, only the best one applies it.
+   * `skill`: the normal attack. `squadSkill`: supports the pet's hero. Of the pets with the same tag, only the best one
+   * applies it.
    */
   skill: number;
   squadSkill: number | string;
   attSpeed: number;
-  /** The pet's attack as a share of the hero's (ten-thousandths), and the increase per level. */
+  /** The pet's attack as a share of the hero's (ten-thousandths), and its increase per level. */
   attPara: number;
   levelPara: number;
 };
 
 /**
- * Numbers up to this one are lane markers, not monster ids. In a team fight the list of a wave contains them
- * between the monster ids: the monsters after a marker appear in that lane.
+ * Numbers up to this one aren't monsters: in a team fight, the monsters that follow such a number in a wave appear in
+ * that lane.
  */
 export const MAX_LANE_MARK = 3;
 
 export const waveOf = (fight: FightRow, wave: number) => fight[`mosterId${wave}`] ?? [];
 
-/** Returns the monsters of every wave. The first missing column ends the list; a wave may be empty. */
+/** The first missing column ends the list; a wave may be empty. */
 export function wavesOf(fight: Pick<FightRow, `mosterId${number}`>) {
   const waves: number[][] = [];
   for (let wave = 1, ids = fight[`mosterId${wave}`]; ids; ids = fight[`mosterId${++wave}`]) waves.push(ids);

@@ -5,23 +5,19 @@ import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReportTypes";
 
 /**
- * Where the two players stand in the intro of a duel. The animation is also used before a chapter's boss fight and
- * shrinks the figure on the right, so the player there is enlarged. A negative scale mirrors the figure.
+ * The animation shrinks the figure on the right, so the player there is enlarged. A negative scale mirrors the figure.
  */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
-/** Scale of a hero in the intro of a duel. A hero on a mount would be too tall, and is drawn smaller. */
+/** A hero on a mount would be too tall. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
-/**
- * Tags of the callbacks that run once the animations of a duel's intro are loaded: first the speed is set, then the
- * players are added.
- */
+/** Tags of the callbacks after loading: first the speed is set, then the players are added. */
 const [PACE, PEOPLE] = [5, 6];
 
-/** The intro of a duel: two players face each other, with their names on plates above. */
+/** Two players face each other, with their names on plates above. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
-  /** The UI package with the name plates for the intro of a duel. */
+  /** Contains the name plates. */
   packNameOrUrl = "BattleScene";
   declare private lower: SpineObj;
   declare private upper: SpineObj;
@@ -60,7 +56,6 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     });
   }
 
-  /** Returns the duration of a duel's intro in seconds. */
   get seconds() {
     return this.view.getTransition("start")?.totalDuration ?? 0;
   }

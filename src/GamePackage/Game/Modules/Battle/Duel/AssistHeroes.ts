@@ -7,7 +7,7 @@ import { skillRow } from "../Skill/skillRows";
 const { Left, Right } = BattleCampType;
 const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
 
-/** Milliseconds for which an assisting hero is shown attacking. */
+/** For which an assisting hero is shown attacking. */
 const STRIKE_MS = 800;
 
 interface Helper {
@@ -15,14 +15,14 @@ interface Helper {
   pos: number;
   heroId: number;
   skillId: number;
-  /** When the assisting hero last cast its skill, and when it can cast it again, in milliseconds of battle time. */
+  /** In milliseconds of battle time. */
   struckAt?: number;
   readyAt: number;
 }
 
 /**
- * Heroes who assist a player in a duel. They don't stand on the field: each has one skill, which the player's hero
- * casts. The first cast comes at a time that depends on the assisting hero's slot, the next ones after each cooldown.
+ * They don't stand on the field: each has one skill, which the player's hero casts. The first cast comes at a time that
+ * depends on the slot, the next ones after each cooldown.
  */
 export class AssistHeroes {
   private readonly all: Helper[];
@@ -40,7 +40,7 @@ export class AssistHeroes {
     );
   }
 
-  /** Casts the assisting heroes' skills that are due. Called in each step of the duel. */
+  /** Called in each step of the duel. */
   update() {
     const { battleUtil, battleParam } = this.scene;
     const now = battleUtil.getRunTimeMs();

@@ -14,10 +14,7 @@ declare global {
 
 const { Left, Right } = BattleCampType;
 
-/**
- * Shows the state of an assisting hero's skill. The hero is given by side and slot; `elapsed` and `total` are the
- * milliseconds of the current state.
- */
+/** By side and slot. `elapsed` and `total` are milliseconds of the current state. */
 type ShowHelper = (
   camp: BattleCampType,
   pos: number,
@@ -26,9 +23,9 @@ type ShowHelper = (
   total: number,
 ) => void;
 
-/** A duel in the arena. The attributes of the two sides are brought closer together, and further heroes assist. */
+/** The attributes of the two sides are brought closer together, and further heroes assist. */
 export class BattleArena extends BattleDuel {
-  /** Updates the icons of the assisting heroes in the duel's window. */
+  /** Set by the window. */
   showAssistHero?: ShowHelper;
   private helpers?: AssistHeroes;
 
@@ -36,7 +33,7 @@ export class BattleArena extends BattleDuel {
     return DynamicConfigData.t_ArenaConst[0].fightId;
   }
 
-  /** Returns how many milliseconds after the start of the fighting an assisting hero first casts its skill. */
+  /** Milliseconds after the start of the fighting. */
   getAssistHeroFirstSkillTime(pos: number) {
     return DynamicConfigData.t_ArenaAssist[pos]?.CD ?? 0;
   }
@@ -56,10 +53,7 @@ export class BattleArena extends BattleDuel {
     this.helpers?.update();
   }
 
-  /**
-   * Returns whether a hero's skills are announced with speech bubbles: in the arena only those of assisting heroes,
-   * whose `order` is above 0.
-   */
+  /** With speech bubbles. In the arena only those of assisting heroes, whose `order` is above 0. */
   protected announcesSkills(order: number) {
     return order > 0;
   }
@@ -87,7 +81,7 @@ export class BattleArena extends BattleDuel {
   }
 }
 
-/** A duel in which the owner of a herb garden drives a thief away. */
+/** The owner of a herb garden drives a thief away. */
 export class BattleManor extends BattleArena {
   protected override readonly gamePlayType = GamePlayType.DrugManor;
 
@@ -116,8 +110,8 @@ export class BattleManor extends BattleArena {
 }
 
 /**
- * Brings the attributes of both sides closer together. `t_ArenaCorrect` says which ones and how far, depending on the
- * ratio of attack to hit points.
+ * `t_ArenaCorrect` says which attributes are brought closer together and how far, depending on the ratio of attack to
+ * hit points.
  */
 function evenOut(left: ReportSide, right: ReportSide) {
   const greater = (id: number) => {

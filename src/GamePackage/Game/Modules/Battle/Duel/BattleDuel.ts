@@ -10,7 +10,7 @@ import { ArenaTransitionCom } from "./ArenaTransitionCom";
 
 declare global {
   interface EventNames {
-    /** Sent when a duel is over, with the winner and the fight's record. */
+    /** A duel is over, won or lost. */
     battle_onAreanBattleWin: [outcome: DuelOutcome];
   }
 }
@@ -20,9 +20,9 @@ export interface DuelOutcome extends FightEnding {
   rand: number[];
 }
 
-/** Battle seconds after which the player may speed up a duel. */
+/** Battle seconds. */
 const SPEED_BUTTON_DELAY = 15;
-/** Seconds from the start of a duel's intro until it covers the battlefield. */
+/** From the start of the intro until it covers the battlefield. */
 const COVERED_AFTER_SECONDS = 0.1;
 const { Left, Right } = BattleCampType;
 
@@ -30,8 +30,7 @@ type Hp = [now: string, max: string];
 
 /**
  * A fight between two players, whose data come from the server. The challenger is on the left. If the data include the
- * random numbers and the result of an earlier duel, the fight is its replay. Subclasses choose the fight, decide who
- * wins on timeout, and report the result.
+ * random numbers and the result of an earlier duel, the fight is its replay.
  */
 export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame">> {
   declare battleInfo: Records["BattleInfo"];
@@ -45,7 +44,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** The speed of a duel after the player has pressed the speed button. */
+  /** After the speed button was pressed. */
   protected get fastSpeed() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
@@ -55,7 +54,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected readonly gamePlayType: GamePlayType = GamePlayType.Arena;
 
-  /** Whether the left side wins a duel that has run out of time. The arguments are percentages of hit points left. */
+  /** Whether the left side wins when the time has run out. The arguments are percentages of hit points left. */
   protected winsOnTime(left: number, right: number) {
     return left > right;
   }
@@ -101,10 +100,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return DynamicConfigData.t_ArenaConst[0].collectionId;
   }
 
-  /**
-   * Returns the seconds for which the players still face each other after the duel's intro: the usual time minus the
-   * intro's duration.
-   */
+  /** The intro counts as part of the usual time. */
   override get faceOffSeconds() {
     return super.faceOffSeconds - this.intro.seconds;
   }
@@ -128,8 +124,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // Place the heroes only when the duel's intro covers the field: the window's first frames are slow enough without
-    // that.
+    // Place the heroes only under the intro: the window's first frames are slow enough without that.
     this.placementTimer = Scheduler.scheduleOnce(COVERED_AFTER_SECONDS, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
@@ -152,7 +147,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     this.setBattleSpeed(this.fastSpeed);
   }
 
-  /** Updates the duel's speed button: it counts down, can then be pressed once, and stays grey after that. */
+  /** The button counts down, can then be pressed once, and stays grey after that. */
   private updateSpeedButton(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
@@ -191,7 +186,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     (isLeft ? hp_1 : hp_2).value = BigNumUtil.getPercent(hp, maxHp);
   }
 
-  /** Adds up the damage in the duel, if a developer has turned this on for the battle type. */
+  /** Adds up the damage, if a developer has turned this on for the battle type. */
   override onHeroSubHp(_wave: number, heroId: number, damage: string, _maxHp: string, camp = Left) {
     if (camp === BattleCampType.Not) return;
     if (!Reflect.get(globalThis, `BattleModeHarmed${this.battleObj.battleConfig.battleType}`)) return;

@@ -1,14 +1,14 @@
 import { DynamicConfigData } from "#game";
 import { BattleDuel } from "./BattleDuel";
 
-/** A duel in the arena of one server, in the contest between servers, or in a boss valley. */
+/** For the arena of one server, the contest between servers, and boss valleys. */
 export class BattleSingleArena extends BattleDuel {
   protected get fightId() {
     return DynamicConfigData.SingleArenaConst[0].fightId;
   }
 }
 
-/** The fight for a parking place: the challenger must beat the owner before the time is up. */
+/** The challenger must beat the owner of the parking place before the time is up. */
 export class BattleParking extends BattleSingleArena {
   protected override get fightId() {
     return DynamicConfigData.t_ParkingConst[0].fightId;

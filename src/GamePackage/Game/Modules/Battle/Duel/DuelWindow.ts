@@ -15,16 +15,13 @@ import { bringFightToFront } from "../FightWindow";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
-/** Digits of the countdown after a duel's intro, one per battle second. 0 is the text "fight". */
+/** One digit per battle second. 0 is the text "fight". */
 const COUNT = [3, 2, 1, 0];
 const LAST_SHOWS = 0.3;
-/** Seconds that the duel's window stays open after the fight. */
+/** Seconds after the fight. */
 const CLOSE_DELAY = 2;
 
-/**
- * A window with a duel between two players. Its design contains a "BattleScene/DuelFrame". A replay can be closed at
- * any time.
- */
+/** The design contains a "BattleScene/DuelFrame". A replay can be closed at any time. */
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
@@ -33,7 +30,7 @@ export class DuelWindow extends Window {
   paramObj?: BattleDuel;
   private hasEnded = false;
 
-  /** Whether this is the player's own duel, and still goes on. */
+  /** The player's own duel still goes on. */
   get isUndecided() {
     return !this.hasEnded && !isOver(this._args.battleInfo);
   }
@@ -67,10 +64,7 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /**
-   * Whether the player can leave the duel. They can leave a replay, but not a duel of their own, because its result is
-   * only known and reported at the end.
-   */
+  /** The player can leave a replay, but not a duel of their own: its result is only known and reported at the end. */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }
@@ -79,7 +73,7 @@ export class DuelWindow extends Window {
     if (this.mayLeave) this.closeView();
   }
 
-  /** Shows the countdown before a duel. It uses battle time, so it pauses with the fight. */
+  /** In battle time, so it pauses with the fight. */
   private countDown({ ui: { countDown } }: Part<"BattleScene/DuelFrame">, { battleUtil }: BattleScene) {
     for (const [second, digit] of COUNT.entries())
       battleUtil.after(second, () => {
@@ -90,10 +84,7 @@ export class DuelWindow extends Window {
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
   }
 
-  /**
-   * Called when a fight has ended: closes the duel's window after a moment, if it was this window's fight. `report`
-   * reports the result; it isn't called for a replay.
-   */
+  /** Called when any fight has ended. `report` isn't called for a replay. */
   protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
     this.hasEnded = true;
@@ -104,7 +95,7 @@ export class DuelWindow extends Window {
 
 const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
 
-/** Whether a duel can be shown now. The player's own duel closes replays, and no replay opens during it. */
+/** The player's own duel closes replays, and no replay opens during it. */
 export function hasRoomFor(battleInfo: Records["BattleInfo"]) {
   for (const view of ViewManager.viewsOf(DuelWindow)) {
     if (isOver(view._args.battleInfo)) view.closeView();
@@ -120,7 +111,7 @@ type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
 
 export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
   if (!hasRoomFor(battleInfo)) return;
-  // Server messages omit empty lists, so the list of the duel's recorded random numbers may be missing.
+  // Server messages omit empty lists.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 

@@ -17,7 +17,6 @@ const client = playing("everything");
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const { Left, Right } = BattleCampType;
 
-/** Returns the fight data of `count` bots who have progressed to this chapter. */
 const botsAt = (chapter: number, count: number) =>
   client.onServer(({ realm }) =>
     realm.players
@@ -38,7 +37,7 @@ const DEVICES: Record<string, SimulatedDevice> = {
   "at three times the speed": { speed: 3 },
 };
 
-/** Number of duels to average: a single one can take anything from 10 to 50 seconds. */
+/** A single duel can take anything from 10 to 50 seconds. */
 const DUELS = 10;
 
 test.each([30, 100, 290])(
@@ -77,7 +76,7 @@ test("a replay with a forged record still ends, and the winner named in it wins"
   expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
-/** Returns one side of a duel with only this share of its attack, hit points and defence, and so of its power. */
+/** The power shrinks by the same ratio. */
 const weakened = (side: Side, ratio: number): Side => ({
   ...side,
   attrs: {
@@ -102,7 +101,7 @@ test.each([
     let wins = 0;
     for (const side of [...bots, ...bots])
       if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
-    // With so few duels, the share that one side wins varies by about a tenth, so the check must allow for that.
+    // With so few duels, the share varies by about a tenth.
     expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
   },
 );

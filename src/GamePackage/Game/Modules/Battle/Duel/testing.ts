@@ -1,4 +1,4 @@
-/** Runs duels without a window, for tests. */
+/** Runs duels without a window. */
 import { BattleType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
@@ -6,9 +6,8 @@ import { battleReportOf } from "../Const/battleReportTypes";
 import { FightType } from "../Const/enums";
 import { fightRow, TestBattle } from "../testing";
 
-/** The device that a test simulates to show a duel. */
 export interface SimulatedDevice {
-  /** Returns how long the simulated device shows the next frame, in seconds. */
+  /** Seconds for which the next frame is shown. */
   frame?(): number;
   isHidden?: boolean;
   speed?: number;

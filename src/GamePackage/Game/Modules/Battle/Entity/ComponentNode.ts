@@ -8,12 +8,12 @@ import type { BattleUtil } from "../Tools/BattleUtil";
  * cleared.
  */
 export class ComponentNode extends Node {
-  /** The data of the battle to which the object belongs. Must be set right after the object was created. */
+  /** Must be set right after the object was created. */
   declare battleUtil: BattleUtil;
   private readonly componentObj = new Map<string, BaseComponent>();
   private readonly componentObjUpdate = new Map<string, StepListener>();
 
-  /** Adds a component, unless the object already has one of this name. */
+  /** Unless the object already has one of this name. */
   addComp(name: ComponentName) {
     if (this.componentObj.has(name)) return;
     const component = createComponent(name, this);
@@ -30,9 +30,7 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /**
-   * Registers a function that is called in every step of the battle. If `key` is in use, the earlier function stays.
-   */
+  /** Called in every step. If `key` is in use, the earlier function stays. */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

@@ -2,7 +2,7 @@ import type { Node } from "#engine";
 import { BattleResObjType, type FlyTextKind } from "../Const/enums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 
-/** Maximum speed factor of the floating damage numbers, even if the battle runs faster. */
+/** Even if the battle runs faster. */
 export const MAX_TEXT_SPEED = 2;
 
 /** Share of a text line's height that its characters fill. */
@@ -52,7 +52,7 @@ export class DamageEntity {
     this.comObj.setPages({ c1: kind });
   }
 
-  /** Sets the floating text's position on the field, where y points up. */
+  /** y points up. */
   setPos(x: number, y: number) {
     this.comObj.setPosition(x, -y);
   }
@@ -67,7 +67,7 @@ export class DamageEntity {
     this.transition?.stop();
   }
 
-  /** Removes the floating text. Its UI component is reused, unless it was destroyed together with its layer. */
+  /** The UI component is reused, unless it was destroyed together with its layer. */
   onClear() {
     this.stop();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, this.comObj);

@@ -40,9 +40,9 @@ type StateCalls = {
   [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown;
 };
 
-/** Battle seconds between the hits of a combo. */
+/** Battle seconds between the hits. */
 const COMBO_PAUSE = 0.04;
-/** Value of `seat` for a "guest": another player's hero who fights on the player's side, but has no skill buttons. */
+/** `seat` of another player's hero who fights on the player's side, but has no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -52,22 +52,19 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
  * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // Fields of a fighter that must be set before `init` is called.
+  // Must be set before `init`
   declare skillUtil: SkillUtil;
-  /** Kind of fighter. Unset for a creature that was summoned. */
+  /** Unset for summoned creatures. */
   entityType?: EntityType = undefined;
-  /** Key of the fighter's table row: a career, pet or monster. In shared boss fights also a player's id. */
+  /** Key of the table row: a career, pet or monster. In shared boss fights also a player's id. */
   entityId = -1;
   careerId = -1;
   campType = BattleCampType.Left;
-  /**
-   * The fighter's number on its side: 0 for heroes, from 1 for pets and monsters. In the team dungeon it is the
-   * fighter's lane.
-   */
+  /** Number on its side: 0 for heroes, from 1 for pets and monsters. In the team dungeon, the lane. */
   entityOrder = 1;
-  /** Place, from 1, of the player whom the fighter belongs to in a team fight. `GUEST_SEAT` for guests, else 0. */
+  /** In a team fight, the place (from 1) of the player to whom the fighter belongs. `GUEST_SEAT` for guests, else 0. */
   seat = 0;
-  /** The battle report that describes the fighter. Unset for the player's own heroes, and for monsters. */
+  /** Unset for the player's own heroes, and for monsters. */
   record?: ReportSide = undefined;
   level = 1;
   isBoss = false;
@@ -75,56 +72,54 @@ export class Entity extends ComponentNode {
   isShowHpObj = true;
   isHasFace = true;
   /**
-   * Whether this is another player's hero in a shared boss fight, or the invisible target. Skills that hit it add
-   * no buffs, and effects of its own buffs aren't shown.
+   * Another player's hero in a shared boss fight, or the invisible target. Skills that hit it add no buffs, and effects
+   * of its own buffs aren't shown.
    */
   isDummy = false;
   /** Whether a skill can kill the fighter instantly. Buffs that kill instantly don't check this. */
   isCrush = false;
   isBanAttack = false;
-  /** Whether the fighter scrolls with the ground while the heroes run. */
+  /** Scrolls with the ground while the heroes run. */
   isStatic = false;
 
   AttackRange = 0;
   attackId = 0;
-  /**
-   * Seconds that are added to the time between two normal attacks, which otherwise depends only on the attack speed.
-   */
+  /** Seconds added to the time between two normal attacks. */
   attackCd = 0;
-  /** Battle time in milliseconds before which the fighter doesn't counter-attack again. */
+  /** Battle time before which the fighter doesn't counter-attack again. */
   beaBackTimeMs = 0;
   bulletTimes = 1;
   isOpenSeekTargetObj = false;
   isOpenSeekLineTargetObj = false;
   targetObj?: Entity = undefined;
-  /** Target for the fighter's skills that are cast when there is no enemy. */
+  /** For skills that are cast when there is no enemy. */
   dummyObj?: Entity = undefined;
   leaderObj?: Entity = undefined;
   leaderDistance = 0;
   bornPoint: Point = { x: 0, y: 0 };
   comeType = ComeType.None;
   appearance: Appearance = {};
-  /** The pet's table row. Only set if the fighter is a pet. */
+  /** Only for pets. */
   petConfig?: PetRow = undefined;
   followTargetObj?: Entity = undefined;
 
-  /** Skills that the fighter casts automatically, and the passive rules among its own skills. */
+  /** Skills that are cast automatically, and the passive rules among the fighter's own skills. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Skills that equipment, the monster's table row or the game mode add to `skillBag`. */
+  /** Added to `skillBag`: from equipment, the monster's table row or the game mode. */
   extraSkillList: number[] = [];
-  /** Skills of the fighter's skill panel, by slot. */
+  /** Of the skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};
-  /** Seconds until the fighter casts automatic skills. Starts again with each wave. */
+  /** Seconds until automatic skills are cast. Starts again with each wave. */
   waitSkillBagTime = 0;
 
-  /** Time at which the fighter was initialised, in seconds of battle time. */
+  /** In seconds of battle time. */
   birthTime = 0;
-  /** Seconds for which the fighter still shows a pained face. */
+  /** Seconds for which a pained face is still shown. */
   beHurtTime = 0;
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** The object pool to which this fighter returns after its death. Without a pool, the object isn't reused. */
+  /** The fighter returns here after its death. Without a pool, the object isn't reused. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
@@ -135,7 +130,7 @@ export class Entity extends ComponentNode {
   private isCleared = false;
   private readonly waiting = new Set<() => void>();
 
-  /** Prepares this object for a new fighter, because fighter objects are reused. */
+  /** Called again when the object is reused for a new fighter. */
   init() {
     this.isCleared = false;
     this.beHurtTime = this.beaBackTimeMs = 0;
@@ -152,7 +147,7 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Ends the fighter's life on the field, so that the object can be reused. Further calls do nothing. */
+  /** Destroys the fighter, or returns it to its pool. Further calls do nothing. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -178,7 +173,7 @@ export class Entity extends ComponentNode {
     super.destroy();
   }
 
-  /** Calls back after this many battle seconds, unless the fighter has been cleared by then. */
+  /** In battle seconds, unless the fighter has been cleared by then. */
   after(seconds: number, callback: () => void) {
     const cancel = this.battleUtil.after(seconds, () => {
       this.waiting.delete(cancel);
@@ -205,15 +200,12 @@ export class Entity extends ComponentNode {
     return this.targetObj?.isAlive ? this.targetObj : undefined;
   }
 
-  /** Returns the fighter itself, or for a pet or summoned creature the fighter to whom it belongs. */
+  /** For a pet or summoned creature, the fighter to whom it belongs. */
   get master(): Entity {
     return this.followTargetObj ?? this;
   }
 
-  /**
-   * The party to which the fighter belongs: a whole side or, in a team fight, one player's fighters. Its members share
-   * their skill buttons. Guests (other players' heroes who help without skill buttons) have no party.
-   */
+  /** A whole side or, in a team fight, one player's fighters. They share their skill buttons. Guests have no party. */
   get party() {
     const { seat, campType } = this.master;
     if (seat === GUEST_SEAT) return BattleCampType.Not;
@@ -241,16 +233,13 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /**
-   * Reports an event of the fighter to the callback that the scene has set. Returns the callback's result; true if
-   * there is no callback.
-   */
+  /** Calls what the scene has set, and returns its result; true if nothing is set. */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
   }
 
-  /** Shows a floating word above the fighter, such as "dodged". */
+  /** A floating word, such as "dodged". */
   showNotice(kind: FlyTextKind) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount: "", kind, isNotice: true });
   }
@@ -287,7 +276,7 @@ export class Entity extends ComponentNode {
     return typeof value === "number" ? decimal(value) : value || fallback;
   }
 
-  /** Returns one of the fighter's attributes as a plain number. */
+  /** As a plain number. */
   attr(attribute: FightAttrType) {
     const value = this.getAttr(attribute);
     return value === "0" ? 0 : Number(value);
@@ -297,7 +286,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getOriginaltAttr(attribute);
   }
 
-  /** Returns all attributes of the fighter without the effects of buffs. */
+  /** Without the effects of buffs. */
   getAllAttr() {
     return new Map(ATTRIBUTES.map(([, attribute]) => [attribute, this.getOriginaltAttr(attribute)]));
   }
@@ -306,10 +295,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getTemporaryAttr(attribute, skill);
   }
 
-  /**
-   * Draws a random number for something that may happen to the fighter. Returns true with this chance, in
-   * ten-thousandths.
-   */
+  /** `chance` is in ten-thousandths. */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, { target: this, type, skillId }) === 1;
   }
@@ -324,7 +310,7 @@ export class Entity extends ComponentNode {
     return this.figure.holder;
   }
 
-  /** Sets the fighter's skeleton (path below "Spine/") and creates its health bar. */
+  /** `name`: path below "Spine/". Also creates the health bar. */
   initSkin(name: string) {
     if (this.isHaveHpObj) this.addHpEntity();
     this.figure.setBody(name);
@@ -336,10 +322,7 @@ export class Entity extends ComponentNode {
     if (this.careerId !== -1) this.figure.showWeapon(this.careerId, appearance);
   }
 
-  /**
-   * Replaces the fighter's skeleton. All buffs end, and the time that the fighter has spent in the battle is counted
-   * from 0 again.
-   */
+  /** Also ends all buffs, and restarts the fighter's time in the battle. */
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();
@@ -371,17 +354,14 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Called last when a hero is equipped for a fight, even without magic equipment. Only puts the hero's body back on
-   * the ground or the mount: magic equipment isn't visible in a fight, and `LineUp` adds its skills.
+   * Called last when a hero is equipped, even without magic equipment. Only puts the body back on the ground or the
+   * mount: magic equipment isn't visible in a fight, and `LineUp` adds its skills.
    */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
   }
 
-  /**
-   * Creates the fighter's health bar. Fighter objects are reused: a health bar that the object still has on the same
-   * battlefield is kept. A new bar stays hidden until it is positioned.
-   */
+  /** A reused fighter keeps its bar on the same battlefield. A new bar stays hidden until it is positioned. */
   addHpEntity() {
     const { entityParent } = this.battleUtil;
     if (this.hpObj?.parent !== entityParent) {
@@ -409,12 +389,12 @@ export class Entity extends ComponentNode {
     this.attackCd = skill ? ((effectRows(skill.skillEffect)[0]?.duration ?? 0) + skill.coolDown) / 1000 : 0;
   }
 
-  /** Makes one hit of the normal attack. */
+  /** One hit of the normal attack. */
   onUseSkill(type = DamageType.Ordinary) {
     if (this.isValid && !this.isCleared) performAttack(this, type);
   }
 
-  /** Casts a skill immediately, even during its cooldown. */
+  /** Immediately, even during the skill's cooldown. */
   cast(skillId: number, level = 1) {
     const skill = skillRow(skillId);
     if (skill && !this.isCleared) this.skillUtil.playSkill(DamageType.Use, this, skill, level);
@@ -430,10 +410,7 @@ export class Entity extends ComponentNode {
     return damageOf(this, type, target, skill, level, context);
   }
 
-  /**
-   * Makes the hits of one attack. The first lands after this many battle seconds, if the fighter is still able to
-   * attack.
-   */
+  /** In battle seconds, if the fighter is still able to attack. */
   strikeAfter(seconds: number, hits: number) {
     if (hits > 1) damageLog(this, "连击次数：", hits - 1);
     this.after(seconds, () => {
@@ -457,7 +434,7 @@ export class Entity extends ComponentNode {
     return this.hpObj?.nowHp;
   }
 
-  /** Returns the hit points by which other fighters decide whether to attack this one. */
+  /** By these, other fighters decide whether to attack this one. */
   getRecordHp() {
     return this.getHp();
   }
@@ -470,36 +447,30 @@ export class Entity extends ComponentNode {
     this.hpObj?.setMaxHp(BigNumUtil.strToBig(amount).toString());
   }
 
-  /**
-   * Returns the hit points that count as 100 %: the fighter's maximum or, for a boss with stages, the total damage at
-   * which the current stage ends.
-   */
+  /** What counts as 100 %: the maximum or, for a boss with stages, the total damage at which the current stage ends. */
   getCurHp() {
     return this.getMaxHp();
   }
 
-  /**
-   * Returns the remaining hit points; for a boss with several stages, the damage that is still needed to end the
-   * current stage.
-   */
+  /** Hit points left; for a boss with stages, the damage that is still needed to end the current one. */
   getBossHp() {
     return this.getHp() ?? "0";
   }
 
-  /** Returns the stage of a boss with several stages, otherwise 1. Some buffs grow with their caster's stage. */
+  /** Of a boss with stages; otherwise 1. Some buffs grow with their caster's stage. */
   get stageNumber() {
     return 1;
   }
 
   /**
-   * Returns the share of hit points that the fighter has left, from 0 to 1. Returns 1 if the fighter has no hit points,
-   * so that this triggers no skills meant for few hit points.
+   * Share of hit points left, from 0 to 1. Also 1 if none are left, so that this triggers no skills meant for few hit
+   * points.
    */
   getNotRate() {
     return this.hpObj?.nowRate || 1;
   }
 
-  /** Applies damage and returns whether the hit landed. The fighter dies in its next step, not here. */
+  /** Returns whether the hit landed. The fighter dies in its next step, not here. */
   subHp(
     amount: string,
     type = DamageType.Ordinary,
@@ -510,13 +481,13 @@ export class Entity extends ComponentNode {
     return takeHit(this, { amount, type, at, skill, context });
   }
 
-  /** Takes hit points from the fighter directly: no shield, dodge or reduction applies. */
+  /** No shield, dodge or reduction applies. */
   loseHp(amount: string) {
     this.hpObj?.subHp(amount);
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 
-  /** Kills the fighter instantly, unless it has no hit points left. */
+  /** Kills the fighter instantly. */
   onCrush() {
     const all = this.getHp();
     if (!all || all === "0") return;
@@ -556,14 +527,14 @@ export class Entity extends ComponentNode {
     this.addHp(share(this.getAttr(FightAttrType.finalHp), ratio), isActive);
   }
 
-  /** Heals a share of the hit points that the fighter has lost. */
+  /** Heals a share of the lost hit points. */
   addLoseHpByRatio(ratio: number, isActive = false) {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }
 
   // Buffs
 
-  /** Adds a buff to the fighter. With `usesChance` the buff's own chance decides whether it is added. */
+  /** With `usesChance` the buff's own chance decides whether it is added. */
   addBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -628,7 +599,7 @@ export class Entity extends ComponentNode {
   }
 }
 
-/** Whether a developer has disabled attacks for this kind of fighter. */
+/** By a developer. */
 function isStopped(type: EntityType | undefined) {
   const { HeroStopAttack, PetStopAttack, MonsterStopAttack } = BattleConfigure;
   if (type === EntityType.Hero) return HeroStopAttack;

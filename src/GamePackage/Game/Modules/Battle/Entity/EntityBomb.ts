@@ -4,17 +4,14 @@ import { textureOf, UIPackage } from "#uikit";
 import { BattleEntityZIndex } from "../Const/enums";
 import type { Entity } from "./Entity";
 
-/** Maximum battle seconds for which a piece of a beaten monster flies. */
+/** Maximum battle seconds for which a piece flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
-/**
- * A flying piece of a beaten monster fades out within this distance below its start, before it reaches the UI below the
- * field.
- */
+/** Pieces fade out within this distance below their start, before they reach the UI. */
 const FADING_DEPTH = 30;
 const PUFF = { name: "effect/burst", animation: "animation" };
 
-/** Animation of a beaten monster that bursts into pieces. */
+/** A beaten monster bursts into pieces. */
 export class EntityBomb extends Node {
   private stop?: () => void = undefined;
 
@@ -43,10 +40,7 @@ export class EntityBomb extends Node {
     });
   }
 
-  /**
-   * Creates a flying piece of the defeated monster. Returns a function that moves the piece to its position after the
-   * given seconds of flight.
-   */
+  /** Returns a function that moves the piece to its position after the given seconds of flight. */
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);
     const piece = this.addChild(new Picture("piece", (item && textureOf(item)?.texture) || undefined));

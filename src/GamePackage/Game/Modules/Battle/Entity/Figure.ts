@@ -20,72 +20,61 @@ import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";
 
-/** Names of the skeleton's bones for the cast points 1 to 4, where skills start. */
+/** Bones of the cast points 1 to 4, where skills start. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
-/** Event of the attack animation at which the weapon hits. */
+/** In the attack animation. */
 const HIT_EVENT = "stack_key";
 
-/** Timing of an attack animation at normal speed: its duration and the moment of the hit, in seconds. */
+/** Seconds at normal speed. */
 export interface AttackTiming {
   duration: number;
   landsAt: number;
 }
-/**
- * Reaction to a hit: the body flashes white and is pushed back. `again`: minimum battle seconds between two reactions.
- */
+/** The body flashes white and is pushed back. `again`: minimum battle seconds between two reactions. */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const MIN_SCALE = 0.7;
 const MIN_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
-/**
- * Playback speed of the attack animation, relative to the normal speed, when a fighter raises the weapon slowly: it is
- * up after half a second.
- */
+/** Of the attack animation, relative to its normal speed. The weapon is up after half a second. */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
-/**
- * Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the chapter's
- * title.
- */
+/** Above the ground. Higher up, damage numbers would cover the chapter's title. */
 const MAX_OWN_BAR_HEIGHT = 272;
 /**
  * A tall fighter's health bar is moved down, so that it doesn't touch the UI above. If it would move by more than
  * `maxShift`, it would cover the face: then it is shown `belowFeet` units below the feet.
  */
 const BAR = { maxShift: 70, belowFeet: 16 };
-/** Half the height of a boss's health bar including its number. The bar must not overlap the UI above. */
+/** Half the height of a boss's health bar including its number. */
 const BAR_HALF = 18;
 
 /** The mount's bone on which the rider sits. */
 const SEAT = "position";
 
-/** The appearance of a fighter: skeleton, mount, equipment, and effects of the hits that it takes. */
+/** A fighter's skeleton, mount and equipment, and effects of the hits that it takes. */
 export class Figure {
-  /** The node that contains the fighter's body and equipment. Its position follows the mount, if there is one. */
+  /** Contains body and equipment. Its position follows the mount, if there is one. */
   readonly holder = new Node("skinParent");
-  /** Path of the skeleton of the fighter's body, below "Spine/". */
+  /** Path of the skeleton, below "Spine/". */
   bodyName = "";
   body?: BattleSpine = undefined;
   mount?: BattleSpine = undefined;
   hiddenWeapon?: BattleSpine = undefined;
   backDecoration?: BattleSpine = undefined;
   /**
-   * y position just above the fighter's head, but not so high that the UI at the top would cover it. Updated whenever
-   * the health bar is placed.
+   * y position just above the head, but not so high that the UI would cover it. Updated whenever the health bar is
+   * placed.
    */
   top = 0;
-  /** Position of the health bar relative to the fighter's feet; y points down. Unknown until the body is loaded. */
+  /** Relative to the feet; y points down. Unknown until the body is loaded. */
   private hpPos?: Point = undefined;
-  /** Names of the hit effects that are playing. Each plays only once at a time. */
+  /** Hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();
-  /**
-   * Effects that were added before the fighter's body was loaded, each with the number of the point on the body to
-   * which it will be attached.
-   */
+  /** Effects that were added before the body was loaded, with their cast points. */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
-  /** Names of the mount's own animations for "stand" and "run". */
+  /** The mount's own names for "stand" and "run". */
   private mountAnimations: AnimationLinks = {};
 
   constructor(private readonly owner: Entity) {
@@ -97,24 +86,19 @@ export class Figure {
     return this.owner.battleUtil.getBattleSpeed();
   }
 
-  /**
-   * Returns the height of the fighter's body, from its feet to the point above its head where the health bar belongs.
-   */
+  /** From the feet to the point above the head where the health bar belongs. */
   private get height() {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
   // Body and animations
 
-  /**
-   * Whether the skeletons of the fighter's body and mount are loaded. Before that, the fighter can't attack, and
-   * its cast points are unknown.
-   */
+  /** Before that, the fighter can't attack, and its cast points are unknown. */
   get isLoaded() {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
   }
 
-  /** Returns the timing of the fighter's attack animation; undefined before the body is loaded. */
+  /** Undefined before the body is loaded. */
   get attackTiming(): AttackTiming | undefined {
     const attack = this.body?.findAnimation("attack");
     const blow = attack?.events.find(({ data }) => data.name === HIT_EVENT);
@@ -132,7 +116,7 @@ export class Figure {
     body.on(NodeEvent.Scale, () => this.updateHpPos());
   }
 
-  /** Shows the career's weapon, unless the fighter wears an outfit, which includes a weapon. */
+  /** An outfit includes a weapon of its own. */
   showWeapon(careerId: number, appearance: Appearance) {
     const { body } = this;
     const outfit = appearance[AppearanceType.Fashion]?.useId;
@@ -142,7 +126,7 @@ export class Figure {
     else body.setLoadCompleteCallBack(changeWeapon);
   }
 
-  /** Fades the fighter in if it is placed within the visible part of the field. */
+  /** Fades in, but only within the visible part of the field. */
   appear() {
     const { owner } = this;
     Tween.stopTarget(owner);
@@ -152,7 +136,7 @@ export class Figure {
     tween(owner).to(APPEARING_SECONDS, { opacity: 255 }).start();
   }
 
-  /** Loops an animation of the fighter, unless it is already playing. */
+  /** Unless the animation is already playing. */
   loop(movement: string, spine = this.body) {
     const name = (spine && spine === this.mount && this.mountAnimations[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
@@ -160,15 +144,12 @@ export class Figure {
     spine.setAnimation(0, name, true);
   }
 
-  /**
-   * Loops an animation of the fighter. Does nothing while its attack animation runs; after that, `strike` loops the
-   * standing one.
-   */
+  /** Does nothing while the attack animation runs; after that, `strike` loops the standing one. */
   loopAfterAttack(name: string) {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
 
-  /** Plays the fighter's attack animation once, then the standing one. */
+  /** Plays the attack animation once, then the standing one. */
   strike(haste: number) {
     const { body } = this;
     body?.setAnimationSpeed(haste * this.speed);
@@ -176,21 +157,19 @@ export class Figure {
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
   }
 
-  /**
-   * Makes the fighter raise the weapon slowly, by playing the attack animation at a low speed. Call `loop` to end it.
-   */
+  /** Slowly. Call `loop` to end it. */
   raiseWeapon() {
     this.body?.setAnimationSpeed(RAISING_SPEED);
     this.body?.setAnimation(0, "attack", false);
   }
 
-  /** Returns the position of a cast point, where skills start, in the skeleton's rest pose; y points down. */
+  /** In the skeleton's rest pose; y points down. */
   castPoint(point: number): Point {
     const bone = skinSlotNameList[point - 1];
     return (bone && this.body?.restingPoint(bone)) || { x: 0, y: 0 };
   }
 
-  /** Converts a point of the body (y down) to one relative to the fighter's feet, in the rest pose. */
+  /** From a point of the body (y down) to one relative to the feet, in the rest pose. */
   toFieldPoint({ x, y }: Point): Point {
     const { body, mount } = this;
     if (!body) return { x: 0, y: 0 };
@@ -202,8 +181,8 @@ export class Figure {
   }
 
   /**
-   * Attaches an effect to one of the fighter's cast points and scales it to the body. Called again once the body is
-   * loaded, because the cast points are unknown before that.
+   * Attaches an effect to a cast point. Called again once the body is loaded, because the cast points are unknown
+   * before that.
    */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
@@ -218,7 +197,7 @@ export class Figure {
     this.unpinned.clear();
   }
 
-  /** Shrinks a body that would overlap the UI above the field. The size has a minimum, so that a boss stays large. */
+  /** Shrinks a body that would overlap the UI, but not below a minimum, so that a boss stays large. */
   fitBelow(headroom: number) {
     this.body?.whenLoaded((body) => {
       const share = clamp(headroom / Math.max(1, this.height), MIN_SCALE, 1);
@@ -257,7 +236,7 @@ export class Figure {
     }, RoleSpineCompleteTag.InitBack);
   }
 
-  /** Puts the fighter's body back on the ground, or on the mount if there is one. */
+  /** Puts the body back on the ground, or on the mount. */
   settle() {
     this.holder.setPosition(0, 0);
     this.mount?.updateMountAni();
@@ -318,7 +297,7 @@ export class Figure {
       .start();
   }
 
-  /** Shows the hit effect of a skill. `at` is relative to the fighter's feet. */
+  /** `at` is relative to the feet. */
   showImpact(skill: SkillRow, at: Point) {
     const { owner, impacts } = this;
     const [effect] = effectRows(skill.skillEffect);
@@ -335,8 +314,7 @@ export class Figure {
   }
 
   /**
-   * Throws the fighter's picture into the air, but not so high that it covers the UI above the field. The fighter's
-   * position for the fight stays the same.
+   * Not so high that the picture covers the UI above the field. The fighter's position for the fight stays the same.
    */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;
@@ -350,7 +328,7 @@ export class Figure {
     };
   }
 
-  /** Plays a death in which the body falls on its back and fades out. */
+  /** The body falls on its back and fades out. */
   fall() {
     const body = this.detachBody();
     if (!body) return;
@@ -366,7 +344,7 @@ export class Figure {
       .start();
   }
 
-  /** Plays a death in which the body fades out on the spot. */
+  /** The body fades out on the spot. */
   fade() {
     const body = this.detachBody();
     if (!body) return;
@@ -388,7 +366,7 @@ export class Figure {
     return body;
   }
 
-  /** Returns all skeletons of the figure to their pools. */
+  /** Returns the skeletons to their pools. */
   clear() {
     this.stopFlight?.();
     for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])

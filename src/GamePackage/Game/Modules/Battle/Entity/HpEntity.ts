@@ -6,24 +6,22 @@ import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 
 /**
- * After a hit, the lost part of a fighter's health bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`.
- * Both are battle seconds.
+ * After a hit, the lost part of the bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME` (battle seconds).
  */
 const WAIT_TIME = 0.2;
 const RUN_TIME = 0.3;
 
-/** The health bar above a fighter. It also stores the fighter's hit points, which change only here. */
+/** The health bar above a fighter. It also stores the hit points, which change only here. */
 export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";
   /**
-   * Positions in the health bar, as shares of the maximum. `nowRate`: the hit points left. `lastRate`: the end of the
-   * lost part that is still visible.
+   * Shares of the maximum. `nowRate`: the hit points left. `lastRate`: the end of the lost part that is still visible.
    */
   nowRate = 1;
   lastRate = 0;
   readonly hpObj: Part<"BattleScene/HpComponent" | "BattleScene/HpBossComponent">;
-  /** The text with the number of hit points, which only a boss's bar has. */
+  /** Only a boss's bar has it. */
   private readonly lbl_hp: UIText | null;
 
   private speedRate = 0;
@@ -58,7 +56,7 @@ export class HpEntity extends ComponentNode {
     return this.setHp(hp);
   }
 
-  /** Sets the hit points without animating the bar. */
+  /** Without animating the bar. */
   setHp(hp: string) {
     this.speedRate = 0;
     this.show(hp);

@@ -9,19 +9,19 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
-/** A table row in which some columns have the names of attributes, such as a monster's. */
+/** Some columns have the names of attributes. */
 type Columns = Readonly<Record<string, unknown>>;
 
 /**
- * The table of the chapters' monsters (`t_ChapterAttr`) contains final values. So its columns for attack and HP set the
- * final attributes, not the attributes from which these are calculated.
+ * `t_ChapterAttr` contains final values. So its columns for attack and HP set the final attributes, not those from
+ * which these are calculated.
  */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,
   [FightAttrType.hp]: FightAttrType.finalHp,
 };
 
-/** A monster or a boss. Its health bar appears with the first damage. */
+/** Also a boss. The health bar appears with the first damage. */
 export class Monster extends Entity {
   override entityType = EntityType.Monster;
   declare monsterConfig: MonsterRow;
@@ -46,7 +46,7 @@ export class Monster extends Entity {
     if (this.isShowHpObj && this.isAlive && this.getHp() !== "0") this.hpObj?.setVisible(true);
   }
 
-  /** Returns an attribute of the monster. Passive rules of the monster's target may weaken the attribute. */
+  /** Passive rules of the monster's target may weaken the attribute. */
   override getAttr(attribute: FightAttrType, fallback?: string) {
     const value = super.getAttr(attribute, fallback);
     const change = this.changeOf(attribute);
@@ -70,7 +70,7 @@ export class Monster extends Entity {
     super.setAttackId(skillId);
   }
 
-  /** Reads the monster's attributes from the columns of its own table row. */
+  /** From the columns of the monster's own table row. */
   updateAttrByConfig() {
     const columns: Columns = this.monsterConfig;
     for (const [name, attribute] of ATTRIBUTES) {
@@ -79,10 +79,7 @@ export class Monster extends Entity {
     }
   }
 
-  /**
-   * Reads the monster's attributes from the table row for the current range of chapters. Each attribute may grow per
-   * chapter.
-   */
+  /** From the table row for the current range of chapters. Each attribute may grow per chapter. */
   getAttrByChapter() {
     const chapter = LocalPlayer.chapterId;
     const bands: (Columns & { chapterId: number; chapterId2: number })[] =
@@ -99,7 +96,7 @@ export class Monster extends Entity {
     }
   }
 
-  /** Called when the monster has died: it stays for a moment, then bursts. */
+  /** The monster stays for a moment, then bursts. */
   override onDead() {
     this.targetObj = undefined;
     this.hpObj?.setVisible(false);

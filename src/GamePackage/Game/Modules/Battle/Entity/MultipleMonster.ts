@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** A stage of a boss. It ends when the total damage dealt to the boss reaches `hpMark`. */
+/** Ends when the total damage dealt to the boss reaches `hpMark`. */
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
 /**
@@ -17,12 +17,12 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
  * its own: the game mode shows its hit points.
  */
 export class MultipleMonster extends Monster {
-  /** Index in `attributeList` of the boss's current stage; -1 before the first. */
+  /** Index in `attributeList` of the current stage; -1 before the first. */
   bossLevel = -1;
-  /** Total damage dealt to the boss, including what was blocked or reduced. */
+  /** Total damage, including what was blocked or reduced. */
   accumulateValue = "0";
 
-  /** Creates a boss with these stages: at least one, sorted by `hpMark`. */
+  /** At least one stage, sorted by `hpMark`. */
   constructor(readonly attributeList: readonly BossStage[]) {
     super();
   }
@@ -58,10 +58,7 @@ export class MultipleMonster extends Monster {
     return difference(this.getCurHp(), this.accumulateValue);
   }
 
-  /**
-   * Sets the boss's stage by the total damage that it has taken. When even the last stage's threshold is reached, the
-   * boss stays in that stage.
-   */
+  /** When even the last stage's threshold is reached, the boss stays in that stage. */
   updateAttribute() {
     const stage = this.attributeList.findIndex(([mark]) => exceeds(mark, this.accumulateValue));
     if (stage < 0 || stage === this.bossLevel) return;

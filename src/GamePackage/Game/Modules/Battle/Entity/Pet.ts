@@ -10,16 +10,15 @@ import { decimal, raised } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** A pet. It follows a hero and attacks with a share of the hero's strength. It can't be hit. */
+/** Follows a hero and attacks with a share of the hero's strength. Can't be hit. */
 export class Pet extends Entity {
   override entityType = EntityType.Pet;
   override isHaveHpObj = false;
   declare petConfig: PetRow;
   declare collectionSkillUtil: CollectionSkillUtil;
-  /** Distance between the pet and its hero. */
   followDistance = 0;
 
-  /** Makes the pet follow this hero, at the distance between their slots. */
+  /** At the distance between their slots. */
   follow(hero: Entity) {
     this.followTargetObj = hero;
     this.followDistance = this.bornPoint.x - hero.bornPoint.x;
@@ -29,21 +28,21 @@ export class Pet extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** Applies the pet's squad skill: either a passive rule for its hero, or a skill that is cast once. */
+  /** The squad skill is either a passive rule for the hero, or cast once. */
   setPassiveSkills() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill && !skill.trigger) this.cast(skill.skillId);
     else this.applySquadRule();
   }
 
-  /** Applies the pet's squad skill to the hero if it is a passive rule. A squad skill that must be cast is ignored. */
+  /** Ignores a squad skill that must be cast. */
   applySquadRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)
       this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
   }
 
-  /** Calculates the pet's attributes from those of this device's player, to whom it belongs. */
+  /** From the attributes of this device's player. */
   updateAttribute() {
     this.setAttributes(
       LocalPlayer.attribute(Attr.finalAttack),
@@ -91,9 +90,7 @@ export class Pet extends Entity {
     }
   }
 
-  /**
-   * Returns the bonus that the hero gives to all pets for this attribute, plus the one for pets with this pet's tags.
-   */
+  /** What the hero gives to all pets, plus what it gives to pets with this pet's tags. */
   private petBonusOf(hero: Entity, attribute: Attr) {
     return (
       hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)

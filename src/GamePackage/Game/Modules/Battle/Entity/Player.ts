@@ -11,14 +11,14 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Effect on a hero who gets stronger. At most `maxEffects` of them are shown at the same time. */
+/** Effect on a hero who gets stronger; at most `maxEffects` at the same time. */
 const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, maxEffects: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */
 export class Player extends Entity {
   override entityType = EntityType.Hero;
   kind = HeroKind.Own;
-  /** Id of the hero if it belongs to the player of this device; 0 for clones and other players' heroes. */
+  /** 0 for clones and other players' heroes. */
   roleId = 0;
   /** Seconds until a clone disappears. */
   survivalTime = 1;
@@ -51,7 +51,7 @@ export class Player extends Entity {
     this.effectIndex = (this.effectIndex + 1) % maxEffects;
   }
 
-  /** Updates the hero with the player's current level, attributes and skills. */
+  /** From the player's current level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
     this.level = LocalPlayer.level;
     this.equipSkills = LocalPlayer.skills;
@@ -73,14 +73,14 @@ export class Player extends Entity {
     this.updateStartBuff();
   }
 
-  /** Sets the hero's skills, and all attributes except the walking speed, which the battle scene sets. */
+  /** Leaves out the walking speed, which the battle scene sets. */
   private setAttributesAndSkills(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** Adds the buffs that the hero's own skills give from the battle's start. Called again before later waves. */
+  /** From the hero's own skills. Called again before later waves. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);
@@ -89,7 +89,7 @@ export class Player extends Entity {
     }
   }
 
-  /** Casts the hero's skills that are due at the start of every wave. */
+  /** At the start of every wave. */
   useSkillByBatch() {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)
@@ -103,8 +103,7 @@ export class Player extends Entity {
   }
 
   /**
-   * Called when the hero has died. The hero falls and leaves the field, unless the fight is already over, or this
-   * object was reused for a hero of the next line-up.
+   * The hero doesn't fall if the fight is already over, or if this object was reused for a hero of the next line-up.
    */
   override onDead() {
     this.targetObj = undefined;

@@ -5,7 +5,7 @@ import type { EffectRow, SkillRow } from "../Skill/skillRows";
 import { ATTRIBUTES } from "../Tools/bigNumberArithmetic";
 import { Entity } from "./Entity";
 
-/** Attributes that a summoned creature takes from its summoner: all but walking and attack speed. */
+/** From the summoner. */
 const INHERITED = ATTRIBUTES.map(([, attribute]) => attribute).filter(
   (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
 );
@@ -15,10 +15,10 @@ export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;
   ownerObj?: Entity = undefined;
-  /** Seconds until the summoned creature disappears. */
+  /** Seconds until it disappears. */
   survivalTime = 1;
   skillLv = 1;
-  /** Effect row of the summoning skill. Its explosion is shown where the creature disappears. */
+  /** Of the summoning skill. Its explosion is shown where the creature disappears. */
   effectConfig?: EffectRow = undefined;
 
   override get master(): Entity {
@@ -29,7 +29,7 @@ export class Pokemon extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** Sets the creature's attributes: the given ones, or else the summoner's current ones. */
+  /** The given ones, or else the summoner's current ones. */
   updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
     const { ownerObj } = this;
     if (!given && !ownerObj?.isAlive) return;

@@ -6,20 +6,17 @@ import type { Cooldown } from "../Tools/BattleUtil";
 import type { Entity } from "./Entity";
 
 /**
- * Cooldowns of the skills that a fighter casts automatically, in milliseconds of battle time. Shortening or resetting
- * one also affects the skill's button, whose cooldown the battle stores in seconds.
+ * Of the skills that a fighter casts automatically, in milliseconds of battle time. Shortening or resetting one also
+ * affects the skill's button, whose cooldown the battle stores in seconds.
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();
-  /**
-   * For each skill whose cooldown was reset by a kill: the battle second until which further kills don't reset it
-   * again.
-   */
+  /** By skill: the battle second until which further kills don't reset the cooldown again. */
   private readonly resetSkillCDTable = new Map<number, number>();
 
   constructor(private readonly owner: Entity) {}
 
-  /** Returns the cooldown that the skill would have if it were cast now. */
+  /** As if the skill were cast now. */
   fresh(skillId: number): Cooldown {
     const { collectionSkillManager: rules, battleUtil } = this.owner;
     const skill = skillRow(skillId);
@@ -45,7 +42,7 @@ export class SkillCooldowns {
     battleUtil.updateCommonSkillCD(party, skillId, coolDown * factor);
   }
 
-  /** Resets a skill's cooldown. Further resets have no effect until the battle second `until`. */
+  /** Further resets have no effect until the battle second `until`. */
   reset(skillId: number, until: number) {
     if (this.owner.battleUtil.getRunTime() <= (this.resetSkillCDTable.get(skillId) ?? 0)) return;
     this.resetSkillCDTable.set(skillId, until);
@@ -57,10 +54,7 @@ export class SkillCooldowns {
     this.owner.battleUtil.clearCommonSkillCD(this.owner.party, skillId);
   }
 
-  /**
-   * Resets all cooldowns, also those of the skill buttons. `sparesOwnSkills` leaves out the skills in the fighter's
-   * `skillBag`.
-   */
+  /** Also those of the skill buttons. `sparesOwnSkills` leaves out the skills in the fighter's `skillBag`. */
   clearAll(sparesOwnSkills: boolean) {
     const { skillBag, battleUtil, party } = this.owner;
     for (const id of this.skillCDTable.keys())

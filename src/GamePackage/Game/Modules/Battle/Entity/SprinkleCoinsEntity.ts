@@ -2,12 +2,12 @@ import { Node, tween } from "#engine";
 import { MathUtil } from "#game";
 import { createPart, type UIObject } from "#uikit";
 
-/** Battle seconds between two bursts of coins that drop from a thief. */
+/** Battle seconds between two bursts of coins. */
 const PAUSE = 0.5;
-/** Seconds for which a thief's dropped coin lies on the ground, and in which it fades out. */
+/** Seconds for which a coin lies on the ground, and in which it fades out. */
 const REST = 3;
 const FADE = 0.5;
-/** Scale of a thief's dropped coins: the closer to the viewer they land, the larger. */
+/** The closer to the viewer a coin lands, the larger it is. */
 const SCALE = { nearest: 0.7, min: 0.5 };
 
 const bottomOf = ({ y, height }: UIObject) => y + height;

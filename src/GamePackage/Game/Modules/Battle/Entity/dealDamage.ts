@@ -19,7 +19,7 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** Makes a fighter's normal attack, with the extra effects of its passive rules. */
+/** With the extra effects of passive rules. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")
@@ -43,7 +43,7 @@ function extraHurtsOf(attacker: Entity): ExtraHurt[] {
   ];
 }
 
-/** Counts counter-attacks: some passive rules cast a skill after a certain number of them. */
+/** Some passive rules cast a skill after a certain number of counter-attacks. */
 function countCounterAttack(attacker: Entity) {
   const rules = attacker.collectionSkillManager;
   for (const rule of rules.hurtBackNumCallSkillList) {
@@ -54,7 +54,7 @@ function countCounterAttack(attacker: Entity) {
   }
 }
 
-/** Returns the damage of one hit. If it is critical, skills that react to critical hits are cast immediately. */
+/** If the hit is critical, skills that react to critical hits are cast immediately. */
 export function damageOf(
   attacker: Entity,
   type: DamageType,
@@ -83,7 +83,7 @@ export function damageOf(
   return [isCrit, damage];
 }
 
-/** Returns extra damage added by a passive rule. It is never critical. */
+/** From a passive rule. Never critical. */
 export function extraDamage(
   attacker: Entity,
   { formula, initialDamage }: ExtraHurt,

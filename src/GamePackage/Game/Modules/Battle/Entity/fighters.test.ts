@@ -196,7 +196,7 @@ describe("the buffs of fighters", () => {
     giveBuff(monster, testBuff(BuffType.Benumb, [], { duration: 1200 }));
     giveBuff(monster, testBuff(BuffType.Aizzy_Add_Attr, [Attr.hurtReduce, -500]));
     await client.wait(0.3);
-    // A monster that is knocked up keeps its position on the ground, at which other fighters aim.
+    // It keeps its position on the ground, at which other fighters aim.
     expect([monster.lift, monster.y]).toEqual([expect.closeTo(80, 0), expect.closeTo(0)]);
     await client.wait(0.6);
     expect([monster.lift, monster.state, monster.attr(Attr.hurtReduce)]).toEqual([

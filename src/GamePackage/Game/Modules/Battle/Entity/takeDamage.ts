@@ -10,18 +10,18 @@ import { battleLog } from "../Tools/battleLog";
 import { capped, difference, exceeds, raised } from "../Tools/bigNumberArithmetic";
 import type { Entity } from "./Entity";
 
-/** Data that a hit carries from the cast of the skill to its target. */
+/** Carried from the cast of the skill to its target. */
 export interface DamageContext {
   attacker?: Entity;
-  /** Id of the fighter who caused the hit, as it is reported to the game mode. */
+  /** Who caused the hit, as reported to the game mode. */
   entityId?: number;
   isCrit?: boolean;
   addHurtList?: readonly ExtraHurt[];
-  /** Share of the hit's damage that the target takes, in ten-thousandths. */
+  /** Share of the damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
   /**
-   * Only for splash damage. `damage`: the damage of the original hit. `initialDamage`: the share of it that the splash
-   * deals, in ten-thousandths, in place of the share in the skill's row.
+   * Only for splash damage. `damage`: of the original hit. `initialDamage`: the share of it that the splash deals, in
+   * ten-thousandths, in place of the share in the skill's row.
    */
   damage?: string | number;
   initialDamage?: number;
@@ -30,7 +30,7 @@ export interface DamageContext {
 export interface Hit {
   amount: string;
   type: DamageType;
-  /** Point at which the hit lands, relative to the target's feet. */
+  /** Relative to the target's feet. */
   at?: Point;
   skill?: SkillRow;
   context: DamageContext;
@@ -41,7 +41,7 @@ const LOGGED_AS: { [Type in DamageType]?: string } = {
   [DamageType.BeaBack]: "反击",
 };
 
-/** Applies a hit to a fighter: it may be dodged, reduced or absorbed. Returns whether it landed. */
+/** A hit may be dodged, reduced or absorbed. Returns whether it landed. */
 export function takeHit(target: Entity, hit: Hit) {
   if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
   const { type, at, skill, context } = hit;
@@ -82,10 +82,7 @@ export function takeHit(target: Entity, hit: Hit) {
   return true;
 }
 
-/**
- * Yields the skills that a fighter casts as a reaction to a hit, as far as their random draws succeed. `key` is the
- * kind of damage, or `ON_CRITICAL_HIT`.
- */
+/** Skills whose random draws succeed. `key` is the kind of damage, or `ON_CRITICAL_HIT`. */
 export function* hitReactionsOf(fighter: Entity, key: number, roller: Entity) {
   const reactions = fighter.collectionSkillManager.drawReactions(key, ({ chance, skillId }) =>
     roller.rollChance(chance, BattleRecordMarkType.Skill, skillId),
@@ -96,7 +93,7 @@ export function* hitReactionsOf(fighter: Entity, key: number, roller: Entity) {
   }
 }
 
-/** Returns the damage after the effects of the target's state and of both fighters' passive rules. */
+/** Damage after the effects of the target's state and of both fighters' passive rules. */
 function hurtEffect(target: Entity, { amount, type, skill, context: { attacker } }: Hit) {
   if (type === DamageType.Sparging) return amount;
   const health = HUNDRED_PERCENT * (target.hpObj?.nowRate ?? 1);
@@ -114,8 +111,8 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
 }
 
 /**
- * Returns the target's damage reduction for the highest threshold that the hit reaches. Thresholds are damage in
- * ten-thousandths of the hit points that count as 100 % (`getCurHp`), not of those that the target has left.
+ * The target's reduction for the highest threshold that the hit reaches. Thresholds are in ten-thousandths of the hit
+ * points that count as 100 % (`getCurHp`), not of those that the target has left.
  */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;

@@ -36,9 +36,7 @@ export class WoodenStake extends Monster {
 
 const DAMAGE_STAGES = 3;
 
-/**
- * A building as a target. It scrolls with the ground, and looks more damaged with every third of its hit points lost.
- */
+/** Scrolls with the ground, and looks more damaged with every third of its hit points lost. */
 export class House extends Monster {
   override isStatic = true;
   standIndex = 1;

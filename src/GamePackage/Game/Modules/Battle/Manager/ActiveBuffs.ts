@@ -9,23 +9,21 @@ import { decimal, difference, exceeds, sum } from "../Tools/bigNumberArithmetic"
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
 import { buffKinds } from "./buffKinds";
 
-/** The combined effects of all buffs of a fighter. */
+/** Combined effects of a fighter's buffs. */
 export class BuffSums {
   readonly attributes = new Map<number, number>();
-  /** Bonuses for the fighter's pets, by the pet's tag. */
+  /** By the pet's tag. */
   readonly petAttributes = new Map<number, Map<number, number>>();
-  /** Buffs of the fighter that shorten its cooldowns whenever a wave is won. */
+  /** Shorten the fighter's cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage per second that the fighter takes from all its buffs of the kind `Deduct_Hp_Sec` together. */
+  /** Damage per second by all buffs of the kind `Deduct_Hp_Sec` together. */
   lossHp = "0";
   isInvincible = false;
-  /** Whether a buff's bonus grows over time, so that the combined effects must be updated every second. */
+  /** A bonus grows over time, so the effects must be combined again every second. */
   isGrowing = false;
 }
 
-/**
- * Timer for a buff's periodic effect: calls back whenever a number of battle seconds has passed, at most once per step.
- */
+/** Calls back whenever a number of battle seconds has passed, at most once per step. */
 class IntervalTimer {
   constructor(
     private readonly seconds: number,
@@ -33,10 +31,7 @@ class IntervalTimer {
     private elapsed = 0,
   ) {}
 
-  /**
-   * Advances the timer by `dt` battle seconds, and calls `onInterval` when its interval is over. If `isRunning` is
-   * false, the timer starts again from 0.
-   */
+  /** If `isRunning` is false, the timer starts again from 0. */
   advance(dt: number, isRunning = true) {
     this.elapsed = isRunning ? this.elapsed + dt : 0;
     if (!isRunning || this.elapsed < this.seconds) return;
@@ -47,13 +42,10 @@ class IntervalTimer {
 
 const STUNNING = [BuffType.KnockFly, BuffType.Benumb];
 
-/** The active buffs of a fighter, their shields and their periodic effects. */
+/** A fighter's buffs, their shields and their periodic effects. */
 export class ActiveBuffs {
   sums = new BuffSums();
-  /**
-   * The fighter's active buffs, sorted by id. The list is replaced, never modified, because a buff's effect may add or
-   * end other buffs.
-   */
+  /** Sorted by id. The list is replaced, never modified, because a buff's effect may add or end other buffs. */
   private buffs: readonly Buff[] = [];
   private readonly shieldTable = new Map<number, string>();
   private readonly timers = {
@@ -81,8 +73,7 @@ export class ActiveBuffs {
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
     if (!known) this.gain(buff);
-    // Show no effect if the new buff has already ended: a skill that was cast in reaction to the buff may have removed
-    // it.
+    // A skill that was cast in reaction to the buff may have removed it.
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
@@ -103,8 +94,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Removes a buff from the fighter by id. Also called when a buff of the whole side ends. This fighter may not have it
-   * in its own list, but its attributes must be recalculated.
+   * Also called when a buff of the whole side ends. The fighter may not have it itself, but its attributes must be
+   * recalculated.
    */
   remove(id: number) {
     const buff = this.get(id);
@@ -132,8 +123,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Sums up the buffs of the fighter and of its side. The fighter has its own copy of each buff of its side, except
-   * attribute bonuses (`Add_Attr`); a buff and its copy count once.
+   * The fighter has its own copy of each buff of its side, except attribute bonuses (`Add_Attr`). A buff and its copy
+   * count once.
    */
   evaluate() {
     const { holder } = this;
@@ -146,7 +137,7 @@ export class ActiveBuffs {
     holder.isInvincible = sums.isInvincible;
   }
 
-  /** Calls `onInterval` every `seconds` until the buff ends. Further calls for the same buff have no effect. */
+  /** Until the buff ends. Further calls for the same buff have no effect. */
   repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onInterval: () => void, isDue = false) {
     if (!this.timers[kind].has(id))
       this.timers[kind].set(id, new IntervalTimer(seconds, onInterval, isDue ? seconds : 0));
@@ -172,7 +163,7 @@ export class ActiveBuffs {
     return [...this.shieldTable.values()].reduce(sum, "0");
   }
 
-  /** Returns the damage that remains after the shields. A shield that is used up ends its buff. */
+  /** Returns the damage that remains. A shield that is used up ends its buff. */
   absorb(damage: string) {
     let left = damage;
     for (const { id } of this.shieldTable.size > 0 ? this.buffs : []) {
@@ -205,7 +196,7 @@ export class ActiveBuffs {
     }
   }
 
-  /** Returns the extra damage that a hit deals to a stunned target because of the attacker's buffs. */
+  /** Extra damage to a stunned target. */
   stunHarm(damage: string | number) {
     const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
     return (Number(damage) * ratio) / HUNDRED_PERCENT;
@@ -220,8 +211,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Whether a monster that was just hit has so few hit points that one of this fighter's buffs kills it instantly. Each
-   * check counts as an attempt, and a buff ends after its last attempt.
+   * Whether a monster that was just hit has so few hit points that a buff kills it instantly. Each check counts as an
+   * attempt, and a buff ends after its last attempt.
    */
   crushes(target: Entity) {
     if (target.entityType !== EntityType.Monster) return false;
@@ -235,10 +226,7 @@ export class ActiveBuffs {
     });
   }
 
-  /**
-   * If the hero has few hit points, uses up the first last-resort buff that is valid in this type of fight, and casts
-   * its skill.
-   */
+  /** With few hit points, the first buff that is valid in this type of fight is used up and casts its skill. */
   tryLastResort() {
     const { holder } = this;
     const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {

@@ -11,7 +11,7 @@ import type { BuffExtra } from "./Buff";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
-/** The value of an attribute: a number, or the decimal text of a whole number of any length. */
+/** A number, or the decimal text of a whole number of any length. */
 export type AttrValue = string | number | undefined;
 
 type Pipeline = (
@@ -29,10 +29,7 @@ const pipeline =
   (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
     run({ fightType, attacker, target, skill, level, options, mayDraw });
 
-/**
- * A fighter's attributes, including the effects of buffs and passive rules. Also gives access to its buffs and its
- * damage calculation.
- */
+/** Includes the effects of buffs and passive rules. Also gives access to the fighter's buffs and damage calculation. */
 export class AttributeManager {
   readonly buffBag: ActiveBuffs;
   private readonly attrObject: AttrValue[] = [];
@@ -45,7 +42,7 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** Returns the stored value of a fighter's attribute, without any bonus. */
+  /** Without any bonus. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }
@@ -54,7 +51,7 @@ export class AttributeManager {
     return this.buffBag.sums.attributes.get(attribute) ?? 0;
   }
 
-  /** Returns the current value of a fighter's attribute, with all bonuses. */
+  /** With all bonuses. */
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:
@@ -91,7 +88,7 @@ export class AttributeManager {
     return decimal((speed * (HUNDRED_PERCENT + this.getBuffAttr(Attr.attackSpeedPercent))) / HUNDRED_PERCENT);
   }
 
-  /** Returns what a skill adds to an attribute while the damage of that skill is calculated. */
+  /** What a skill adds while its damage is calculated. */
   getTemporaryAttr(attribute: Attr, skill?: SkillRow) {
     return skill ? this.getSkillAttr(skill, attribute) : 0;
   }
@@ -102,10 +99,7 @@ export class AttributeManager {
     return raised === attribute ? bonus : 0;
   }
 
-  /**
-   * Returns the bonus on an attribute that the fighter's buffs give to a pet. Buffs work for certain tags of pets: the
-   * pet's first tag with a bonus counts.
-   */
+  /** From the fighter's buffs, for a pet. The pet's first tag with a bonus counts. */
   getBuffPetExclusiveAttr(attribute: Attr, tags: readonly number[]) {
     for (const tag of tags) {
       const bonus = this.buffBag.sums.petAttributes.get(tag)?.get(attribute);
@@ -175,7 +169,6 @@ export class AttributeManager {
     return this.buffBag.absorb(damage);
   }
 
-  /** Applies the fighter's buffs that shorten skill cooldowns when a wave is won. */
   executeBuff() {
     this.buffBag.cutCooldownsAfterWave();
   }

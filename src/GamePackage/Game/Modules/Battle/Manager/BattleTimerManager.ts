@@ -4,17 +4,17 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { CallbackList } from "../Structure/CallbackList";
 
 /**
- * Called in every step of a battle. `dt`: length of the step in battle seconds, which is always the same. `speed`: the
- * battle's speed, which matters only for what is displayed.
+ * Called in every step of a battle. `dt` is the step's length in battle seconds, always the same. `speed` matters only
+ * for what is displayed.
  */
 export type StepListener = (dt: number, speed: number) => void;
 
-/** Tolerance for rounding errors when battle steps are counted, in seconds. */
+/** For rounding errors, in seconds. */
 const TOLERANCE = 0.0001;
 
 interface Pace {
   getBattleSpeed(): number;
-  /** Whether the battle's next step has to wait, because skeletons of fighters are still loading. */
+  /** Skeletons of fighters are still loading. */
   mustDelayStep?(): boolean;
 }
 
@@ -27,15 +27,15 @@ export class BattleTimerManager {
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;
-  /** Seconds of real time that no battle step has used yet. */
+  /** Seconds of real time that no step has used yet. */
   private time = 0;
-  /** Number of battle steps that are due. Has a fraction at speeds such as 1.5. */
+  /** Steps that are due. Has a fraction at speeds such as 1.5. */
   private due = 0;
   private mainScheduler?: ScheduleHandle;
 
   constructor(private readonly battleUtil: Pace) {}
 
-  /** Number of listeners to the battle's clock, to check for leaks: it must not grow during a long battle. */
+  /** To check for leaks: it must not grow during a long battle. */
   get listenerCount() {
     return this.callFuncs.size;
   }
@@ -66,10 +66,7 @@ export class BattleTimerManager {
     if (listener) this.callFuncs.remove(listener);
   }
 
-  /**
-   * Calls back after this many seconds of battle time, but not before the battle's next step. Returns a function that
-   * cancels the call.
-   */
+  /** In battle time, but not before the next step. Returns a function that cancels the call. */
   after(seconds: number, callback: () => void) {
     let left = seconds - TOLERANCE;
     const listener = this.listen((dt) => {
@@ -81,7 +78,7 @@ export class BattleTimerManager {
     return () => this.ignore(listener);
   }
 
-  /** Stops the battle's clock for good. */
+  /** Stops the clock for good. */
   destroy() {
     Scheduler.unschedule(this.mainScheduler);
     this.callFuncs.clear();
@@ -92,12 +89,12 @@ export class BattleTimerManager {
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
     const isHalted = !this.isRunning || this.battleUtil.mustDelayStep?.();
-    // Frames rarely end exactly with a battle step: keep the remaining time for the next frame, but at most one step.
-    // While the battle is paused, keep nothing.
+    // Frames rarely end exactly with a step: keep the rest for the next frame, but at most one step. While the battle
+    // is paused, keep nothing.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();
-    // `isRunning` is checked before each battle step, because a step may pause or end the battle.
+    // A step may pause or end the battle.
     for (this.due += speed; this.due >= 1 && this.isRunning; this.due--)
       this.callFuncs.call(FrameDuration, speed);
     this.due %= 1;

@@ -3,35 +3,35 @@ import type { BuffTriggerType } from "../Skill/skillEnums";
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
-/** Details that the caster adds to a buff. */
+/** Details from the caster. */
 export interface BuffExtra {
-  /** The fighter who has cast the buff. For a pet or a summoned creature: its owner. */
+  /** Who has cast the buff; for a pet or a summoned creature, its owner. */
   skillTarget?: Entity;
-  /** Damage per second by the buff, as a big number. */
+  /** Damage per second, as a big number. */
   lossHp?: string;
-  /** By how much the buff lasts longer than usual, in ten-thousandths of its duration. */
+  /** Added to the duration, in ten-thousandths of it. */
   buffTimeAddPercent?: number;
-  /** Milliseconds that are added to the buff's duration, if it is a buff that stacks. */
+  /** Milliseconds added to the duration, if the buff stacks. */
   stunDizzinessAdd?: number;
 }
 
-/** An active buff. Its times are milliseconds of battle time. */
+/** Times are milliseconds of battle time. */
 export interface Buff {
   readonly id: number;
   readonly data: BuffRow;
-  /** The first list of numbers in the buff's table row. Their meaning depends on the kind of buff. */
+  /** First list in the buff's table row. Their meaning depends on the kind of buff. */
   readonly numbers: readonly number[];
   readonly level: number;
   readonly triggerType: BuffTriggerType;
   readonly extraData?: BuffExtra;
   startTime: number;
   endTime: number;
-  /** How many times the buff is stacked. */
+  /** Number of stacks. */
   max: number;
   effectObj: readonly BattleSpine[];
-  /** Number of times that the fighter has tried to kill a monster instantly with this buff. */
+  /** Attempts to kill a monster instantly. */
   effectiveTimes: number;
-  /** Battle time in ms at which the buff's bonus began to grow, if it grows over time. */
+  /** When a bonus that grows over time began to grow. */
   tempData?: number;
 }
 
@@ -62,7 +62,7 @@ export function newBuff(
 
 /**
  * Called whenever the buff is added, also the first time. A buff that stacks gains a stack and starts its duration
- * again. Returns whether the buff stacks.
+ * again. Returns whether it stacks.
  */
 export function repeatBuff(buff: Buff, now: number, duration: number) {
   const stacks = buff.data.sameOverlay === 1;

@@ -7,24 +7,22 @@ import { share, sum } from "../Tools/bigNumberArithmetic";
 import type { ActiveBuffs, BuffSums } from "./ActiveBuffs";
 import type { Buff } from "./Buff";
 
-/**
- * Behaviour of one kind of buff. Kinds that aren't listed in `buffKinds` take effect only when a hit checks for them.
- */
+/** Kinds that aren't in `buffKinds` take effect only when a hit checks for them. */
 interface BuffBehaviour {
   /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
   begin?(holder: Entity, buff: Buff, bag: ActiveBuffs): unknown;
-  /** Called whenever the effects of all the fighter's buffs are summed up. */
+  /** Called whenever the effects of all the fighter's buffs are combined. */
   evaluate?(sums: BuffSums, buff: Buff, bag: ActiveBuffs): void;
 }
 
-/** Damage that buffs base on the target's full hit points is limited to this share of the attacker's own. */
+/** Limits the damage that buffs base on the target's full hit points. */
 export const MAX_SHARE_OF_OWN_HP = 0.2;
 
 const attributeBonus: BuffBehaviour = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Slowdowns of the walking speed are multiplied instead of added, so that they never stop a fighter completely.
+    // Slowdowns are multiplied, so that they never stop a fighter completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / HUNDRED_PERCENT : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },
@@ -136,12 +134,11 @@ export const buffKinds: Record<number, BuffBehaviour | undefined> = {
   },
 };
 
-/** Returns a buff's bonus: a base value plus a step per level, times the number of stacks. */
 function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }
 
-/** Returns the behaviour of a healing buff. Without a duration it heals once, otherwise at regular intervals. */
+/** Without a duration it heals once, otherwise at regular intervals. */
 function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffBehaviour {
   return {
     begin(holder, buff) {

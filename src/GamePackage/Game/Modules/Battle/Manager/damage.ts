@@ -10,15 +10,15 @@ import { raised, share, sum } from "../Tools/bigNumberArithmetic";
 import { MAX_SHARE_OF_OWN_HP } from "./buffKinds";
 import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 
-/** Whether a hit is critical, and its damage: a big number of at least 1. */
+/** `damage` is a big number of at least 1. */
 export type Damage = [isCrit: boolean, damage: string];
 
-/** The last steps of every damage calculation except that of splash damage. */
+/** Of every calculation except that of splash damage. */
 const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, Attr.pvpReduce] as const;
-/** The damage of a pet doesn't grow beyond this level of the pet. */
+/** A pet's damage doesn't grow beyond this level. */
 const MAX_PET_LEVEL = 100;
 
-/** The damage formulas of the different kinds of attacks. */
+/** Damage formulas by kind of attack. */
 export const pipelines = {
   ordinary(input: DamageInput): Damage {
     const { attacker, target } = input;
@@ -49,13 +49,12 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  /** Calculates the damage of automatic skills, damage over time, and extra damage added to a hit. */
+  /** For automatic skills, damage over time, and extra damage added to a hit. */
   fixed(input: DamageInput): Damage {
     const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
-    // Some skills add the attack of all pets. If the attacker is itself a pet, leave out its own attack, which is
-    // already included.
+    // Some skills add the attack of all pets. If a pet attacks, its own attack is already included.
     const extraAttack = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = calculateDamage(
@@ -127,16 +126,13 @@ export const pipelines = {
   },
 };
 
-/**
- * Returns how much the side's pets with certain tags add to a skill's damage, in ten-thousandths of the attack: a value
- * per pet, up to a maximum.
- */
+/** What the side's pets with certain tags add, in ten-thousandths of the attack: a value per pet, up to a maximum. */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, max, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, max) : 0;
 }
 
-/** Returns extra damage of a normal attack from a buff: a share of the target's maximum hit points. */
+/** Extra damage of a normal attack from a buff. */
 export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Recover_Hp_Probability);
   if (!ratio) return 0;
@@ -144,16 +140,13 @@ export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / HUNDRED_PERCENT, max));
 }
 
-/** Returns extra damage from a buff: a share of the target's remaining hit points. */
+/** Extra damage from a buff. */
 export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Attack_Deduct_Hp);
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / HUNDRED_PERCENT) : 0;
 }
 
-/**
- * Some buffs may let an attack take a share of the target's hit points as extra damage. Returns the share, in
- * ten-thousandths, of the attacker's first buff of this kind whose random draw succeeds; undefined if none does.
- */
+/** In ten-thousandths, from the first buff whose random draw succeeds; undefined if none does. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, {
@@ -165,7 +158,7 @@ function luckyShare(attacker: Entity, kind: BuffType) {
   return buffs.find(({ id, numbers: [chance] }) => isLucky(chance, id))?.numbers[1];
 }
 
-/** Returns the attack minus the target's defence. */
+/** Minus the target's defence. */
 function attackOf({ fightType, attacker, target, skill }: DamageInput, extraAttack = 0) {
   let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
   if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
@@ -177,7 +170,7 @@ function attackOf({ fightType, attacker, target, skill }: DamageInput, extraAtta
     : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
 }
 
-/** Returns the skill's damage at its level, in ten-thousandths of the attack. */
+/** The skill's damage at its level, in ten-thousandths of the attack. */
 function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?: string) {
   const base = options.initialDamage || (skill?.initialDamage ?? 0);
   const all = base + (skill?.upgradeDamage ?? 0) * (Math.max(level, 1) - 1) + petTagBonus(attacker, skill);

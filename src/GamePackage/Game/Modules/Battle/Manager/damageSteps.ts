@@ -10,37 +10,35 @@ import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
   /**
-   * Share of the attack that the hit deals, in ten-thousandths (for splash damage: share of the original hit). Replaces
-   * the share in the skill's row.
+   * Replaces the share in the skill's row: of the attack or, for splash damage, of the original hit (ten-thousandths).
    */
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * For splash damage that is calculated as a share of a normal attack: attributes whose values are ignored for the
-   * target or, with `filterToMe`, for both fighters.
+   * For splash damage that is a share of a normal attack: attributes that are ignored for the target or, with
+   * `filterToMe`, for both fighters.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
-  /** For splash damage: the damage of the original hit. */
+  /** Of the original hit, for splash damage. */
   damage?: string | number;
 }
 
-/** Everything that the damage of one hit depends on. */
 export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
-  /** The fighter that is hit. Unset for damage that is calculated before there is a target. */
+  /** Unset for damage that is calculated before there is a target. */
   target?: Entity;
   skill?: SkillRow;
   level: number;
   options: DamageOptions;
-  /** Whether random draws are allowed. Without them no hit is critical. */
+  /** Without random draws no hit is critical. */
   mayDraw: boolean;
 }
 
 /**
- * A damage calculation in progress. Factors are multiplied as whole numbers (only that of a critical hit may have
- * a fraction), and the extra digits are dropped once at the end, to avoid rounding errors.
+ * Factors are multiplied as whole numbers (only that of a critical hit may have a fraction), and the extra digits are
+ * dropped once at the end, to avoid rounding errors.
  */
 export class DamageCalculation {
   isCrit = false;
@@ -48,7 +46,7 @@ export class DamageCalculation {
   constructor(
     public value: BigNum,
     private position: number,
-    /** The attacker's attack minus the target's defence. */
+    /** Minus the target's defence. */
     readonly attack: number,
   ) {}
 
@@ -57,12 +55,12 @@ export class DamageCalculation {
     this.position += digits;
   }
 
-  /** Multiplies the damage by a factor in the unit of an attribute, such as ten-thousandths. */
+  /** `factor` is in the attribute's unit, such as ten-thousandths. */
   scale(factor: number | string, attribute: Attr) {
     this.times(factor, FormulaUtil.getPosition(attribute));
   }
 
-  /** The final damage of the hit, at least 1. */
+  /** At least 1. */
   get damage() {
     return BigNumUtil.BitOffset(this.value, this.position).toString();
   }
@@ -70,13 +68,9 @@ export class DamageCalculation {
 
 type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
-/**
- * Minimum factor, in ten-thousandths, of each step that compares a damage bonus with a reduction: at least a hundredth
- * of the damage remains.
- */
+/** In ten-thousandths: after any reduction, a hundredth of the damage remains. */
 const MIN_FACTOR = 100;
 
-/** Multiplies the damage by an attribute of the attacker, if it has one. */
 const coefficient =
   (attribute: Attr): Step =>
   (calculation, { attacker }) => {
@@ -84,9 +78,8 @@ const coefficient =
   };
 
 /**
- * Returns a step of the damage calculation that multiplies the damage by 1 + bonus − reduction. `bonus`: an attribute
- * of the attacker, including what the skill adds to it. `reduction`: an attribute of the target. With `isChangeable`,
- * passive rules that weaken monsters can lower a monster's reduction below 0.
+ * Multiplies the damage by 1 + bonus − reduction: the attacker's bonus, with what the skill adds, and the target's
+ * reduction. With `isChangeable`, passive rules that weaken monsters can lower a reduction below 0.
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
@@ -118,7 +111,7 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
   );
 }
 
-/** Steps of the damage calculation, by the attribute of the attacker or the target that each step applies. */
+/** By the attribute that each step applies. */
 export const makeDamageLogic = {
   [Attr.skillCoefficient]: (calculation, { attacker }) =>
     calculation.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),

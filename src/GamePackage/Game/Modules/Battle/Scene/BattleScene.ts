@@ -37,39 +37,36 @@ import { Waves } from "./Waves";
 import { WaveTransition } from "./WaveTransition";
 
 const ABOVE_ALL = 99999;
-/** Ground drawn below the battlefield on tall screens: its share of the extra height, and its maximum height. */
+/** Below the battlefield on tall screens: its share of the extra height, and its maximum height. */
 const GROUND = { share: 0.6, height: 170 };
 
 /**
- * The scene in which every fight takes place. A window binds it and passes a game mode to `setData`; the mode chooses
- * the fights. Helper classes in this folder do the work and call back the methods here, so that subclasses can override
- * any of them.
+ * Every fight takes place here. A window binds the scene and passes a game mode to `setData`; the mode chooses the
+ * fights. Helper classes in this folder do the work and call back the methods here, so that subclasses can override any
+ * of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
-  // Fields of the battle scene that are set by `setData`.
+  // Set by `setData`
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
   declare skillUtil: SkillUtil;
   declare collectionSkillUtil: CollectionSkillUtil;
   declare rollBgCom: RollBgCom;
   declare skillPanelCom: ActiveSkillPanelCom;
-  /** Skill panels without buttons, which automatically cast the skills of the heroes from a battle report. */
+  /** Without buttons: they automatically cast the skills of the heroes from a battle report. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
-  /** The running fight's row in `t_fight`. Set by `setBattleConfig`. */
+  /** Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
-  /** Skills that the player has chosen during this fight, and that act as passive rules until its end. */
+  /** Chosen by the player during this fight. They act as passive rules until its end. */
   learnedRules: SkillRow[] = [];
-  /** Number of the fight's current wave, from 1. */
+  /** Number of the current wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
-  /**
-   * A fixed picture behind the battle, instead of the scrolling background. It includes the ground below the
-   * battlefield.
-   */
+  /** Fixed picture in place of the scrolling background. It includes the ground below the battlefield. */
   backdrop?: UIObject;
-  /** Height by which the battlefield is moved up from the bottom of the screen, so that ground is visible below it. */
+  /** Height by which the battlefield is moved up, so that ground is visible below it. */
   private groundHeight = 0;
 
   readonly lineUp = new LineUp(this);
@@ -133,7 +130,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.start();
   }
 
-  /** Makes a hero who was created from a battle report cast the skills that the report lists as equipped. */
+  /** Makes a hero from a battle report cast the skills that the report lists as equipped. */
   addVirtualPanel(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -188,7 +185,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (reportUtil.seed) battleUtil.dice = new Dice(reportUtil.seed);
   }
 
-  /** Moves the battlefield up on tall screens and draws ground below it, instead of only adding more sky. */
+  /** On tall screens, draws ground below the battlefield, instead of only adding more sky. */
   private readonly updateGround = () => {
     const { view, ui, rollBgCom, backdrop } = this;
     const extraHeight = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
@@ -216,7 +213,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateBattleCountdown();
   }
 
-  /** Clears the field and starts the current wave again. */
+  /** Starts the current wave again. */
   restart(type = BattleRestartType.Start) {
     if (isModeClosed(this.battleConfig.battleType)) return;
     const isRoleChange = type === BattleRestartType.ChangeRole;
@@ -242,7 +239,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateStart();
   }
 
-  /** Lets the heroes run on to the next wave. `clears` ends all effects that are still active. */
+  /** The heroes run on to the next wave. `clears` ends all active effects. */
   next(clears = false) {
     if (clears) {
       this.skillUtil.clearAllEffect();
@@ -260,7 +257,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil.battleTimerMgr.resume();
   }
 
-  /** Restores the full hit points of all heroes. */
+  /** Restores all heroes' hit points. */
   recoveryStatus(resetsPanel = true) {
     for (const hero of this.battleUtil.allHeroes) hero.initHp();
     if (resetsPanel) this.resetSkillPanel(true);
@@ -275,17 +272,14 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.skillUtil.playSkill(DamageType.Use, caster, skill, level);
   }
 
-  /**
-   * Applies a skill that the player has chosen during the fight: a passive rule stays for the rest of the fight, any
-   * other skill is cast once.
-   */
+  /** A passive rule stays for the rest of the fight, any other skill is cast once. */
   learnSkill(hero: Entity, skill: SkillRow) {
     if (!skill.trigger) return this.useSkill(hero, skill, 1);
     this.learnedRules.push(skill);
     this.collectionSkillUtil.apply(hero, skill, 1);
   }
 
-  /** Returns the fight's time limit in milliseconds; 0 or less means none. */
+  /** Time limit in milliseconds; 0 or less means none. */
   getBattleTime() {
     const { maxTime } = this.battleConfig;
     const { isShared, AddLimitedTime } = this.battleUtil;
@@ -348,7 +342,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Adding fighters
 
-  /** Returns the position of a fighter's slot, by its name in the battle type's setup. Subclasses can add slots. */
+  /** `name`: in the battle type's setup. Subclasses can add slots. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
@@ -356,7 +350,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return slot.node.position;
   }
 
-  /** Adds a fighter to this battle and initialises it. */
   addFighter<Fighter extends Entity>(fighter: Fighter) {
     fighter.battleUtil = this.battleUtil;
     fighter.skillUtil = this.skillUtil;
@@ -364,7 +357,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return fighter;
   }
 
-  /** Registers callbacks for the events that a fighter reports. */
   watch(fighter: Entity, onDead?: () => unknown) {
     fighter.setCallState(CharacterState.Come, (coming) => this.onBattleMonsterCome(coming));
     fighter.setCallState(CharacterState.Harmed, (harmed, harm) => this.onBattleHarmed(harmed, harm));
@@ -382,7 +374,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return new Pet();
   }
 
-  /** Creates the fighter object for a boss. Those for common monsters come from a pool instead. */
+  /** Only for bosses. Common monsters come from a pool. */
   instantiateMonster() {
     return new Monster();
   }
@@ -430,10 +422,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleParam.onBatchStart(this.triggerLevel);
   }
 
-  /**
-   * Requests the next wave and places its monsters. `moveDis` is the distance that the leading hero has run beyond the
-   * starting position.
-   */
+  /** `moveDis`: how far the leading hero has run beyond the starting position. */
   putMonster(moveDis = 0) {
     this.waves.request(moveDis);
   }
@@ -442,7 +431,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waves.spawn(ids);
   }
 
-  /** Returns the monsters in rows. Those in one row stand one behind another. */
+  /** Monsters in one row stand one behind another. */
   get monsterRows(): readonly (readonly Monster[])[] {
     return [this.battleUtil.monsterQueue.getAllObj()];
   }
@@ -467,7 +456,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.runOut();
   }
 
-  // When something has happened to a fighter
+  // Events of fighters
 
   onBattleMonsterCome(fighter: Entity) {
     EntityComeActionUtil.play(fighter, this.battleConfig, () =>
@@ -491,12 +480,12 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.flyTexts.showHarm(fighter, harm);
   }
 
-  /** Called when a hero has died. Returns whether it leaves the field. */
+  /** A hero has died. Returns whether it leaves the field. */
   onBattleLose(hero: Player) {
     return this.referee.heroDied(hero);
   }
 
-  /** Called when a monster has died. */
+  /** A monster has died. */
   onBattleWin(monster: Monster) {
     this.referee.monsterDied(monster);
   }
@@ -513,7 +502,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Moves the effects on the battlefield along with the ground, except those that follow a fighter. */
+  /** Moves effects along with the ground, except those that follow a fighter. */
   onMoveEntity(distance: number) {
     for (const child of this.battleUtil.entityParent.children) {
       if (!(child instanceof SpineObj)) continue;
@@ -528,15 +517,12 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleParam?.onBattleExceptional();
   }
 
-  /** Restarts the chapter battle, because a fighter has walked off the field. */
+  /** A fighter has walked off the field. */
   Battle_Force_flush() {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /**
-   * Called when the fight is stuck: a wave takes too long, or a fighter has walked off the field. The game mode decides
-   * what happens.
-   */
+  /** A wave takes too long, or a fighter has walked off the field. The game mode decides what happens. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -549,7 +535,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** Whether changes to the player's attributes, pets and treasures take effect during this fight. */
+  /** Whether changes to the player's attributes, pets and treasures take effect. */
   private get appliesPlayerChanges() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }
@@ -572,20 +558,14 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateAllPetAttr();
   }
 
-  /**
-   * Called when the hero has changed: fights the wave again. If the fight is decided or has no hero on the field, it
-   * only updates the heroes.
-   */
+  /** Fights the wave again. If the fight is decided or no hero is on the field, only updates the heroes. */
   Battle_Change_Role() {
     if (!this.appliesPlayerChanges) return;
     if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.renew();
     else this.restart(BattleRestartType.ChangeRole);
   }
 
-  /**
-   * The event for career changes is also sent after every login, and so after a reconnect: do nothing if the career is
-   * the same.
-   */
+  /** Also sent after every login, and so after a reconnect. */
   update_careerInfo() {
     if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }
@@ -610,10 +590,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
   }
 
-  /**
-   * Called when the equipped skills have changed. Updates the heroes, because some of their passive rules cast these
-   * skills.
-   */
+  /** Some passive rules of the heroes cast the equipped skills. */
   Battle_Change_Skill() {
     if (this.appliesPlayerChanges) this.lineUp.updateAttributes();
   }
@@ -622,7 +599,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.appliesPlayerChanges) this.lineUp.updateGear();
   }
 
-  /** Removes the flying magic weapons, because the player may have equipped another one. */
+  /** The player may have equipped another flying magic weapon. */
   Event_GodEquip_UpdateInfo() {
     if (!this.appliesPlayerChanges) return;
     for (const child of this.battleUtil.entityParent.children.toReversed()) {

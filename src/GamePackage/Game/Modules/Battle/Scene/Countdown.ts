@@ -3,21 +3,18 @@ import { BattleCampType } from "../Const/enums";
 import type { StepListener } from "../Manager/BattleTimerManager";
 import type { BattleScene } from "./BattleScene";
 
-/** Countdown of a fight's time limit. */
+/** Of a fight's time limit. */
 export class Countdown {
-  /** Remaining time and whole time limit of the fight, in battle seconds. */
+  /** In battle seconds. */
   private left = 0;
   private total = 0;
-  /**
-   * Id of the fight whose waves and restarts share the running countdown. Unset in the mount dungeon, where each wave
-   * has a countdown of its own.
-   */
+  /** The fight's waves and restarts share the countdown. Unset in the mount dungeon, where each wave has its own. */
   private fightId?: number;
   private listener?: StepListener;
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** Starts or continues the countdown when a wave begins. In the mount dungeon every wave has its own time limit. */
+  /** Called when a wave begins. */
   update() {
     const { scene } = this;
     const { battleType, fightId } = scene.battleConfig;
@@ -30,7 +27,7 @@ export class Countdown {
     this.fightId = fightId;
   }
 
-  /** Ends the countdown when the fight is decided or left. The next attempt starts with the full time. */
+  /** The next attempt starts with the full time. */
   clear() {
     this.scene.battleUtil.battleTimerMgr.ignore(this.listener);
     this.listener = this.fightId = undefined;
@@ -46,7 +43,7 @@ export class Countdown {
   private run(dt: number) {
     const { battleUtil, battleParam, triggerLevel, waves } = this.scene;
     if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
-    // The fight's time limit doesn't run down while the fight waits for the server to send a wave.
+    // Waiting for the server to send a wave doesn't count.
     if (!waves.isAwaited) this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;

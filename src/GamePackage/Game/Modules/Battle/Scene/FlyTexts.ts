@@ -8,53 +8,50 @@ import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberArithmetic";
 
 const COUNT = 20;
-/**
- * Floating words, critical hits and healing rise more slowly than plain numbers: this is subtracted from their speed
- * factor.
- */
+/** Subtracted from the speed factor of everything but plain numbers. */
 const SLOWDOWN = 0.3;
-/** Within this many seconds, further damage or healing of the same kind is added to a fighter's visible number. */
+/** Within this time, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
-/** Distance between a fighter's health bar and the floating text above it. */
+/** Distance between the health bar and the text above it. */
 const ABOVE_BAR = 20;
-/** How far the top of a floating text gets above the point at which the text starts. */
+/** How far a text's top gets above the point at which the text starts. */
 const TOP_REACH = 72;
-/** Distance below the health bar at which a floating text can start. It fades before it reaches the bar. */
+/** A text that starts this far below the health bar fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** Vertical distance between two of the lines above a fighter on which floating texts can start. */
+/** Texts start on lines, this far apart. */
 const LINE_DISTANCE = 40;
-/** Seconds after which a rising text also covers the next line above the one in which it has started. */
+/** After this time, a rising text also covers the next line. */
 const NEXT_LINE_SECONDS = 0.1;
-/** Horizontal offset of a hero's floating texts other than damage: behind the hero, where they hide no number. */
+/** A hero's texts other than damage start behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
-/** Minimum distance between two floating texts, and to the edges of the visible field. */
+/** Minimum distance between two texts, and to the edges of the visible field. */
 const GAP = 6;
-/** Minimum distance of floating texts to the right edge of the whole field, where the home screen has a tab. */
+/** Minimum distance to the right edge of the whole field, where the home screen has a tab. */
 const MARGIN = 42;
 
 const NUMBERS = [FlyTextKind.Plain, FlyTextKind.Wound, FlyTextKind.Critical, FlyTextKind.Healing];
 
-/** A floating text that is being shown. */
+/** A text that is being shown. */
 interface Flight {
   text: DamageEntity;
   fighter: Entity;
   kind: FlyTextKind;
   amount: string;
   written?: string;
-  /** The floating text's start time and position. */
+  /** Start time and position. */
   since: number;
   x: number;
   y: number;
 }
 
 /**
- * The numbers and words that float up above fighters. There are 20 text objects; the oldest is reused next. Texts don't
- * cover each other: hits in quick succession are added up in one number, a fighter has one text of each kind, and a new
- * text starts in a free line or else replaces the oldest text there.
+ * The oldest text object is reused next. Texts don't cover each other: hits in quick succession are added up in one
+ * number, a fighter has one text of each kind, and a new text starts in a free line or else replaces the oldest text
+ * there.
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
-  /** The floating texts that are visible, newest first. */
+  /** Newest first. */
   private flights: Flight[] = [];
 
   constructor(private readonly field: UIObject) {
@@ -72,7 +69,7 @@ export class FlyTexts {
     this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - SLOWDOWN);
   }
 
-  /** Called once per battle step: redraws floating numbers that have changed. */
+  /** Called once per battle step. */
   update() {
     for (const flight of this.flights) {
       if (!flight.text.isPlaying) this.end(flight.text);
@@ -113,7 +110,7 @@ export class FlyTexts {
     this.place(flight);
   }
 
-  /** Updates a floating text and keeps it within the visible field, which is narrower when the camera is zoomed in. */
+  /** Keeps the text within the visible field, which is narrower when the camera is zoomed in. */
   private write(flight: Flight) {
     flight.text.setText(textFor(flight));
     flight.written = flight.amount;
@@ -130,10 +127,7 @@ export class FlyTexts {
     flight.text.setPos(flight.x, flight.y);
   }
 
-  /**
-   * Returns the other floating texts that this one would overlap at height `y`: those that started there, or have risen
-   * there from the line below. Newest first.
-   */
+  /** Texts that started at height `y`, or have risen there from the line below. Newest first. */
   private overlapping({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
     return this.flights.filter((other) => {
@@ -152,7 +146,7 @@ export class FlyTexts {
   }
 }
 
-/** Returns the lines in which a fighter's floating text may start, the best one first. */
+/** The best line first. */
 function placesOf(fighter: Entity, kind: FlyTextKind) {
   const { x, figure, campType } = fighter;
   const bar = fighter.hpObj ? figure.top : fighter.y;
@@ -166,7 +160,7 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
   const linesAbove = [above, above + LINE_DISTANCE].filter(
     (y) => y <= fighter.y + fighter.battleUtil.headroom - TOP_REACH,
   );
-  // Place floating texts over the fighter's body only if there is no room above it, because they hide the fighter.
+  // Texts hide the fighter's body, so they start there only if there is no room above.
   return { x, lines: [...linesAbove, below, below - LINE_DISTANCE].slice(0, 2) };
 }
 

@@ -27,7 +27,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Walking speed of heroes, in units per battle second. */
+/** Of heroes, in units per battle second. */
 export const WALKING_SPEED = 75;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
@@ -40,11 +40,11 @@ const GEAR_TYPES = [
 ];
 
 /**
- * Places the heroes on the field, either the player's own or those of a battle report, and updates them when the
- * player's data change.
+ * Places the heroes, either the player's own or those of a battle report, and updates them when the player's data
+ * change.
  */
 export class LineUp {
-  /** Index of the line-up of heroes that is fighting, out of those that the game mode provides. */
+  /** Index in the line-ups that the game mode provides. */
   useHeroPos = 0;
   private cancelFaceOff?: () => void;
 
@@ -54,10 +54,7 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /**
-   * The heroes that are updated when the player's data change. Clones and guests keep the data that they were created
-   * with.
-   */
+  /** Clones and guests keep the data that they were created with. */
   private get ownHeroes() {
     return this.heroes.filter(({ kind }) => kind === HeroKind.Own || kind === HeroKind.Escort);
   }
@@ -66,10 +63,7 @@ export class LineUp {
     this.cancelFaceOff?.();
   }
 
-  /**
-   * Creates a hero at a position of the line-up. The hero's data come from `side` of a battle report or, without one,
-   * from the player.
-   */
+  /** The data come from `side` of a battle report or, without one, from the player. */
   produce(
     careerId: number,
     camp: BattleCampType,
@@ -109,7 +103,7 @@ export class LineUp {
     return hero;
   }
 
-  /** Sets a hero's skeleton, equipment and attributes, and restores its hit points. */
+  /** Also restores the hit points. */
   private initHero(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
@@ -130,7 +124,7 @@ export class LineUp {
     return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
-  /** Gives a hero's new skeleton its weapon, turns it towards the enemy, and sets its size. */
+  /** Weapon, direction and size of a new skeleton. */
   private fit(hero: Player, appearance: Appearance, gear: Gear) {
     const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
     hero.initSkinEx(appearance);
@@ -160,10 +154,7 @@ export class LineUp {
 
   // Against monsters
 
-  /**
-   * Places the heroes of the player's line-up on the battlefield. The first one leads. They differ in their ids and
-   * initial buffs, but all get the player's career and level.
-   */
+  /** The first hero leads. They differ in their ids and initial buffs, but all get the player's career and level. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;
@@ -191,7 +182,7 @@ export class LineUp {
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
-  /** Adds a new hero to the player's side, with its leader, components, entrance and initial buffs. */
+  /** Adds a new hero to the player's side. */
   join(hero: Player, leader: Player, buffIds?: readonly number[]) {
     const { scene } = this;
     const { modeConfigure: mode } = scene;
@@ -204,10 +195,7 @@ export class LineUp {
     this.prepare(hero, buffIds);
   }
 
-  /**
-   * Replaces all heroes on the field, including the fallen one, by those of the next line-up. The fighter objects stay
-   * the same.
-   */
+  /** Replaces all heroes, including the fallen one, by the next line-up. The fighter objects stay the same. */
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
@@ -228,8 +216,8 @@ export class LineUp {
   }
 
   /**
-   * Makes the first remaining hero the leader. Passive rules are only refreshed for a new leader, because refreshing
-   * them also resets their cooldowns and limits such as "once per fight".
+   * Passive rules are only refreshed for a new leader, because refreshing them also resets their cooldowns and limits
+   * such as "once per fight".
    */
   chooseLeader() {
     const { scene } = this;
@@ -288,7 +276,7 @@ export class LineUp {
     }
   }
 
-  /** Resets the living heroes to the state in which they were placed on the field. */
+  /** Resets the living heroes to the state in which they were placed. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];
@@ -299,7 +287,7 @@ export class LineUp {
     }
   }
 
-  /** Updates the heroes' skeletons when the player's sex has changed. Buffs and lost hit points stay. */
+  /** After a change of the player's sex. Buffs and lost hit points stay. */
   updateBodies() {
     const { appearance } = LocalPlayer;
     const gear = this.ownGear();
@@ -334,8 +322,7 @@ export class LineUp {
     this.cancelFaceOff = battleUtil.after(battleParam.faceOffSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
-      // Choose the heroes' targets now: skills at the start of a wave need one, and heroes would only find it in their
-      // first step.
+      // Skills at the start of a wave need a target, and heroes would only find it in their first step.
       for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);
       for (const hero of standing) hero.useSkillByBatch();
     });
@@ -389,7 +376,7 @@ function reportedGear(side: ReportSide): Gear {
 
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
 
-/** Sets the size of a hero's skeleton. Must be called before buffs and equipment are added, which depend on it. */
+/** Must be called before buffs and equipment are added, which depend on the size. */
 function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
   const isRider = !!DynamicConfigData.t_MountsModel[mountId];
   const size = factor * (isRider ? BattleConfigure.RiderSize : BattleConfigure.PlayerSize);

@@ -10,7 +10,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { startEntrance } from "./LineUp";
 
-/** Distance by which a pet's attacks reach further than those of its hero. */
+/** Beyond the range of the hero. */
 const EXTRA_ATTACK_RANGE = 50;
 
 /** Places the pets behind their heroes. A pet that can't take part leaves its slot empty. */
@@ -38,7 +38,7 @@ export class Pets {
     giveSquadSkills(pets);
   }
 
-  /** Gives a hero the passive rules of its pets again, after the hero's rules were rebuilt. */
+  /** After the hero's rules were rebuilt. */
   renewRules(hero: Entity) {
     const followers = this.scene.battleUtil.petList.filter(({ followTargetObj }) => followTargetObj === hero);
     for (const pet of petsWithSquadSkill(followers)) pet.applySquadRule();
@@ -75,10 +75,7 @@ export class Pets {
   }
 }
 
-/**
- * Returns for each tag the pet of the highest quality with that tag (the first one if several are equal). Only these
- * pets apply their squad skills, which support the hero.
- */
+/** For each tag, the pet of the highest quality; the first one if several are equal. */
 function petsWithSquadSkill(pets: (Pet | false)[]) {
   const bestByTag = new Map<number, Pet>();
   for (const pet of pets.filter((placed) => placed !== false))

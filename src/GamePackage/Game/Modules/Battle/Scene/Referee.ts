@@ -13,10 +13,7 @@ import type { BattleScene } from "./BattleScene";
  * over.
  */
 export class Referee {
-  /**
-   * Parties (a side, or one player of a team) whose cooldowns were already reset in this fight. A passive rule does
-   * this once, when the party takes its first damage.
-   */
+  /** A passive rule resets a party's cooldowns once per fight, when the party takes its first damage. */
   private readonly resetParties = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}
@@ -55,7 +52,7 @@ export class Referee {
     if (fighter.isInSight && !fighter.isDummy) this.scene.flyTexts.showHealing(fighter, amount);
   }
 
-  /** Reports a hero's hit points to the game mode. Not those of a clone, which has the same id as its hero. */
+  /** Not for a clone, which has the same id as its hero. */
   reportHp(hero: Entity) {
     const { battleParam, triggerLevel } = this.scene;
     if (hero instanceof Player && hero.isAssistHero) return;
@@ -68,7 +65,7 @@ export class Referee {
     );
   }
 
-  /** Gives a fighter the buffs that its passive rules provide when it has few hit points. */
+  /** From passive rules for few hit points. */
   giveEmergencyBuffs(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { share, buffs, coolDown, row } of rules.roleReduceHpPerAddBuff) {
@@ -88,7 +85,7 @@ export class Referee {
       if (panel.useSkillTarget?.party === party) panel.autoUseSkill();
   }
 
-  /** Called when a hero has died. Returns whether it leaves the field. */
+  /** Returns whether the hero leaves the field. */
   heroDied(hero: Player) {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave, lineUp } = scene;

@@ -5,33 +5,30 @@ import type { UILoader } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
-/** Width by which the fight's background extends beyond the left edge, so that no gap shows when the field shakes. */
+/** Beyond the left edge, so that no gap shows when the field shakes. */
 const OVERHANG = 40;
 
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
-/** Returns the paths of a battle background's pictures, except that of the ground, which only tall screens show. */
+/** Without the ground, which only tall screens show. */
 export const landscapePictures = (map: number) =>
   ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
 
 /** The background of a fight: three layers that scroll, the more distant the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
-  /**
-   * Speed of the background's front layer in units per battle second. At 0 the background follows the fighter set by
-   * `follow`.
-   */
+  /** Of the front layer, in units per battle second. At 0 the background follows the fighter set by `follow`. */
   rollSpeed = 0;
-  /** Called in each battle step with the distance that the background's front layer has moved. */
+  /** Called in each step with the distance that the front layer has moved. */
   externalFunc?: (distance: number) => void;
-  /** The tiles of each background layer, the front layer first. In each layer the left tile comes first. */
+  /** Tiles of each layer: the front layer and the left tile come first. */
   private bgList: UILoader[][] = [];
-  /** Pictures of the ground below the background's front layer. They scroll together with that layer. */
+  /** Scrolls with the front layer. */
   private ground: UILoader[] = [];
-  /** Id of the map whose picture the front layer of the fight's background shows. */
+  /** Id of the map that the front layer shows. */
   private front = 0;
   /**
-   * Names under which the fight's background pictures were loaded: for the current background, and for the previous
-   * one, which stays visible until the new one is loaded.
+   * Names under which pictures were loaded: for the current background, and for the previous one, which stays visible
+   * until the new one is loaded.
    */
   private owners: string[] = [];
   private followed?: { target: Node; x: number };
@@ -58,10 +55,10 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.stop = () => clock.ignore(listener);
   }
 
-  /** Shows a map as the fight's background. `layers` limits the change to certain layers (1 is the front one). */
+  /** `layers` limits the change to certain layers (1 is the front one). */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
-    // If only some background layers are replaced, their pictures are kept in memory until the end of the fight.
+    // If only some layers are replaced, their pictures stay in memory until the end of the fight.
     const owner = layers.length === 0 ? this.registerPictures(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;
@@ -70,16 +67,14 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.bgList.forEach((tiles, index) => {
       if (layers.length > 0 && !layers.includes(index + 1)) return;
       for (const tile of tiles) show(tile, index + 1);
-      // A tall screen shows more sky than the background's back layer covers, so fill the rest with a picture of the
-      // sky.
+      // A tall screen shows more sky than the back layer covers.
       if (tiles === this.bgList.at(-1)) show(this.ui.loader_sky, "sky");
       if (index === 0) this.front = map;
     });
   }
 
   /**
-   * Registers a background's pictures under an owner of their own, and releases those of the background before the
-   * last: an endless fight would otherwise keep all in memory.
+   * Also releases the pictures of the background before the last: an endless fight would otherwise keep all in memory.
    */
   private registerPictures(map: number) {
     const owner = `${this.view.belong}: ${map}`;
@@ -89,7 +84,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return owner;
   }
 
-  /** Shows or hides the ground below the front layer, for a battlefield that was moved up on a tall screen. */
+  /** Below the front layer, for a battlefield that was moved up on a tall screen. */
   showGround(isSeen: boolean) {
     for (const tile of this.ground) {
       tile.belong = this.owners[0];
@@ -101,7 +96,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return this.front > 0;
   }
 
-  /** Lets the fight's background scroll along with this fighter from now on, or with nobody if `target` is missing. */
+  /** Scrolls along with this fighter from now on, or with nobody. */
   follow(target?: Node) {
     this.followed = target && { target, x: target.x };
   }

@@ -17,16 +17,13 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 
 /**
- * The marker above the player's own hero: its distance from the health bar, and its drawing order (in front of
- * fighters, behind damage numbers).
+ * Above the player's own hero: distance from the health bar, and drawing order (in front of fighters, behind damage
+ * numbers).
  */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
-/** Distance by which the boss stops inside the attack range of all heroes, so that everybody can hit it. */
+/** How far inside the attack range of all heroes the boss stops, so that everybody can hit it. */
 const WITHIN_REACH = 10;
-/**
- * Seconds between adding two other players' heroes to the boss fight. Creating all of them at once would delay the
- * opening of the window.
- */
+/** Seconds. Creating all guests at once would delay the opening of the window. */
 const GUEST_GAP = 0.035;
 
 /**
@@ -34,18 +31,15 @@ const GUEST_GAP = 0.035;
  * ("guests") are simulated on this device. Of the hits on the boss, only the player's own are displayed.
  */
 export class SharedBossScene extends BattleScene {
-  /** Index of the player's slot in `heroPosKeyListLeft`, the list of the heroes' slots in this type of battle. */
+  /** The player's slot: an index in `heroPosKeyListLeft`. */
   usedPosIndex = 0;
-  /** The marker that shows which hero is the player's own. The window provides it. */
+  /** Marks the player's own hero. The window provides it. */
   playerIcon?: UIObject;
-  /**
-   * Scales of the heroes, which are smaller than in other fights. The player's own hero is larger than the others, so
-   * that the player finds it in the crowd.
-   */
+  /** The player's own hero is larger than the others, so that the player finds it in the crowd. */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
   /**
-   * Whether the damage that the other players deal to the boss is added to the number shown at this player's next hit.
-   * Otherwise it isn't shown at all.
+   * Whether the damage of the other players is added to the number of this player's next hit. Otherwise it isn't shown
+   * at all.
    */
   protected readonly addsOthersDamage: boolean = false;
   private otherHurt = "0";
@@ -57,7 +51,7 @@ export class SharedBossScene extends BattleScene {
 
   // Heroes
 
-  /** Places the player's hero in a random slot, without pets. Its `entityId` becomes the player's id. */
+  /** In a random slot, without pets. The hero's `entityId` becomes the player's id. */
   override updatePlayer(type = BattleRestartType.Start) {
     const { lineUp } = this;
     const slots = this.modeConfigure.heroPosKeyListLeft;
@@ -75,7 +69,7 @@ export class SharedBossScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** Returns the data of the other players in the boss fight, by slot; undefined for slots that stay empty. */
+  /** By slot; undefined for slots that stay empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }
@@ -91,10 +85,7 @@ export class SharedBossScene extends BattleScene {
     }
   }
 
-  /**
-   * Adds another player's hero to the boss fight. This hero follows nobody, so that it fights on when the player's own
-   * heroes have fallen.
-   */
+  /** A guest follows nobody, so that it fights on when the player's own heroes have fallen. */
   protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
@@ -110,7 +101,7 @@ export class SharedBossScene extends BattleScene {
     return guest;
   }
 
-  /** Makes the boss attack the other players' heroes when the player has fallen. */
+  /** When the player has fallen, the boss attacks the guests. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, monsterQueue } = this.battleUtil;
@@ -125,7 +116,7 @@ export class SharedBossScene extends BattleScene {
     return this.slotOf("loader_bornBox").x;
   }
 
-  /** Makes the boss stop in front of all players' heroes, whichever slot the player's own hero has. */
+  /** The boss stops in front of all heroes, whichever slot the player's own has. */
   override _putMonster(ids: readonly number[]) {
     super._putMonster(ids);
     const { playerleader: leader, playerIcon } = this;
@@ -145,10 +136,7 @@ export class SharedBossScene extends BattleScene {
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 
-  /**
-   * Whether to display a hit: on the boss only the player's own hits; on the other players' heroes all damage, but
-   * no words such as "combo" or "dodged".
-   */
+  /** On the boss only the player's own hits; on guests all damage, but no words such as "combo" or "dodged". */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;
@@ -157,8 +145,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Shows the damage of a hit on the boss as a number. With `addsOthersDamage`, the number of a hit that isn't
-   * critical also includes the damage that other players have dealt since the last such number.
+   * With `addsOthersDamage`, the number of a hit on the boss that isn't critical also includes the damage that others
+   * have dealt since the last such number.
    */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;

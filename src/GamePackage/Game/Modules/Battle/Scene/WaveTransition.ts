@@ -9,7 +9,7 @@ import { WALKING_SPEED } from "./LineUp";
 
 type Run = Tables["t_NextAnimation"];
 
-/** A walking speed of almost 0. It plays the hero's running animation but doesn't move the hero. */
+/** Plays the running animation, but doesn't move the hero. */
 const ON_THE_SPOT = "0.00000001";
 const RUNNING_OFF = "300";
 
@@ -18,12 +18,9 @@ const RUNNING_OFF = "300";
  * to its slot when the monsters appear. It uses real time, and goes on while the battle is paused.
  */
 export class WaveTransition {
-  /** Number of times that the hero has finished the run from one wave to the next in this fight. */
+  /** Finished runs in this fight. */
   playNextAniCount = 0;
-  /**
-   * Keys in `t_NextAnimation` of the hero's runs between the waves of this fight. If there are none, the default run is
-   * used.
-   */
+  /** Keys in `t_NextAnimation` of this fight's runs. If there are none, the default run is used. */
   private nextAniConfig: readonly number[] = [];
   private nextSchedulerList: ScheduleHandle[] = [];
   private speedLines?: SpineObj;
@@ -36,7 +33,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists another run of the hero to a next wave. */
+  /** Whether the fight's table row lists another run. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }
@@ -53,8 +50,8 @@ export class WaveTransition {
   }
 
   /**
-   * Called when the wave is won while the leading hero is still moving back to its slot: ends this move where the
-   * hero is, so that the next run can begin.
+   * Called when the wave is won while the leading hero is still moving back to its slot: ends this move where the hero
+   * is, so that the next run can begin.
    */
   endReturnToSlot() {
     this.returnToSlot?.finish();
@@ -124,7 +121,7 @@ export class WaveTransition {
     });
   }
 
-  /** Moves the leading hero back to its slot. Background and monsters move with it, as if a camera caught up. */
+  /** Background and monsters move with the hero, as if a camera caught up. */
   private bringBack(leader: Player, seconds: number, onArrival: () => void) {
     const { rollBgCom, battleUtil } = this.scene;
     let before = leader.x;

@@ -13,22 +13,22 @@ import { decimal, share } from "../Tools/bigNumberArithmetic";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Battle seconds from the start of a wave until the heroes cast the skills that a new wave triggers. */
+/** Battle seconds from the start of a wave until the heroes cast the skills that it triggers. */
 const OPENING_CAST = 0.5;
 /**
- * Seconds after which the game mode is told that a wave hasn't appeared. `AFTER_REFUSAL`: if the server has refused the
- * request, or no monster could be placed. `REPLY_TIMEOUT`: if the server doesn't reply.
+ * Seconds until the game mode is told that a wave hasn't appeared: after the server has refused the request or no
+ * monster could be placed, or without a reply.
  */
 const AFTER_REFUSAL = 1;
 const REPLY_TIMEOUT = 10;
 /**
- * Approaching monsters stop one behind another. `RANKS`: number of places where they stop; all further monsters share
- * the last one, at the field's edge. `RANK_DEPTH`: distance between two places.
+ * Approaching monsters stop in `RANKS` places, one behind another. All further monsters share the last one, at the
+ * field's edge.
  */
 const RANKS = 4;
 const RANK_DEPTH = 70;
 
-/** Types of battles whose boss can have stages: its attack then grows with the damage that it has taken. */
+/** The boss's attack can grow with the damage that it has taken. */
 const STAGED_BOSS_BATTLES = [
   BattleType.Reward,
   BattleType.OfferReward,
@@ -36,38 +36,36 @@ const STAGED_BOSS_BATTLES = [
   BattleType.Tower,
 ];
 
-/** A wave of monsters. It is the current wave from the moment it is requested until the next one is requested. */
+/** Current from its request until the next one is requested. */
 interface Wave {
   /**
-   * Distance that the leading hero had run beyond its slot in the line-up when the wave was requested. Monsters that
-   * scroll with the ground are placed this much farther.
+   * How far the leading hero had run beyond its slot. Monsters that scroll with the ground are placed this much
+   * farther.
    */
   readonly moveDis: number;
-  /** Whether the wave was requested, but its monsters haven't appeared yet. */
+  /** Requested, but the monsters haven't appeared yet. */
   isAwaited: boolean;
-  /** Cancels the skills that are cast at the wave's start. */
   cancelOpeningCast?: () => void;
   stuckTimer?: ScheduleHandle;
 }
 
 /** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
 export class Waves {
-  /** The fight's current wave. Unset by `cancel`, so that replies of the server that arrive later are ignored. */
+  /** Unset by `cancel`, so that later replies of the server are ignored. */
   private wave?: Wave;
-  /** Whether the server has sent the data of all waves of this fight. */
+  /** The server has sent the data of all waves of this fight. */
   private isKnown = false;
-  /** The server's factors for the monsters' strength in each wave, in ten-thousandths. */
+  /** Factors for the monsters' strength in each wave, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** Whether a wave of monsters was requested but hasn't appeared yet. */
   get isAwaited() {
     return !!this.wave?.isAwaited;
   }
 
-  /** Forgets the server's data about the waves. Called when another fight begins. */
+  /** Called when another fight begins. */
   forget() {
     this.isKnown = false;
   }
@@ -82,7 +80,7 @@ export class Waves {
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.scheduleOpeningCast(wave);
     if (ids.length === 0) return;
-    // Stop the hero until the server has sent the next wave. Otherwise it would meet the monsters at the field's edge.
+    // Otherwise the hero would meet the monsters at the field's edge.
     if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
     const spawnWave = () => {
       if (wave !== this.wave) return;
@@ -93,18 +91,17 @@ export class Waves {
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
     if (!this.isKnown) this.requestData(wave, spawnWave);
-    // Place the monsters at once in a fight that other players see too. The next frame comes at a different time on
-    // each device.
+    // Other players see this fight too, and the next frame comes at a different time on each device.
     else if (scene.battleUtil.isShared) spawnWave();
     else Scheduler.scheduleNextFrame(spawnWave);
   }
 
-  /** Called after a reconnect: requests a wave of monsters again that hasn't appeared. */
+  /** Called after a reconnect. */
   requestAgain() {
     if (this.wave?.isAwaited) this.request(this.wave.moveDis);
   }
 
-  /** Requests the data of all waves of the fight at once, so that later waves don't depend on the connection. */
+  /** For all waves at once, so that later ones don't depend on the connection. */
   private requestData(wave: Wave, onKnown: () => void) {
     const { battleConfig: fight } = this.scene;
     let missing = 2;
@@ -148,7 +145,7 @@ export class Waves {
     wave.stuckTimer = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
   }
 
-  /** Places the monsters. Ids that are missing in the tables or in the server's reply are skipped. */
+  /** Skips ids that are missing in the tables or in the server's reply. */
   spawn(ids: readonly number[]) {
     const monsters: Monster[] = [];
     for (const id of ids) {
@@ -163,7 +160,7 @@ export class Waves {
     this.closeRanks();
   }
 
-  /** Makes each monster stop a bit behind the one in front, so that they don't cover each other. */
+  /** Each monster stops a bit behind the one in front, so that they don't cover each other. */
   closeRanks() {
     for (const row of this.scene.monsterRows)
       for (const [index, monster] of row.entries())
@@ -171,7 +168,6 @@ export class Waves {
           monster.monsterConfig.attackRange / 100 + Math.min(index, RANKS - 1) * RANK_DEPTH;
   }
 
-  /** Creates a monster of the class that suits its table row and the type of battle. */
   create({ isBoss }: MonsterRow) {
     const { battleConfig, battleParam } = this.scene;
     const stages = battleParam.extraParam?.monsterAttributeList;
@@ -236,8 +232,8 @@ export class Waves {
   }
 
   /**
-   * Places the monsters at random positions in the wave's area. Then moves all except bosses to the left, so that the
-   * first one stands at the area's left edge.
+   * At random positions in the wave's area. Then all except bosses move to the left, so that the first one stands at
+   * the area's left edge.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

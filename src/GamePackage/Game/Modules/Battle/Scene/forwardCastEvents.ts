@@ -1,7 +1,7 @@
 import { AssetUtil } from "#core";
 import type { BattleScene } from "./BattleScene";
 
-/** Forwards the skill events of all fighters to the game mode and the skill panels. */
+/** To the game mode and the skill panels. */
 export function forwardCastEvents(scene: BattleScene) {
   const { battleUtil, battleParam, skillPanelCom } = scene;
   const { eventUtil } = battleUtil;

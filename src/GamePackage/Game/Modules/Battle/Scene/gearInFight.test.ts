@@ -1,7 +1,4 @@
-/**
- * Checks that newly worn equipment reaches the hero of the running fight. `skillsHaveEffect.test.ts` checks the effects
- * of the equipment's attributes and skills.
- */
+/** `skillsHaveEffect.test.ts` checks the effects of the equipment's attributes and skills. */
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
@@ -13,11 +10,11 @@ import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { SkillUtil } from "../Skill/SkillUtil";
 
 const client = playing("everything");
-/** Arguments of the test command that gives the player equipment: add by code, and the code of a sword. */
+/** Arguments of the test command "Equip". */
 const [BY_CODE, SWORD] = [1, 20_103];
 afterEach(() => vi.restoreAllMocks());
 
-/** Pauses the fight, so that its hero doesn't change, and returns the hero. */
+/** While the fight is paused, its hero doesn't change. */
 async function pausedHero() {
   const scene = await chapterBattle(client);
   const hero = await client.until(
@@ -104,10 +101,9 @@ test("each spirit adds its attribute", async () => {
   }
 });
 
-/** Returns the damage of the hero's next normal attack. */
 async function nextHitDamage() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
-  // Ignore hits of attacks that may have started before the equipment was changed.
+  // Ignore attacks that may have started before the equipment was changed.
   await client.wait(0.5);
   hits.mockClear();
   const [damage] = await client.until(() =>

@@ -25,14 +25,14 @@ const client = playing("fresh");
 const { started, beatWave } = fightsIn(client);
 const { Left } = BattleCampType;
 
-/** Gives the player these pets, by slot, until the end of the test. */
+/** By slot, until the end of the test. */
 function withPets(...ids: (number | undefined)[]) {
   const pets = vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(inSlots(ids));
   onTestFinished(() => pets.mockRestore());
 }
 
 describe("heroes on the field", () => {
-  /** Gives a hero a skill with a running cooldown, and the rule that the first damage resets all cooldowns. */
+  /** A running cooldown, and the rule that the first damage resets all cooldowns. */
   function prepareFirstDamage(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
     hero.updateSkillCDData(7, [0, 0, 9000]);

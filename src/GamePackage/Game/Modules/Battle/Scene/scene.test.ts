@@ -31,7 +31,7 @@ const client = playing("fresh");
 const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
 
-/** Holds back the battle's requests, such as those for waves, so that the test can reply to them. */
+/** The test replies to the battle's requests, such as those for waves. */
 function holdReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; respond(reply?: object): void; refuse(): void }[] = [];

@@ -4,7 +4,7 @@ import { parseNumbers, type SkillRow, type TriggerRow } from "./skillRows";
 
 /** Reads special properties of skills ("triggers") from the tables. */
 export class BattleConfigUtil {
-  /** Returns the skill's first special property ("trigger") of this type. */
+  /** Returns the first one. */
   static isHasTriggerTypeInSkill(skill: SkillRow | undefined, type: SkillTrigger): TriggerRow | undefined {
     for (const id of parseNumbers(skill?.triggerId)) {
       const trigger: TriggerRow | undefined = DynamicConfigData.t_SkillTrigger[id];
@@ -12,9 +12,7 @@ export class BattleConfigUtil {
     }
   }
 
-  /**
-   * Returns the numbers of the skill's first special property ("trigger") of this type; an empty list if it has none.
-   */
+  /** Of the first one; an empty list if there is none. */
   static triggerNumbers(skill: SkillRow | undefined, type: SkillTrigger): readonly number[] {
     return BattleConfigUtil.isHasTriggerTypeInSkill(skill, type)?.triggerPara2.map(Number) ?? [];
   }

@@ -18,7 +18,7 @@ const PIPELINES = {
  * `ActiveBuffs`.
  */
 export class BuffUtil {
-  /** Adds several buffs to a fighter. `buffs` is a JSON list of ids. */
+  /** `buffs` is a JSON list of ids. */
   static playBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -31,8 +31,7 @@ export class BuffUtil {
   }
 
   /**
-   * Adds a buff to a fighter. Returns false if its row is missing or its random draw fails. `longerBy` extends its
-   * duration, in ten-thousandths.
+   * Returns false if the row is missing or the random draw fails. `longerBy` extends the duration, in ten-thousandths.
    */
   static playOneBuff(
     caster: Entity,
@@ -51,7 +50,7 @@ export class BuffUtil {
     return true;
   }
 
-  /** Adds a buff to a fighter, or to the battle if it is for a whole side. */
+  /** To a fighter, or to the battle if the buff is for a whole side. */
   static addBuffToBind(
     receiver: Entity | BattleCampType,
     caster: Entity,
@@ -77,7 +76,7 @@ export class BuffUtil {
     receiver.addBuff(caster, skill, row.buffId, row, level, origin, extra);
   }
 
-  /** Lengthens the buff of an active skill by the percentages that the fighter's passive rules give. */
+  /** Passive rules can lengthen the buffs of active skills. */
   static executeAdjust(fighter: Entity, row: BuffRow, skill: SkillRow | undefined, extra: BuffExtra) {
     if (skill?.activeSkill !== 1) return extra;
     const { buffTimeAddPercent, buffTimeTagAdjustPercent: byLabel } = fighter.collectionSkillManager;
@@ -88,7 +87,7 @@ export class BuffUtil {
     return extra;
   }
 
-  /** Shows the effects that are visible on a fighter while it has a buff. */
+  /** Visible while the fighter has the buff. */
   static addBuffEffect(fighter: Entity, effectId: number) {
     if (fighter.isDummy || SpineObj.isCutEffect(effectId)) return undefined;
     return effectRows(effectId).map(({ castEffect, castEffectName, castEffectPoint, castEffectLayer }) => {
@@ -121,7 +120,7 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
     .filter((hero) => hero.isAlive);
 }
 
-/** Returns the damage per second of a buff, if its kind deals damage over time. */
+/** Per second; undefined if this kind of buff deals no damage over time. */
 function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
   if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
   const [initialDamage, named] = parseNumbers(buffEffect1);

@@ -10,13 +10,13 @@ import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./skillEnums";
 import { buffRow, parseNumbers } from "./skillRows";
 
 const { FrameDuration, HitType } = BattleConfigure;
-/** Tolerance for rounding errors when the lengths of battle steps are added up, in seconds. */
+/** In seconds, when the lengths of battle steps are added up. */
 export const ROUNDING_TOLERANCE = 1e-9;
 
 /** A skill without a projectile: it hits at the times that its effect sets. */
 export class EffectSkill extends SkillEntity {
   hitNum = 0;
-  /** Numbers of the battle frames, since the cast, in which the skill hits. */
+  /** In battle frames since the cast. */
   protected hitTime: readonly number[] = [];
   protected playNum = 0;
   protected nowFrameIndex = 0;
@@ -40,8 +40,8 @@ export class EffectSkill extends SkillEntity {
   }
 
   /**
-   * Advances the skill by one battle step. Returns false while the skill still waits for its first animation to load.
-   * In a fight that other players see too, it never waits.
+   * By one battle step. Returns false while the skill still waits for its first animation to load. In a fight that
+   * other players see too, it never waits.
    */
   protected advance(dt: number) {
     this.nowFrameIndex++;
@@ -52,16 +52,14 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /**
-   * Whether the skill's next hit is due. `defaultFrame` is the frame of the hit if the skill's effect doesn't set one.
-   */
+  /** `defaultFrame` counts if the skill's effect sets no frame for this hit. */
   protected isDue(defaultFrame: number) {
     return (
       (this.hitTime[this.playNum] ?? defaultFrame) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
     );
   }
 
-  /** Makes one hit of the skill. */
+  /** Makes one hit. */
   protected onExecuteLogic() {
     const { skillTarget, skillConfig, hitTarget } = this;
     const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;
@@ -72,14 +70,12 @@ export class EffectSkill extends SkillEntity {
     else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
   }
 
-  /** Returns the position of the skill's first animation, or else that of the caster. */
+  /** Position of the first animation, or else of the caster. */
   protected get stage(): Point {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }
 
-  /**
-   * Hits a random enemy and others around the target position. The damage is calculated for the cast's original target.
-   */
+  /** Also hits others around the target position. The damage is calculated for the cast's original target. */
   private strikeRandomEnemy() {
     const { skillConfig } = this;
     const first = this.battleUtil.getRandomToMonster(this.campType);
@@ -98,10 +94,7 @@ export class EffectSkill extends SkillEntity {
     if (this.skillConfig.addBuffTime === BuffMoment.EveryHit) this.giveBuffs(victim);
   }
 
-  /**
-   * Ends the skill's effect. A normal attack makes a last hit now, which is its only one if the effect sets no times
-   * for hits.
-   */
+  /** A normal attack makes a last hit now, which is its only one if the effect sets no times for hits. */
   private end() {
     const { hitTarget } = this;
     if (this.damageType === DamageType.Ordinary && hitTarget) {
@@ -113,7 +106,7 @@ export class EffectSkill extends SkillEntity {
     this.onClear();
   }
 
-  /** Adds the buffs that come after the last hit. Buffs for a whole side are added even if nobody was hit. */
+  /** Buffs for a whole side are added even if nobody was hit. */
   private giveLastBuffs() {
     const { skillTarget: caster, skillConfig, skillLv, accumulateHitTargetList: reached } = this;
     for (const victim of reached) this.giveBuffs(isOnField(victim) ? victim : undefined);

@@ -6,13 +6,10 @@ import { ATTRIBUTES, share } from "../Tools/bigNumberArithmetic";
 import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 
-/**
- * Distance between a hero's clone and the leader, difference of their drawing order, and the clone's share of the
- * leader's hit points (ten-thousandths).
- */
+/** `distance` and `order` are relative to the leader. `hp`: share of the leader's hit points (ten-thousandths). */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
-/** Names of the properties that a clone copies from its original before it is initialised. */
+/** Before the clone is initialised. */
 const COPIED_PROPERTIES = [
   ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
@@ -20,7 +17,7 @@ const COPIED_PROPERTIES = [
 
 /** Creates a short-lived clone of the caster at each hit time of the skill's effect. */
 export class EgoSkill extends EffectSkill {
-  /** The clone that this skill has created last. */
+  /** The last one created. */
   egoPlayer?: Player;
 
   protected override init() {
@@ -94,7 +91,7 @@ export class EgoSkill extends EffectSkill {
     return this.hasLanes ? monsters.filter(({ entityOrder }) => entityOrder === lane) : monsters;
   }
 
-  /** Makes the enemies attack the clone; in a team fight only those in its lane. */
+  /** Enemies attack the clone; in a team fight only those in its lane. */
   private join(clone: Player) {
     this.queueOf(clone).addObj(clone);
     const enemies = this.enemiesOf(clone);

@@ -10,22 +10,19 @@ import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
-/** Skill effects with a lower depth than this aren't attached to the fighter, but placed on the field behind it. */
+/** Effects with a lower depth aren't attached to the fighter, but placed on the field behind it. */
 const BEHIND = -100;
-/** Seconds for which a skill's effect is kept after its animation: projectiles may still start from it. */
+/** After the animation: projectiles may still start from the effect. */
 const KEPT_SECONDS = 1;
 
 interface Place extends AnchoredPoint {
   parent: Node | null;
   order: number;
-  /** Whether the skill's effect stays in place while the ground scrolls. */
+  /** While the ground scrolls. */
   isFixed?: boolean;
 }
 
-/**
- * An animation of a skill's cast. If the player has reduced the effects there is no `spine`, but projectiles still
- * start from `spot`.
- */
+/** If the player has reduced the effects there is no `spine`, but projectiles still start from `spot`. */
 export interface PlayedEffect {
   spot: AnchoredPoint;
   spine?: BattleSpine;
@@ -42,7 +39,6 @@ export class SkillEffects {
     return this.effectObjTable.size;
   }
 
-  /** Plays the animation of a skill's effect at the caster. */
   atCaster(caster: Entity, skill: SkillRow, row: EffectRow) {
     const placement = skill.hitType === HitType.FullScreen ? HitType.FullScreen : HitType.Point;
     const { x, y } = onFigure(caster, caster.getSkinSlotPosition(row.castEffectPoint));
@@ -52,16 +48,15 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.castEffectName, facingOf(caster));
   }
 
-  /** Plays the animation of a skill's effect at the target. */
   atTarget(camp: BattleCampType, target: Entity, skill: SkillRow, row: EffectRow, hitPoint: Point) {
-    // The effect of an enemy's skill that comes from the ground stays there, even if the target is mounted.
+    // An enemy's effect that comes from the ground stays there, even if the target is mounted.
     const isFromGround = skill.hitType === HitType.Pitfall && camp !== target.campType;
     const point = isFromGround ? { x: hitPoint.x, y: 0 } : hitPoint;
     const place = this.placeOf(skill.hitType, camp, target, row, point, row.targetEffectLayer);
     return this.addEffect(place, skill, row, row.targetEffectName, directionOf(camp));
   }
 
-  /** Advances the animations of skill effects that are hidden. Otherwise these animations would never end. */
+  /** Hidden animations would otherwise never end. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);
@@ -105,10 +100,7 @@ export class SkillEffects {
     }
   }
 
-  /**
-   * Plays a skill's animation on the field. Returns undefined if its position is unknown, for example because the
-   * fighter has left the field.
-   */
+  /** Returns undefined if the position is unknown, for example because the fighter has left the field. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

@@ -19,37 +19,37 @@ declare global {
   var ShakeTime: number | undefined;
 }
 
-/** The details of a skill's cast that are passed to the projectile or effect that makes its hits. */
+/** Passed from a cast to the projectile or effect that makes its hits. */
 export interface Launch {
   battleUtil: BattleUtil;
   damageType: DamageType;
   skillLv: number;
-  /** Position on the field at which the skill's projectile or effect starts. */
+  /** On the field. */
   startPos: Point;
   endPos: Point;
-  /** Where the skill's hit lands, relative to the target's feet. */
+  /** Where the hit lands, relative to the target's feet. */
   hitPoint: Point;
-  /** Position of the skill's first animation, even if the animation isn't shown. */
+  /** Position of the first animation, even if it isn't shown. */
   origin?: AnchoredPoint;
-  /** Position of the skill's first animation if the hits start from there, otherwise undefined. */
+  /** Position of the first animation if the hits start from there, otherwise undefined. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
-  /** Data of the skill's cast, which all projectiles and effects of this cast share. */
+  /** Shared by all projectiles and effects of the cast. */
   extraArgs: DamageContext;
-  /** The damage of the skill's hits, if it is calculated at the start of the cast and not at each hit. */
+  /** If it is calculated at the start of the cast and not at each hit. */
   damageList?: [Damage];
 }
 
 /**
- * Returns a function that returns the fighter, or undefined once it has left the field. Fighter objects are reused, so
- * the same object may later be another fighter.
+ * The returned function gives the fighter, or undefined once it has left the field. Fighter objects are reused, so the
+ * same object may later be another fighter.
  */
 function whileOnField(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
   return () => (isOnField(fighter) && fighter.stateMachine === life ? fighter : undefined);
 }
 
-/** Base class of everything that makes the hits of one cast: effects with set times, and projectiles. */
+/** Makes the hits of one cast: an effect with set times, or a projectile. */
 export class SkillEntity extends ComponentNode implements Launch {
   declare damageType: DamageType;
   declare skillLv: number;
@@ -67,14 +67,14 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare skillConfig: SkillRow;
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
-  /** The pool to which the projectile or effect returns after its cast. Without one it isn't reused. */
+  /** The object returns here after the cast. Without a pool it isn't reused. */
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;
   private casterIfThere = whileOnField(undefined);
   private targetIfThere = whileOnField(undefined);
 
-  /** Target of the skill's cast, dead or alive; undefined once it has left the field. */
+  /** Dead or alive; undefined once it has left the field. */
   get hitTarget() {
     return this.targetIfThere();
   }
@@ -82,12 +82,11 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.targetIfThere = whileOnField(target);
   }
 
-  /** Whether the caster is on the field and alive. Otherwise there are no further hits. */
+  /** Otherwise there are no further hits. */
   get isCasterAlive() {
     return !!this.casterIfThere()?.isAlive;
   }
 
-  /** Adds the projectile or effect of a skill to the field, and starts it. */
   launch(launch: Launch, caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
     this.damageList = undefined;
     Object.assign(this, launch);
@@ -104,7 +103,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.effectConfig = effect;
     this.campType = caster.campType;
     this.init();
-    // `init` may already have ended the projectile or effect.
+    // `init` may already have ended it.
     if (this.isCleared) return;
     this.lateInit();
     this.addUpdate("update", (dt, speed) => this.onUpdate(dt, speed));
@@ -116,7 +115,6 @@ export class SkillEntity extends ComponentNode implements Launch {
 
   protected onUpdate(_dt: number, _speed: number) {}
 
-  /** Applies all consequences of a hit that has landed. */
   onHitObj(victim: Entity | undefined, damage: string) {
     if (this.isCasterAlive) onHit(this, victim ?? this.hitTarget, damage);
   }
@@ -129,13 +127,13 @@ export class SkillEntity extends ComponentNode implements Launch {
     else this.battleUtil.shakeSceneByType(isShock);
   }
 
-  /** At the end of a skill, heals its caster if the skill has this effect. */
+  /** Called at the end of the skill. */
   onEntityTreatment() {
     const [ratio] = BattleConfigUtil.triggerNumbers(this.skillConfig, SkillTrigger.HealAtEnd);
     if (ratio) this.skillTarget.addHpByRatio(ratio);
   }
 
-  /** Ends the projectile or effect of a skill. Further calls do nothing. */
+  /** Further calls do nothing. */
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -147,7 +145,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.bulletPool.push(this);
   }
 
-  // Called when something hits
+  // Hits
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(
@@ -159,7 +157,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     );
   }
 
-  /** Applies damage to a fighter. Returns whether the hit landed. */
+  /** Returns whether the hit landed. */
   protected hurt(victim: Entity, [isCrit, damage]: Damage, at = this.hitPoint) {
     this.extraArgs.isCrit = isCrit;
     return victim.subHp(damage, this.damageType, at, this.skillConfig, this.extraArgs);
@@ -170,10 +168,10 @@ export class SkillEntity extends ComponentNode implements Launch {
     BuffUtil.playBuff(skillTarget, skillConfig, victim, skillConfig.addBuff, skillLv, BuffTriggerType.Skill);
   }
 
-  /** Returns the fighters around a point that the skill can hit. */
+  /** Those that the skill can hit. */
   protected around(centre: Point, excluded?: Entity, maxCount?: number) {
     const { skillTarget, campType, skillConfig } = this;
-    // In a duel, `getRangeToEntity` returns the opponent even if it is `excluded`, so it is removed below.
+    // In a duel, `getRangeToEntity` returns the opponent even if it is `excluded`.
     const found = this.battleUtil.getRangeToEntity(
       skillTarget,
       campType,

@@ -45,10 +45,7 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/**
- * For the projectile or hit effect of a cast: the row of `t_effect` that creates it, and the played animation from
- * which it starts, if any.
- */
+/** `row` creates the projectile or hit effect. `start`: the animation from which it starts, if any. */
 interface HitOrigin {
   row: EffectRow;
   start?: AnchoredPoint;
@@ -58,7 +55,7 @@ interface HitOrigin {
  * Carries out the skill casts of one battle: plays their animations, and creates the projectiles and effects that hit.
  */
 export class SkillUtil {
-  /** Pool of single straight projectiles, shared by all battles. */
+  /** Of single straight projectiles, shared by all battles. */
   static readonly bulletPool = new Map<BulletType, BulletSkill[]>([[BulletType.Straight, []]]);
 
   readonly effects: SkillEffects;
@@ -67,12 +64,12 @@ export class SkillUtil {
     this.effects = new SkillEffects(battleUtil);
   }
 
-  /** Returns the skill's description with its values after `level` upgrades. @published */
+  /** With its values after `level` upgrades. @published */
   static getSkillDesc(skill: SkillRow, level: number) {
     return describeSkill(skill, level + 1);
   }
 
-  /** Casts a skill. `withFollowUps` false prevents further skills from following it. */
+  /** `withFollowUps`: whether further skills may follow. */
   playSkill(
     damageType: DamageType,
     caster: Entity,
@@ -101,8 +98,8 @@ export class SkillUtil {
   }
 
   /**
-   * Casts a skill that was triggered, for example by a hit or a passive rule. A skill whose `activeSkill` is 0 then has
-   * a cooldown, and isn't cast again until that is over.
+   * For skills that were triggered, for example by a hit or a passive rule. A skill whose `activeSkill` is 0 then has a
+   * cooldown, and isn't cast again until that is over.
    */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;
@@ -113,7 +110,7 @@ export class SkillUtil {
     this.playSkill(...cast);
   }
 
-  /** Adds the skill's buffs that don't depend on a hit, to the caster or the caster's target. */
+  /** For buffs that don't depend on a hit. */
   addBuffToTagger(caster: Entity, skill: SkillRow, level: number) {
     const receiver = skill.skillTarget === 1 ? caster : caster.targetObj;
     BuffUtil.playBuff(caster, skill, receiver, skill.addBuff, level, BuffTriggerType.Skill);
@@ -127,7 +124,6 @@ export class SkillUtil {
     this.effects.clear();
   }
 
-  /** Chooses the target of a cast and plays the skill's animations. */
   private playHitTypeSkill(cast: Cast, rows: readonly EffectRow[]) {
     const { caster, skill } = cast;
     this.battleUtil.playBattleAudio(BattleSoundType.CastSound, skill);
@@ -152,7 +148,7 @@ export class SkillUtil {
     if (hitOrigin) this.executeHitType(cast, target, hitOrigin, hitPoint, shown);
   }
 
-  /** Creates the entity that makes the hits of a cast, depending on the skill's type. */
+  /** Creates what makes the hits. */
   private executeHitType(
     cast: Cast,
     target: Entity | undefined,
@@ -216,7 +212,7 @@ export class SkillUtil {
   }
 }
 
-/** Returns the effect that the hero's outfit, or else its weapon, gives to normal attacks, if any. */
+/** What the hero's outfit, or else the weapon, gives to normal attacks. */
 function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
   if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
   const effectOf = (type: AppearanceType): number | undefined =>
@@ -224,10 +220,7 @@ function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillTyp
   return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
 }
 
-/**
- * Returns the first row of a skill's effect that says where the projectile or hit effect starts (`bulletBegin`), and
- * the played animation from which it starts, if any.
- */
+/** The first row that says where the projectile or hit effect starts (`bulletBegin`). */
 function hitOriginOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,

@@ -7,9 +7,9 @@ import { EffectSkill } from "./EffectSkill";
 
 const DRAW_ORDER = 500;
 
-/** Summons a creature at each of the times at which the skill's effect would otherwise hit. */
+/** Summons a creature at each hit time of the skill's effect. */
 export class SummonSkill extends EffectSkill {
-  /** The caster's attributes at the time of the cast. */
+  /** The caster's, at the time of the cast. */
   declare private attrTable: ReturnType<Entity["getAllAttr"]>;
 
   protected override init() {

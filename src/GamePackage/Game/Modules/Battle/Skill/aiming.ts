@@ -1,4 +1,4 @@
-/** Chooses the target of a cast, and the points at which projectiles start and hit. */
+/** Targets of casts, and the points at which projectiles start and hit. */
 import type { Point } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { EntityType } from "../Const/enums";
@@ -10,15 +10,13 @@ const { HitType } = BattleConfigure;
 
 export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
 
-/** A position on the field. With a fighter, it is relative to the fighter and moves with it. */
+/** With a fighter, relative to the fighter and moving with it; otherwise on the field. */
 export interface AnchoredPoint {
   fighter?: Entity;
   position: Point;
 }
 
-/**
- * Returns the position on the field of a point that may be relative to a fighter; undefined if the fighter has left.
- */
+/** On the field; undefined if the fighter has left. */
 export function resolvePoint({ fighter, position }: AnchoredPoint): Point | undefined {
   if (!fighter) return position;
   return isOnField(fighter) ? plus(fighter, position) : undefined;
@@ -26,29 +24,27 @@ export function resolvePoint({ fighter, position }: AnchoredPoint): Point | unde
 
 export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
-/** Returns 1 if the fighter looks right, -1 if it looks left. */
+/** 1: right, -1: left. */
 export const facingOf = (fighter: Entity) => ((fighter.skinObj?.scaleX ?? 1) < 0 ? -1 : 1);
 
-/** Whether the fighter is on the field, dead or alive: neither destroyed nor in its pool. */
+/** Dead or alive, but neither destroyed nor in its pool. */
 export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
   !!fighter?.isValid && !!fighter.parent;
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** Parses a point from a table's text. If `direction` is -1, the point is mirrored horizontally. */
+/** From a table's text. A `direction` of -1 mirrors the point horizontally. */
 export function offsetOf(text: string, direction = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * direction, y };
 }
 
-/** Converts a point of the fighter's body in its rest pose (y down) to one relative to its feet. */
 export const onFigure = ({ figure }: Entity, point: Point) => figure.toFieldPoint(point);
 
 const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 
 /**
- * Returns the first enemy that can be attacked: for a monster the first hero, for everybody else the monster
- * nearest to the heroes. In a duel, returns the other side's hero.
+ * For a monster the first hero, for everybody else the monster nearest to the heroes. In a duel, the other side's hero.
  */
 export function nearestEnemy(fighter: Entity, needsLife = true) {
   const search = fighter.entityType === EntityType.Monster ? "getNearestPlayers" : "getNearestToMonster";
@@ -71,8 +67,7 @@ export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Ent
 }
 
 /**
- * Returns where a skill's hit lands on a fighter, relative to the fighter's feet. If the skill's first effect row has
- * `bulletHitPoint` 1, the hit lands at the feet themselves.
+ * Relative to the fighter's feet. If the first effect row has `bulletHitPoint` 1, the hit lands at the feet themselves.
  */
 export function getTargetHitPoint(
   fighter: Entity | undefined,
@@ -88,8 +83,8 @@ export function getTargetHitPoint(
 const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
 
 /**
- * Returns a random point between two points of a fighter. Uses the battle's random numbers, because the point decides
- * when a projectile arrives. The number isn't stored in the battle record: a replay draws the same one again.
+ * Uses the battle's random numbers, because the point decides when a projectile arrives. The number isn't stored in the
+ * battle record: a replay draws the same one again.
  */
 function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   const { dice } = fighter.battleUtil;
@@ -97,7 +92,7 @@ function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   return onFigure(fighter, { x: between(a.x, b.x), y: between(a.y, b.y) });
 }
 
-/** Returns the position on the field at which a projectile starts. */
+/** Of a projectile, on the field. */
 export function getStartPos(
   caster: Entity,
   target: Entity | undefined,

@@ -1,4 +1,4 @@
-/** For screenshots: stops the fight on the home screen and casts a single skill in it. Not part of the game. */
+/** Stops the fight on the home screen and casts a single skill in it. Not part of the game. */
 import { DynamicConfigData, FightAttrType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -6,10 +6,10 @@ import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { damageTypeOf } from "./followUps";
 
-/** x positions of the monsters in the stopped fight. */
+/** x positions of the monsters. */
 const PLACES = [510, 580, 650, 720];
 
-/** Stops the fight: nobody attacks, moves or dies by themselves afterwards. */
+/** Nobody attacks, moves or dies by themselves afterwards. */
 export async function freezeFight(client: ClientDriver) {
   const home = await client.screen("MainUIView");
   const scene = await client.until(() => home.battleObj);

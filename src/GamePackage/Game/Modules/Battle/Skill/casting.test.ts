@@ -159,7 +159,7 @@ describe("effects of skills without a projectile", () => {
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
     field.steps(1);
-    // The test's skills have no animation, so the summoned creature and the clone appear at the caster's position.
+    // The test's skills have no animation, so both appear at the caster's position.
     expect([...field.all(Pokemon), ...field.heroes].map(({ x }) => x)).toEqual([100, 100, 100]);
     field.steps(1);
     const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));

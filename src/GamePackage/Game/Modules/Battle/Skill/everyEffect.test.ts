@@ -23,10 +23,10 @@ const client = playing("everything");
 
 const SECONDS = 12;
 const MAX_FIGHTS = 40;
-/** In each fight, a side gets this many passive rules, and this many skills that weren't cast in earlier fights. */
+/** Passive rules per side and fight, and as many skills that weren't cast before. */
 const HAND = 36;
 
-/** Attributes with a small chance of everything, so that every skill that depends on a chance is triggered. */
+/** A small chance of everything, so that every skill that depends on a chance is triggered. */
 const HERO: Attributes = {
   finalHp: 100_000,
   finalAttack: 1000,
@@ -50,7 +50,7 @@ const HERO: Attributes = {
   cureProb: 1000,
 };
 
-/** A deck of entries, which are drawn in random order. Once all were drawn, it starts again. */
+/** Drawn in random order. Once all cards were drawn, it starts again. */
 class Deck<Card> {
   private rest: Card[] = [];
 
@@ -70,18 +70,12 @@ class Deck<Card> {
 
 const idsOf = (table: object) => Object.keys(table).map(Number);
 const isRule = (id: number) => DynamicConfigData.t_skill[id].skillType === SkillType.Passive;
-/**
- * Whether fights use a skill. They don't use passive skills without a rule (`trigger`): these only give bonuses, which
- * the server adds to the attributes.
- */
+/** Passive skills without a rule (`trigger`) only give bonuses, which the server adds to the attributes. */
 const belongsInBattle = (id: number) => !isRule(id) || DynamicConfigData.t_skill[id].trigger !== "";
 const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 }));
 
 class Run {
-  /**
-   * What the test's fights haven't used yet: skills that were neither cast nor applied, and monsters and pets that
-   * weren't on the field.
-   */
+  /** Skills that were neither cast nor applied, and monsters and pets that weren't on the field. */
   readonly waiting = {
     skills: new Set(idsOf(DynamicConfigData.t_skill).filter(belongsInBattle)),
     monsters: new Set(idsOf(ConfigManager.get("t_monster"))),
@@ -121,7 +115,7 @@ class Run {
     return Object.entries(this.waiting).flatMap(([kind, ids]) => [...ids].map((id) => `${kind} ${id}`));
   }
 
-  /** Creates a fight against two waves, which the player may win or lose. */
+  /** Two waves, against which the player may win or lose. */
   againstMonsters() {
     const { decks, random } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
@@ -129,7 +123,7 @@ class Run {
     vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
     vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue(skills);
     vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(pets);
-    // Monsters that this test hasn't shown yet go into the first wave, because the fight may end before the second.
+    // The fight may end before the second wave.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** random()), Math.ceil(400 * 20 ** random())];
@@ -179,8 +173,8 @@ class Run {
   }
 
   /**
-   * Returns a random side for a fight. Its hero also gets some passive rules, and some of the skills that no fight has
-   * cast yet, even if normally only rules or pets cast them.
+   * The hero also gets some passive rules, and some skills that weren't cast yet, even if normally only rules or pets
+   * cast them.
    */
   private side(): ReportSide {
     const { decks } = this;

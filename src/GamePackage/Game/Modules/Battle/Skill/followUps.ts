@@ -1,18 +1,18 @@
-/** Skills and other effects that a cast triggers in addition to its own hits. */
+/** What a cast triggers in addition to its own hits. */
 import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { HUNDRED_PERCENT, SkillTrigger, SkillType } from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
 
-/** Battle seconds after which a skill with an echo (`SkillTrigger.Echo`) casts its extra skill. */
+/** Battle seconds. */
 const ECHO_DELAY = 1;
 
-/** Returns the damage type of a skill. A normal attack keeps its type, whatever triggers it. */
+/** A normal attack keeps its type, whatever triggers it. */
 export const damageTypeOf = ({ skillType }: SkillRow) =>
   skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
 
-/** Casts the follow-up skills of a skill that was cast. Follow-up skills have no follow-ups of their own. */
+/** Follow-up skills have no follow-ups of their own. */
 export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
   const { battleUtil, collectionSkillManager: rules } = caster;
 
@@ -54,8 +54,8 @@ function castFollowUp(caster: Entity, skillId: number, level: number, typeOf?: t
 }
 
 /**
- * Applies what the cast of a skill causes besides its hits: it may shorten cooldowns, remove buffs, or, if a pet has
- * cast it, trigger a skill of the pet's hero. Also called for skills that follow another one.
+ * What a cast causes besides its hits: it may shorten cooldowns, remove buffs, or, if a pet has cast it, trigger a
+ * skill of the pet's hero. Also called for follow-up skills.
  */
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { party, battleUtil, followTargetObj: owner } = caster;
@@ -74,7 +74,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
-/** Removes a fighter's buffs that have one of these labels in `t_buff`. */
+/** Removes buffs by their labels in `t_buff`. */
 export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
   for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
   attributeManager.updateBuffAttr();

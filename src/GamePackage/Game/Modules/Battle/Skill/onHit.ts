@@ -22,12 +22,9 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** Used instead of a skill id in battle records, for random draws that don't belong to a certain skill. */
+/** For random draws that don't belong to a certain skill. */
 const NO_SKILL = -1;
-/**
- * The pause between two counter-attacks of a fighter depends on its attributes, but is always within these limits (in
- * ms).
- */
+/** Limits of the pause between two counter-attacks of a fighter, in milliseconds. */
 const COUNTER_PAUSE = { min: 10, max: 1000 };
 
 export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, damage: string) {
@@ -47,7 +44,7 @@ export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, dama
   counterAttack(victim, caster);
 }
 
-/** Applies the owner's passive rules to a pet's hit. */
+/** Applies the owner's passive rules. */
 function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow) {
   const { followTargetObj: owner, battleUtil } = pet;
   if (!owner?.isValid) return;
@@ -68,10 +65,7 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
     battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.party, rules.petAttackReduceSkillCD]);
 }
 
-/**
- * After a hero's normal attack, casts one of the skills that the player owns, if a passive rule says so and the random
- * draw succeeds.
- */
+/** One that the player owns, if a passive rule says so and the random draw succeeds. */
 function castSkillOfRank(hero: Player) {
   const { battleUtil, collectionSkillManager: rules } = hero;
   const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);
@@ -118,10 +112,7 @@ function stun(
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
 
-/**
- * May knock up the target of a hit. The target's resistance is subtracted from the chance twice: before the chance is
- * limited and after it.
- */
+/** The target's resistance is subtracted from the chance twice: before the chance is limited and after it. */
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
   const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;
@@ -129,7 +120,7 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
     BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
 }
 
-/** Casts the skills that the caster's passive rules add to hits with this type of damage. */
+/** By the caster's passive rules, for this type of damage. */
 function castSkillsAddedToHit(
   { skillTarget: caster, skillConfig, damageType }: SkillEntity,
   victim: Entity,
@@ -142,9 +133,8 @@ function castSkillsAddedToHit(
 }
 
 /**
- * Returns the damage on which a splash with the special property `SplashOfAttack` is based: that of a normal attack,
- * without the attributes that the property lists. Returns undefined for other splashes, which are based on the hit that
- * caused them.
+ * With the property `SplashOfAttack`, the damage of a normal attack, without the attributes that the property lists.
+ * Undefined for other splashes, which are based on the hit that caused them.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
@@ -161,9 +151,7 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
   )[1];
 }
 
-/**
- * Casts a skill that a hit has triggered. Splash damage is based on `damage`; other skills calculate their own.
- */
+/** Splash damage is based on `damage`; other skills calculate their own. */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   if (skill.hitType === HitType.Sparging)
     caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });
@@ -171,8 +159,8 @@ function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
 }
 
 /**
- * Reacts to a hit with skills, aimed at the attacker. If the attacker is a pet or a summoned creature, which can't be
- * hit, they are aimed at its owner.
+ * Casts skills at the attacker. If that is a pet or a summoned creature, which can't be hit, they are aimed at its
+ * owner.
  */
 function retaliate(victim: Entity, attacker: Entity) {
   for (const { coefficient, skillId, level } of victim.collectionSkillManager.beHitUseSkill.values()) {

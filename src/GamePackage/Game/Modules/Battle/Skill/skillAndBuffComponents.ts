@@ -1,4 +1,3 @@
-/** Components that cast a fighter's automatic skills, update its buffs, and control clones. */
 import { BaseComponent, registerComponents } from "../Components/BaseComponent";
 import { PlayerAIComponent } from "../Components/PlayerAIComponent";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -8,7 +7,7 @@ import { canBeAimedAt } from "./aiming";
 import { CollectionSkillAIComponent } from "./Collection/CollectionSkillAIComponent";
 import { type SkillRow, skillRow } from "./skillRows";
 
-/** Casts every automatic skill of a fighter as soon as it is ready and there is a target. */
+/** Casts every automatic skill as soon as it is ready and there is a target. */
 export class SkillAIComponent extends BaseComponent {
   getSkillData() {
     return this.entityNode.skillBag;
@@ -40,8 +39,8 @@ export class SkillAIComponent extends BaseComponent {
   }
 
   /**
-   * Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. The clones of
-   * `EgoSkill` have no automatic skills: only patch scripts can create clones that have some.
+   * Reports the state of a clone's automatic skill to the game mode. The clones of `EgoSkill` have no such skills: only
+   * patch scripts can create clones that have some.
    */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
@@ -72,7 +71,7 @@ export class BuffComponent extends BaseComponent {
   }
 }
 
-/** Decides what a clone does: the same as any hero. It dies when its time is up or its leader is gone. */
+/** A clone acts like any hero. It dies when its time is up or its leader is gone. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

@@ -1,9 +1,9 @@
-/** Meaning of the numbers in the table rows of skills, effects and buffs. */
+/** Numbers in the table rows of skills, effects and buffs. */
 
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** A passive rule for the skill's owner. It is never cast. */
+  /** A rule for the skill's owner. Never cast. */
   Passive = 3,
 }
 
@@ -14,7 +14,7 @@ export enum SkillTargetType {
   Boss = 4,
 }
 
-/** At which moment a skill adds its buffs. */
+/** When a skill adds its buffs. */
 export enum BuffMoment {
   BattleStart = 0,
   Cast = 1,
@@ -47,18 +47,18 @@ export enum SkillTrigger {
   Echo = 4,
   /** One of the caster's attributes is higher while this skill's damage is calculated. */
   TemporaryAttr = 20,
-  /** The skill heals its caster at the end. */
+  /** Heals the caster. */
   HealAtEnd = 21,
-  /** The skill is stronger for each pet with certain tags. */
+  /** Stronger for each pet with certain tags. */
   PetTagBonus = 22,
-  /** The skill may kill a common monster instantly. */
+  /** May kill a common monster instantly. */
   Seckill = 24,
   KillResetsCooldown = 25,
   ShortensLongestCooldown = 26,
   LowHpBonus = 27,
-  /** The splash damage is a share of a normal attack, not of the hit that caused it. */
+  /** A share of a normal attack, not of the hit that caused the splash. */
   SplashOfAttack = 52,
-  /** The skill removes the caster's buffs with certain labels. */
+  /** Removes the caster's buffs with certain labels. */
   Cleanse = 58,
 }
 
@@ -69,15 +69,15 @@ export enum BuffType {
   Invincible = 4,
   Add_Attr_Sec = 5,
   Deduct_Hp_Sec = 6,
-  /** A buff that, despite its name, shortens one running cooldown. */
+  /** Despite its name, shortens one running cooldown. */
   Recover_Hp_Sec = 7,
-  /** A buff that, despite its name, heals every second. */
+  /** Despite its name, heals every second. */
   DrawCard_Skill = 8,
   Deduct_Attack_Sec = 9,
   Shield = 10,
   KnockFly = 11,
   Recover_Hp_BeaBack = 12,
-  /** A buff that, despite its name, may add damage to a normal attack. */
+  /** Despite its name, may add damage to a normal attack. */
   Recover_Hp_Probability = 13,
   Stun_Harm = 14,
   Skill_Cut_CD = 15,
@@ -90,10 +90,7 @@ export enum BuffType {
   Aizzy_Add_Attr = 22,
 }
 
-/**
- * Where a buff came from: a skill, or a passive rule (`CollectionSkill`). When a fighter's passive rules are refreshed,
- * their buffs are removed.
- */
+/** `CollectionSkill`: a passive rule. When a fighter's rules are refreshed, their buffs are removed. */
 export enum BuffTriggerType {
   Skill = 0,
   CollectionSkill = 1,
@@ -104,31 +101,31 @@ export enum BuffSide {
   Target = 2,
 }
 
-/** Which enemies a buff affects, as given in the third list of the buff's table row. */
+/** Values in the third list of a buff's table row. */
 export enum BuffVictim {
   Common = 1,
   Boss = 2,
   Player = 3,
 }
 
-/** Value of `buffTargetType` for a buff that belongs to a whole side. */
+/** `buffTargetType` of a buff that belongs to a whole side. */
 export const CAMP_BUFF = 3;
 
-/** Ids of the buffs that normal attacks may add without a skill. */
+/** Normal attacks may add these buffs without a skill. */
 export const KNOCK_UP_BUFF = 900001;
 export const STUN_BUFF = 900002;
 
 export enum CollectionSkillUpdateType {
-  /** Refreshes a fighter's passive rules, and also resets their cooldowns and their limits such as "once per fight". */
+  /** Also resets the passive rules' cooldowns and their limits such as "once per fight". */
   Init = 0,
   Update = 1,
 }
 
-/** The formula for a passive rule's extra damage and for damage over time. */
+/** For a passive rule's extra damage and for damage over time. */
 export enum DamageFormula {
   Ordinary = 1,
   FixedSkill = 2,
 }
 
-/** A chance or share of 100 %, in ten-thousandths. */
+/** In ten-thousandths. */
 export const HUNDRED_PERCENT = 10000;

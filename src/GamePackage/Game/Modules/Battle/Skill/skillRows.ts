@@ -5,14 +5,13 @@ export type * from "./skillRowTypes";
 
 export const skillRow = (id: number): SkillRow | undefined => DynamicConfigData.t_skill[id];
 
-/** Returns the skill that a skill scroll (a row of `t_SkillEquip`) teaches. */
+/** The skill that a scroll teaches: a row of `t_SkillEquip`. */
 export const scrollSkill = (id: number) => skillRow(DynamicConfigData.t_SkillEquip[id]?.skill);
 
 export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_buff[id];
 
 const NONE: readonly never[] = [];
 
-/** Returns the rows of a skill's effect. For each id, `t_effect` contains either a single row or a list of rows. */
 export function effectRows(id: number): readonly EffectRow[] {
   const rows: EffectRow | EffectRow[] | undefined = DynamicConfigData.t_effect[id];
   return Array.isArray(rows) ? rows : rows ? [rows] : NONE;
@@ -20,7 +19,7 @@ export function effectRows(id: number): readonly EffectRow[] {
 
 const lists = new Map<string, readonly unknown[]>();
 
-/** Parses a list that a table stores as JSON text, and caches the result. An empty text gives an empty list. */
+/** JSON text from a table; results are cached. An empty text gives an empty list. */
 export function parseList<Entry>(text: string | undefined): readonly Entry[] {
   if (!text) return NONE;
   if (!lists.has(text)) lists.set(text, [JSON.parse(text)].flat());

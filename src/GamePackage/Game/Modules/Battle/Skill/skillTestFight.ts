@@ -15,13 +15,13 @@ import { SkillUtil } from "./SkillUtil";
 import { SkillType } from "./skillEnums";
 import type { SkillRow } from "./skillRows";
 
-/** The ways in which a fighter can have the tested skill: as a pet's, a scroll's, a career's skill and so on. */
+/** How a fighter can have the tested skill. */
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
 
 export interface TestedSkill {
   source: SkillSource;
   skill: SkillRow;
-  /** Id of the pet, scroll or career that has the tested skill. */
+  /** Of the pet, scroll or career that has the tested skill. */
   id?: number;
   level?: number;
 }
@@ -32,49 +32,45 @@ export interface FightSetup {
   /** Ids of the monsters in each wave. By default three monsters and a boss. */
   wave?: number[];
   /**
-   * What the hero has in addition to the tested skill: equipped skills (`scrolls`, keys of `t_SkillEquip`), pets (keys
-   * of `t_Pet`), and skills that are cast automatically (`worn`).
+   * In addition to the tested skill: keys of `t_SkillEquip`, keys of `t_Pet`, and skills that are cast automatically
+   * (`worn`).
    */
   scrolls?: number[];
   pets?: number[];
   worn?: number[];
   seconds?: number;
   /**
-   * The random number, from 0 to 1, for every draw that decides whether something with a certain chance happens. The
-   * lower it is, the more happens: at 0, the default, everything with a chance above 0. Other random draws don't use
-   * it.
+   * From 0 to 1, for every draw that decides whether something with a certain chance happens. The lower it is, the more
+   * happens: at 0, the default, everything with a chance above 0. Other random draws don't use it.
    */
   draw?: number;
-  /** Called once per second during the simulated fight. */
+  /** Called once per second. */
   meanwhile?(hero: Entity, arena: TestBattle): void;
 }
 
-/** Statistics of a fight, from the point of view of the tested skill's owner. */
+/** From the point of view of the tested skill's owner. */
 export class FightStats {
   dealt = 0;
   taken = 0;
   healed = 0;
   /**
-   * Score for skills that are cast by button (`buttons`) and automatically (`ownCasts`): each cast adds the
-   * seconds that were left until `MAX_SECONDS`, so earlier casts count more.
+   * For skills that are cast by button and automatically: each cast adds the seconds left until `MAX_SECONDS`, so
+   * earlier casts count more.
    */
   buttons = 0;
   ownCasts = 0;
-  /** Sum of the enemies' x positions, added up every second. Shows whether the tested skill changes their speed. */
+  /** Sum of the enemies' x positions in each second. Shows whether the skill changes their speed. */
   distance = 0;
-  /** Seconds for which enemies were stunned, frozen or knocked up, added up for all enemies. */
+  /** For which enemies were stunned, frozen or knocked up, added up for all enemies. */
   controlledSeconds = 0;
   limit = 0;
-  /**
-   * For each killed enemy, the seconds that were left until `MAX_SECONDS`, added up. Shows how fast the enemies
-   * die.
-   */
+  /** Each adds the seconds left until `MAX_SECONDS`. Shows how fast the enemies die. */
   kills = 0;
   /**
-   * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.
+   * By skill id the number of hits, or of casts if the skill deals no damage. By buff id how often the buff was added.
    */
   readonly acts = new Map<number, number>();
-  /** Number of random draws, by their chance of success in ten-thousandths. */
+  /** By their chance of success in ten-thousandths. */
   readonly draws = new Map<number, number>();
 
   count(key: number, counts = this.acts) {
@@ -86,7 +82,7 @@ const SECONDS = 12;
 const MAX_SECONDS = 60;
 /** Seconds by which the frame clock advances after each battle second, for things that are updated per frame. */
 const FRAME_TIME = 0.25;
-/** The hero's initial share of hit points (ten-thousandths): less than all, so that healing has an effect. */
+/** Initial share of the hero's hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
@@ -103,10 +99,7 @@ const FOES: Attributes = { finalHp: 1e7, finalAttack: 1000, critDamage: 15_000 }
 
 const slotted = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 1 }));
 
-/**
- * Functions that restore the members which a simulated fight has replaced. `vi.spyOn` isn't used, because it would
- * record each of a million calls.
- */
+/** `vi.spyOn` isn't used, because it would record each of a million calls. */
 const cleanups: (() => void)[] = [];
 
 function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, key: Key, value: Owner[Key]) {
@@ -119,8 +112,7 @@ export async function simulateFight(client: ClientDriver, tested: TestedSkill, s
   try {
     equip(tested, setting);
     fixRandomDraws(setting);
-    // Reduce the effects: otherwise hits would wait for their effects to load, but only in the first fight, and the
-    // fights would differ.
+    // Otherwise hits would wait for their effects to load, but only in the first fight, and the fights would differ.
     replace(SpineObj, "startCutEffect", true);
     const arena = arenaFor(tested, setting);
     cleanups.push(() => arena.view.dispose());
@@ -155,16 +147,13 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
     skinObj?.isLoadComplete(),
   );
 
-/**
- * Gives the player only the tested skill and what the setup adds. Other skills of the pet, career or boss are removed.
- */
+/** Removes other skills of the pet, career or boss. */
 function equip(
   { source, skill, id = 0, level = 10 }: TestedSkill,
   { hero, scrolls = [], pets: lent = [] }: FightSetup,
 ) {
   const { t_Pet, t_skill, t_monster, t_Career, t_SkillEquip } = DynamicConfigData;
-  // Leave out other pets with the tested pet's tag: of several pets with the same tag, only the best one gives its
-  // squad skill.
+  // Of several pets with the same tag, only the best one gives its squad skill.
   const pets = lent.filter((pet) => source !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
   const { attrs } = testSide({ ...HERO, ...hero });
   const withOwn = (wanted: SkillSource, others: number[]) => [

@@ -1,7 +1,6 @@
 /**
- * Checks that every skill in the game does in a fight what its table row says. For each part of a skill (passive rule,
- * each buff, each special property, own hits) one fight runs with it and one without. The results must differ as
- * expected.
+ * Checks that every skill does in a fight what its table row says. For each part of a skill (passive rule, each buff,
+ * each special property, own hits) one fight runs with it and one without. The results must differ as expected.
  */
 import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";
@@ -30,7 +29,7 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// Values that an effect is expected to raise
+// What an effect is expected to raise.
 
 type Metric = (outcome: FightStats) => number;
 type Expectation = [metric: Metric, setting?: () => FightSetup];
@@ -48,12 +47,12 @@ const acts =
 
 const hero = (attributes: Attributes) => () => ({ hero: attributes });
 const casting = () => wearing("火球符", "烈焰掌", "冰锥符");
-/** A fight that is long enough for every skill to be cast a second time. */
+/** Long enough for every skill to be cast a second time. */
 const LONG = { seconds: 30 };
 const recasting = () => ({ ...casting(), ...LONG });
 const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
 const stunning = () => wearing("惊雷符");
-/** A fight that the hero loses within a minute: each hit takes a ninth of the hero's hit points. */
+/** The hero loses within a minute: each hit takes a ninth of its hit points. */
 const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
 const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
 const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({
@@ -70,8 +69,8 @@ const weakFoes = (): FightSetup => ({
   },
 });
 /**
- * A fight to test skills that remove harmful buffs: the hero is poisoned at the start, and its passive rules are then
- * applied again every second.
+ * For skills that remove harmful buffs: the hero is poisoned at the start, and its passive rules are then applied again
+ * every second.
  */
 const ailing = (): FightSetup => ({
   ...LONG,
@@ -82,7 +81,7 @@ const ailing = (): FightSetup => ({
   },
 });
 
-/** What is expected to change in a fight when the tested fighter has more of an attribute. */
+/** What is expected to change when the tested fighter has more of an attribute. */
 const ATTRIBUTES: { [Attribute in Attr]?: Expectation } = {
   [Attr.hurtAdd]: [dealt],
   [Attr.crit]: [dealt],
@@ -101,7 +100,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Expectation } = {
   [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
 };
 
-/** What is expected to change for the tested fighter when an attribute of an enemy changes. */
+/** What is expected to change for the tested fighter when an enemy's attribute changes. */
 const OF_ENEMIES: { [Attribute in Attr]?: Expectation } = {
   [Attr.injureDamageAdd]: [dealt],
   [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
@@ -137,8 +136,8 @@ const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
 };
 
 /**
- * Marks the passive rules in `RULES` that cast a skill or add a buff: the last of the rule's parameters that is
- * the id of a skill or buff. The test checks that the fight uses it.
+ * For rules that cast a skill or add a buff: the last of the rule's parameters that is the id of a skill or buff. The
+ * test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
 type RuleExpectation = [metric: Metric | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
@@ -237,12 +236,12 @@ const SPECIALS: Record<Special, Expectation> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// Rule, buffs and special effects of a skill, each checked on its own
+// The rule, a buff, a special property or the hits of a skill.
 
 interface Part {
   name: string;
   expected?: Expectation;
-  /** Changes to the skill's row that remove the tested part of the skill. */
+  /** Changes to the skill's row that remove the part. */
   without: Partial<TestedSkill["skill"]>;
 }
 
@@ -277,7 +276,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
   const blows: Part[] =
     skill.initialDamage > 0 ? [{ name: "blows", expected: [dealt], without: { skillEffect: 0 } }] : [];
   const rules = ruleOf(skill);
-  // If the skill is cast by its own passive rule, the fight must meet that rule's condition.
+  // A skill that is cast by its own passive rule needs that rule's condition.
   const occasion = Number(skill.trigger) === Rule.CastSelfAtLowHp ? losing() : {};
   return [
     ...rules,
@@ -403,8 +402,8 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     for (const { expected: [metric, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // The chance in the text may be an attribute that a rule's buff raises, such as dodging. The usual measure
-      // of such a rule only counts how often the buff is added, so compare the damage taken (`spared`) too.
+      // The chance may be that of an attribute which a rule's buff raises, such as dodging. The usual measure of such a
+      // rule only counts how often the buff is added, so compare the damage taken too.
       if ([metric, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
@@ -419,7 +418,7 @@ test("a spell draws the chance in its text once per cast, not with every hit", a
   const tries = [];
   for (const tested of spells())
     for (const [, percent] of tested.skill.skillDesc.matchAll(CHANCE)) {
-      // The simulated fight ends before a second cast of the spell, so all draws that are counted belong to one cast.
+      // The fight ends before a second cast, so all draws that are counted belong to one.
       const { draws } = await simulateFight(client, tested, { draw: 0.999 });
       tries.push([tested.skill.skillName, draws.get(100 * Number(percent))]);
     }

@@ -1,4 +1,4 @@
-/** A battle for tests that cast skills of their own. */
+/** For tests that cast skills of their own. */
 import { DynamicConfigData } from "#game";
 import { effectRow } from "../../../../../../sandbox/features/Battle/skills/animationAndSoundRows";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -21,15 +21,15 @@ const PLAIN_SKILL = {
   coolDown: 0,
 };
 
-/** An effect without animation, whose only hit lands immediately. */
+/** Without animation. The only hit lands immediately. */
 const PLAIN_EFFECT = { castEffectPoint: 1, bulletHitPoint: 1, hitPoint: "[0]", reduceEffect: 0 };
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
 
-/** Scale of a hero so small that its projectiles start at its feet. */
+/** So small that projectiles start at the hero's feet. */
 export const TINY_SCALE = 1e-9;
 
-/** A battle whose caster stands at x = 100 and deals 100 damage per hit. */
+/** The caster stands at x = 100 and deals 100 damage per hit. */
 export class SkillTestBattle extends TestBattle {
   readonly caster;
   private lastId = 990_000;
@@ -44,7 +44,7 @@ export class SkillTestBattle extends TestBattle {
     this.caster.setPosition(100, 0);
   }
 
-  /** Adds an enemy. The first one is the caster's target. */
+  /** The first one is the caster's target. */
   foe(x: number, attributes: Attributes = {}) {
     const foe = this.monster({ finalHp: 10_000, finalAttack: 10, ...COEFFICIENTS, ...attributes }, { x });
     foe.initSkin(DynamicConfigData.t_monster[COMMON].model);
@@ -52,7 +52,7 @@ export class SkillTestBattle extends TestBattle {
     return foe;
   }
 
-  /** Creates a skill for a test. Without an effect it hits nobody. */
+  /** Without an effect it hits nobody. */
   skill(more: Partial<SkillRow> = {}, effect: Partial<EffectRow> | null = {}) {
     const skillId = ++this.lastId;
     const skill = testSkill({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });
@@ -64,16 +64,13 @@ export class SkillTestBattle extends TestBattle {
     return skill;
   }
 
-  /** Adds buffs to `t_buff`, and returns the text for a skill's `addBuff`. */
+  /** Returns the text for a skill's `addBuff`. */
   buffs(...rows: BuffRow[]) {
     for (const row of rows) Object.assign(DynamicConfigData.t_buff, { [row.buffId]: row });
     return JSON.stringify(rows.map(({ buffId }) => buffId));
   }
 
-  /**
-   * Adds a row to `t_SkillTrigger`, which gives a skill a special property. Returns the text for the skill's
-   * `triggerId`.
-   */
+  /** Returns the text for a skill's `triggerId`. */
   special(trigger2: number, ...triggerPara2: (number | string)[]) {
     const id = ++this.lastId;
     Object.assign(DynamicConfigData.t_SkillTrigger, { [id]: { id, trigger2, triggerPara: 0, triggerPara2 } });
@@ -97,7 +94,7 @@ export class SkillTestBattle extends TestBattle {
     this.step((count - 0.5) * BattleConfigure.FrameDuration);
   }
 
-  /** Runs `count` battle steps, and returns the numbers (from 1) of the steps in which the fighter is hit. */
+  /** Runs `count` steps, and returns the numbers (from 1) of those in which the fighter is hit. */
   stepsOfHarm({ harms }: { harms: unknown[] }, count: number) {
     return Array.from({ length: count }, (_, i) => i + 1).filter(() => {
       const before = harms.length;
@@ -106,7 +103,7 @@ export class SkillTestBattle extends TestBattle {
     });
   }
 
-  /** Returns all objects of this class on the battlefield. */
+  /** On the battlefield. */
   all<Kind>(Class: new () => Kind) {
     return this.battle.entityParent.children.flatMap((node) => (node instanceof Class ? [node] : []));
   }

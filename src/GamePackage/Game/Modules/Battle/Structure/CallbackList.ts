@@ -1,9 +1,9 @@
 /**
- * A list of callbacks, called in the order in which they were added. One that is removed during a call isn't called any
- * more; one that is added during a call is first called the next time.
+ * Calls them in the order in which they were added. One that is removed during a call isn't called any more; one that
+ * is added during a call is first called the next time.
  */
 export class CallbackList<Args extends unknown[]> {
-  /** The callbacks. The list is replaced, never modified, so that a running call keeps its own list. */
+  /** Replaced, never modified, so that a running call keeps its own list. */
   private entries: { listener: (...args: Args) => void; isGone: boolean }[] = [];
 
   constructor(private readonly onError?: (error: unknown) => void) {}
@@ -16,7 +16,7 @@ export class CallbackList<Args extends unknown[]> {
     this.entries = [...this.entries, { listener, isGone: false }];
   }
 
-  /** Removes a callback from the list. If it was added several times, only the first entry is removed. */
+  /** If a callback was added several times, only the first entry is removed. */
   remove(listener: (...args: Args) => void) {
     const leaving = this.entries.find((entry) => entry.listener === listener);
     if (!leaving) return;

@@ -1,6 +1,6 @@
 /**
- * A sorted list of fighters. `updateObj` only moves a fighter towards the front of the list, because monsters come
- * closer to the heroes. Equal ones stay in the order of their arrival.
+ * A sorted list of fighters. `updateObj` only moves a fighter towards the front, because monsters come closer to the
+ * heroes. Equal ones stay in the order of their arrival.
  */
 export class ObjQueue<Member extends { isValid: boolean }> {
   private queueData: Member[] = [];
@@ -15,12 +15,12 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     return this.queueData.at(-1);
   }
 
-  /** Returns a copy without destroyed fighters: the list may change while the caller loops over it. */
+  /** A copy without destroyed fighters: the list may change while the caller loops over it. */
   getAllObj() {
     return this.queueData.filter((member) => member.isValid);
   }
 
-  /** Returns a copy of the list that includes destroyed fighters. */
+  /** A copy that includes destroyed fighters. */
   get members() {
     return [...this.queueData];
   }
@@ -33,7 +33,7 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     for (const member of this.queueData) if (member.isValid && suits(member)) return member;
   }
 
-  /** Calls `visit` for each fighter, until it returns false. */
+  /** Until `visit` returns false. */
   forEach(visit: (index: number, member: Member) => unknown) {
     let index = 0;
     for (const member of [...this.queueData]) if (member.isValid && visit(index++, member) === false) return;
@@ -44,7 +44,6 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     this.updateObj(member);
   }
 
-  /** Removes a fighter from the list, if it is there. */
   delObj(member: Member) {
     const index = this.queueData.indexOf(member);
     if (index >= 0) this.queueData.splice(index, 1);

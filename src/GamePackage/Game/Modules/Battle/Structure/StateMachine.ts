@@ -1,6 +1,6 @@
 import { CharacterState } from "../Const/enums";
 
-/** The state of a fighter. Every change is allowed. A state can have a handler that runs when it is entered. */
+/** For a fighter. Every change is allowed. A state can have a handler that runs when it is entered. */
 export class StateMachine {
   private readonly states = new Map<CharacterState, () => void>();
   private isEntering = false;
@@ -18,8 +18,8 @@ export class StateMachine {
   }
 
   /**
-   * Enters a state. During the handler the old state is still current; if the handler requests another state, that is
-   * entered right afterwards.
+   * During the handler the old state is still current. If the handler requests another state, that is entered right
+   * afterwards.
    */
   setState(state: CharacterState) {
     if (this.isEntering) this.requestedState = state;
@@ -36,10 +36,7 @@ export class StateMachine {
     if (next !== undefined) this.setState(next);
   }
 
-  /**
-   * Sets the state to dead for good, so that other fighters ignore the removed fighter. The handler for dying isn't
-   * called.
-   */
+  /** The fighter is dead for good, so that others ignore it. The handler for dying isn't called. */
   end() {
     this.isOver = true;
     this.currentState = CharacterState.Dead;

@@ -1,7 +1,7 @@
 import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import { CallbackList } from "../Structure/CallbackList";
 
-/** The events within one battle, with their arguments. */
+/** Within one battle. */
 export interface BattleEvents {
   /** A monster has come into view. */
   MonsterShowView: [];
@@ -18,8 +18,8 @@ export interface BattleEvents {
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
   /**
-   * Multiplies the longest of a party's running cooldowns by `factor`. A party is a whole side, or one player in a
-   * team. Skills of the rank `sparedRank` are left out; -1 leaves out none.
+   * Multiplies the longest of a party's running cooldowns by `factor`. Skills of the rank `sparedRank` are left out; -1
+   * leaves out none.
    */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
@@ -35,7 +35,7 @@ export const BattleEventType: { readonly [Event in Name]: Event } = {
   Battle_Reduce_LongSkillCD: "Battle_Reduce_LongSkillCD",
 };
 
-/** The event bus of one battle. Other battles don't receive its events. Patch scripts may add events of their own. */
+/** Other battles don't receive these events. Patch scripts may add events of their own. */
 export class BattleEventUtil {
   private readonly events = new Map<string, { clear(): void }>();
 

@@ -4,30 +4,29 @@ import type { DesignPath, Part, UIComponent } from "#uikit";
 import { BattleResObjType } from "../Const/enums";
 
 const PACKAGE = "BattleScene";
-/** Names of the components in the UI package "BattleScene". */
 type ComponentName = DesignPath extends infer Each
   ? Each extends `BattleScene/${infer Name}`
     ? Name
     : never
   : never;
 
-/** A skeleton from the battle's pools, and how it scrolls with the battlefield. */
+/** A skeleton from the pools. */
 export class BattleSpine extends SpineObj {
-  /** Whether the skeleton stays in place while the ground scrolls. */
+  /** Stays in place while the ground scrolls. */
   isFollow = false;
-  /** Speed at which the skeleton scrolls, in percent of the ground's speed; 0 means 100. */
+  /** How fast it scrolls, in percent of the ground's speed; 0 means 100. */
   effectMoveSpeed = 0;
   startSkillAnimation?: () => void = undefined;
 }
 
 type Pooled = BattleSpine | UIComponent;
 
-/** Pools of skeletons and UI components that all battles reuse. */
+/** Skeletons and UI components that all battles reuse. */
 export class BattleObjPoolUtil {
   static readonly maxObjNumber = 20;
-  /** Milliseconds after which skeletons and components that nobody uses are destroyed. */
+  /** Milliseconds until unused ones are destroyed. */
   static readonly organizeObjIntervalTime = 30 * 60_000;
-  /** Reusable skeletons and components that are free now, by the skeleton's path or the component's name. */
+  /** Those that are free now, by the skeleton's path or the component's name. */
   static readonly objTable = new Map<string, Pooled[]>();
   private static readonly objRefreshTimeTable = new Map<string, number>();
 
@@ -53,7 +52,7 @@ export class BattleObjPoolUtil {
     return object;
   }
 
-  /** Returns a skeleton or component to its pool. Does nothing if it was destroyed or is already there. */
+  /** Does nothing if the object was destroyed or is already in its pool. */
   static recoveryObject(kind: BattleResObjType.SPINE, spine: BattleSpine | undefined): void;
   static recoveryObject(kind: BattleResObjType.UiKit, component: UIComponent | undefined): void;
   static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {
@@ -78,7 +77,7 @@ export class BattleObjPoolUtil {
     BattleObjPoolUtil.recoveryObject(BattleResObjType.SPINE, spine);
   }
 
-  /** Destroys pooled skeletons and components that weren't needed for a long time. */
+  /** Destroys what wasn't needed for a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
       if (monotonicNow() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;

@@ -13,15 +13,12 @@ import {
 import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
 /**
- * Values by a numeric key. A battle record is written in the order of these keys: JavaScript lists whole numbers from 0
- * up in ascending order, then negative ones in the order in which they were added.
+ * A battle record is written in the order of these keys: JavaScript lists whole numbers from 0 up in ascending order,
+ * then negative ones in the order in which they were added.
  */
 type ByKey<Value> = Record<number, Value>;
 
-/**
- * Number of values before the outcomes in an entry of a battle record: camp, fighter, kind, skill and number of
- * outcomes.
- */
+/** Values before the outcomes: camp, fighter, kind, skill and number of outcomes. */
 const HEADER_LENGTH = 5;
 const NOBODY = BattleCampType.Not;
 
@@ -43,7 +40,7 @@ export class BattleReportUtil {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
-  /** Returns the next recorded outcome of a random draw; undefined if there are no more. */
+  /** The next recorded outcome; undefined if there are no more. */
   getPoint(
     camp: BattleCampType,
     kind: BattleRecordMarkType,
@@ -56,7 +53,7 @@ export class BattleReportUtil {
     return this.recordPointData[camp]?.[entityId]?.[kind]?.[skillId]?.[index];
   }
 
-  /** Returns the seed of the fight's random numbers; 0 if the record has none. */
+  /** 0 if the record has none. */
   get seed() {
     return this.recordPointData[NOBODY]?.[0]?.[BattleRecordMarkType.Seed]?.[0]?.[0] ?? 0;
   }
@@ -107,7 +104,7 @@ export class BattleReportUtil {
     return [back.id, DynamicConfigData.t_BackSeniorAttr[back.id]?.[back.star]?.skillId ?? -1];
   }
 
-  /** Returns what the hero on one side of a fight wears of this type, such as the mount. */
+  /** What the hero wears of this type, such as the mount. */
   static getBattleHeroWeapon(side: ReportSide | undefined, type: AppearanceType): Worn {
     if (!side) return NOT_WORN;
     const { role, mount, hiddenWeapons, back, godEquip } = side;
@@ -130,7 +127,7 @@ export class BattleReportUtil {
     return pieces.flatMap(({ code }) => DynamicConfigData.t_GodEquip[code]?.skillIds ?? []);
   }
 
-  /** Returns the passive skills of the hero's career. */
+  /** Passive skills of the hero's career. */
   static getBattleHeroSkill(role: Pick<ReportRole, "career">): number[] {
     const career = role.career && DynamicConfigData.t_Career[role.career.careerId];
     return career ? [...career.skillStage4, ...career.skillStage5] : [];

@@ -22,24 +22,19 @@ import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
 /**
- * Cooldown of a skill: when the skill was cast, for how long it is then in use, and the cooldown after that. In
- * seconds for the skill panels, in milliseconds in `SkillCooldowns`.
+ * When the skill was cast, for how long it is then in use, and the cooldown after that. In seconds for the skill
+ * panels, in milliseconds in `SkillCooldowns`.
  */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
-/**
- * A number above all party numbers in a fight, used to build unique keys. A party is a whole side, or one player in a
- * team.
- */
+/** Above all party numbers (`Entity.party`), to build unique keys. */
 const MAX_PARTIES = 64;
-/**
- * Returns the key of a skill's cooldown. It is a number, which is faster than a text, because every skill button needs
- * it in every step of the battle.
- */
+/** A number is faster than a text, and every skill button needs the key in every step. */
 const cooldownKey = (party: number, skillId: number) => MAX_PARTIES * skillId + party;
 
 /**
- * An effect that remains after a projectile has gone. It is removed at a set battle second, or together with `bindObj`.
+ * An effect that remains after a projectile has gone. It is removed at the battle second `delayClearTime`, or together
+ * with `bindObj`.
  */
 export interface Lingering {
   delayClearTime?: number;
@@ -47,16 +42,16 @@ export interface Lingering {
   destroy(): void;
 }
 
-/** The data that all parts of one battle share: field, clock, random numbers, and the skills of both sides. */
+/** What all parts of one battle share: field, clock, random numbers, and the skills of both sides. */
 export class BattleUtil extends Battlefield {
-  /** How far and for how many seconds the screen shakes, by type of shake. */
+  /** By a skill's `isShock`. */
   static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
     [0, 0],
     [5, 0.2],
     [15, 0.3],
     [30, 0.5],
   ];
-  /** Pool of monster objects that no battle uses at the moment, shared by all battles. */
+  /** Shared by all battles. */
   static readonly entityPool: { Monster: Monster[] } = { Monster: [] };
 
   readonly battleTimerMgr: BattleTimerManager = new BattleTimerManager(this);
@@ -66,44 +61,42 @@ export class BattleUtil extends Battlefield {
   /** Height above the ground up to which no UI covers the enemies. */
   headroom: number = BattleConfigure.Headroom;
   battleConfig?: FightRow;
-  /** The battle report that describes the fighters, if the fight was created from one. */
+  /** Describes the fighters, if the fight was created from a battle report. */
   reportData?: ReportData;
   copyLevel = 1;
-  /** Current level of the Dreamland boss; undefined in other fights. Some buffs grow with this level. */
+  /** Of the Dreamland boss; undefined in other fights. Some buffs grow with this level. */
   bossLevel?: number = undefined;
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
-  /** The winner of the original fight, if this is a replay. */
+  /** In a replay, the winner of the original fight. */
   recordedWinner?: BattleCampType;
-  /**
-   * Whether other players see the same fight, now or in a replay. Then nothing in the fight may depend on this device.
-   */
+  /** Whether other players see the same fight, now or in a replay. Then nothing in it may depend on this device. */
   isShared = false;
-  /** Milliseconds by which a skill's passive rule extends the fight's time limit. */
+  /** Milliseconds by which a passive rule extends the fight's time limit. */
   AddLimitedTime = 0;
-  /** Server time at which the current fight began. */
+  /** In server time. */
   battleBeginTimeMs = 0;
 
   private battleRunTime = 0;
   private battleRoundRunTime = 0;
   private battleSpeed = -1;
-  /** Remaining seconds for which the battle may wait for skeletons to load. */
+  /** Seconds for which the battle may still wait for skeletons to load. */
   private loadingTimeLeft: number = BattleConfigure.waiSkilltEffectLoadTime;
   private serverNumbers: readonly number[] = [];
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
-  /** Cooldowns of the skill panels in seconds, by skill and party (a whole side, or one player in a team). */
+  /** For the skill panels, in seconds. */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly temporarySpineRemovers = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
   private readonly shakesAndSounds = new ShakesAndSounds(this);
 
   constructor(
-    /** The owner name under which the battle's assets are loaded and released. */
+    /** Owner name of the battle's assets. */
     readonly resBelong: string,
-    /** The UI object that is moved when the screen shakes. */
+    /** Moved when the screen shakes. */
     readonly battleView: UIObject,
     /** Parent of fighters, projectiles and damage numbers. */
     readonly entityParent: Node,
@@ -111,7 +104,7 @@ export class BattleUtil extends Battlefield {
     super();
   }
 
-  /** Returns the number of waves in a fight. */
+  /** Number of waves. */
   static getTotalBatch(fightId: number) {
     const fight: FightRow | undefined = DynamicConfigData.t_fight[fightId];
     return fight ? wavesOf(fight).filter((wave) => wave.length > 0).length : 0;
@@ -125,10 +118,7 @@ export class BattleUtil extends Battlefield {
     return this.battleView.node.activeInHierarchy;
   }
 
-  /**
-   * Returns the random numbers from 0 to 9999 that the server has sent for a team fight, in which all players use the
-   * same ones.
-   */
+  /** From 0 to 9999. The server sends them for a team fight, in which all players use the same ones. */
   get randomNums() {
     return this.serverNumbers;
   }
@@ -140,8 +130,8 @@ export class BattleUtil extends Battlefield {
   // Time
 
   /**
-   * Whether the battle's next step has to wait. A fight that several players see waits for a limited time until all
-   * skeletons are loaded, because fighters don't attack before that.
+   * A fight that several players see waits for a limited time until all skeletons are loaded, because fighters don't
+   * attack before that.
    */
   mustDelayStep() {
     const mustDelay =
@@ -150,7 +140,7 @@ export class BattleUtil extends Battlefield {
     return mustDelay;
   }
 
-  /** Calls back after this many battle seconds. Returns a function that cancels it. */
+  /** In battle seconds. Returns a function that cancels the call. */
   after(seconds: number, callback: () => void) {
     return this.battleTimerMgr.after(seconds, callback);
   }
@@ -169,7 +159,7 @@ export class BattleUtil extends Battlefield {
     this.onUpdateBuff();
   }
 
-  /** Returns the battle seconds since the scene was set up. */
+  /** Battle seconds since the scene was set up. */
   getRunTime() {
     return this.battleRunTime;
   }
@@ -178,7 +168,7 @@ export class BattleUtil extends Battlefield {
     return 1000 * this.battleRunTime;
   }
 
-  /** Returns the milliseconds of battle time since the current fight began. */
+  /** Battle time since the current fight began. */
   getRunRoundTimeMs() {
     return 1000 * this.battleRoundRunTime;
   }
@@ -206,8 +196,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Returns the level of a skill; 0 if the fighter's player doesn't own it. For a player from a battle report, `id` can
-   * also be the skill's key in `t_SkillEquip`.
+   * 0 if the fighter's player doesn't own the skill. For a player from a battle report, `id` can also be the skill's
+   * key in `t_SkillEquip`.
    */
   getSkillLv(fighter: Entity, id: number) {
     const record = this.recordOf(fighter);
@@ -226,8 +216,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Returns the battle report's data about the fighter's player; undefined for the player of this device. In a fight
-   * that others see too, a monster belongs to no player, so its data are empty.
+   * Undefined for the player of this device. In a fight that others see too, a monster belongs to no player, so its
+   * data are empty.
    */
   private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
     return master.record ?? (this.isShared ? {} : undefined);
@@ -243,7 +233,7 @@ export class BattleUtil extends Battlefield {
     this.commonSkillCDTable.set(cooldownKey(party, skillId), cooldown);
   }
 
-  /** Changes the cooldown of a skill. Does nothing if the skill hasn't been cast yet. */
+  /** Does nothing if the skill hasn't been cast yet. */
   updateCommonSkillCD(party: number, skillId: number, seconds: number) {
     this.getCommonSkillCDData(party, skillId)[2] = seconds;
   }
@@ -259,7 +249,7 @@ export class BattleUtil extends Battlefield {
 
   // Random draws
 
-  /** Draws whether something with this chance happens: returns 1 or 0. */
+  /** Whether something with this chance happens: 1 or 0. */
   proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
     const { randomNums } = this;
     if (randomNums.length === 0 || !(chance > 0) || chance >= outOf)
@@ -268,7 +258,7 @@ export class BattleUtil extends Battlefield {
     return (outOf === HUNDRED_PERCENT ? drawn : drawn / 10) <= chance ? 1 : 0;
   }
 
-  /** Returns a random number from `low` to `high`, both included. The draw isn't recorded. @published */
+  /** Both limits are included. The draw isn't recorded. @published */
   getProxyRandomInt(low: number, high: number) {
     const { randomNums } = this;
     if (randomNums.length === 0) return this.dice.between(low, high);
@@ -305,8 +295,8 @@ export class BattleUtil extends Battlefield {
   // Effects that depend on hit points
 
   /**
-   * Gives the first buff to enemies who have a smaller share of their hit points left than the fighter, the second to
-   * those who have a larger share left.
+   * The first buff is for enemies with a smaller share of hit points than the fighter, the second for those with a
+   * larger one.
    */
   onHpChangeUseBuff(holder: Entity, buffIds: readonly number[]) {
     const own = holder.getNotRate();
@@ -324,7 +314,7 @@ export class BattleUtil extends Battlefield {
     }
   }
 
-  /** Casts the skills that a fighter's rules trigger when it has few hit points. */
+  /** Casts the skills that rules trigger at few hit points. */
   onHpChangeUse(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { skillId, share, coolDown } of rules.triggerInbornSkillList) {
@@ -355,7 +345,7 @@ export class BattleUtil extends Battlefield {
     this.shakesAndSounds.play(skill[kind]);
   }
 
-  /** Plays an animation once on the field. `name` is the skeleton's path below "Spine/". */
+  /** `name`: the skeleton's path below "Spine/". */
   playOnce(name: string, animation: string, onEnd?: () => void) {
     const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
     spine.setAnimationSpeed(this.getBattleSpeed());
@@ -364,7 +354,7 @@ export class BattleUtil extends Battlefield {
     return spine;
   }
 
-  /** Adds a skeleton that belongs to no fighter to the battlefield. Returns a function that removes it. */
+  /** For a skeleton that belongs to no fighter. Returns a function that removes it. */
   addTemporarySpine(spine: BattleSpine, onEnd?: () => void) {
     const end = () => {
       this.temporarySpineRemovers.delete(end);
@@ -376,7 +366,6 @@ export class BattleUtil extends Battlefield {
     return end;
   }
 
-  /** Removes all skeletons that were added to the field without a fighter. */
   clearTemporarySpines() {
     for (const end of this.temporarySpineRemovers) end();
   }

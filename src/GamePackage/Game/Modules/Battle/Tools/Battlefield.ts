@@ -19,14 +19,14 @@ const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityO
  * other side's hero.
  */
 export class Battlefield {
-  /** All monsters on the field, sorted by x: the one nearest to the heroes comes first. */
+  /** The monster nearest to the heroes comes first. */
   readonly monsterQueue = new ObjQueue<Monster>((a, b) => a.x < b.x);
   /**
-   * The heroes who fight against monsters on the player's side, including clones and other players' heroes. Empty in
-   * duels and in the team dungeon.
+   * Heroes who fight against monsters, including clones and other players' heroes. Empty in duels and in the team
+   * dungeon.
    */
   readonly heroQueue = heroQueue();
-  /** The heroes on the left and on the right side of a duel. In the team dungeon the left list has the whole team. */
+  /** For duels. In the team dungeon the left list has the whole team. */
   readonly heroLeftCampQueue = heroQueue();
   readonly heroRightCampQueue = heroQueue();
   readonly assistHeroQueue = heroQueue();
@@ -36,10 +36,10 @@ export class Battlefield {
     this.heroRightCampQueue,
     this.assistHeroQueue,
   ];
-  /** The pets in the battle, of both sides. */
+  /** Of both sides. */
   petList: Pet[] = [];
   pokemonList: Pokemon[] = [];
-  /** Invisible target for skills that are cast when there is no enemy. */
+  /** See `WoodenStake`. */
   stakeObj?: Entity;
   dice = new Dice();
 
@@ -53,7 +53,7 @@ export class Battlefield {
     return [...this.allHeroes, ...this.monsterQueue.getAllObj(), ...this.petList, ...this.pokemonList];
   }
 
-  /** Returns all fighters of a side that can be hit. */
+  /** Those that can be hit. */
   fightersOf(camp: BattleCampType): Entity[] {
     if (camp === BattleCampType.Left)
       return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];
@@ -71,10 +71,7 @@ export class Battlefield {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }
 
-  /**
-   * Returns the first hero of the opposing side in a duel or in the team dungeon; undefined in other fights, whose
-   * heroes are all in `heroQueue`.
-   */
+  /** In a duel or in the team dungeon; undefined in other fights, whose heroes are all in `heroQueue`. */
   opposingHero(camp: BattleCampType): Player | undefined {
     if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();
@@ -90,15 +87,13 @@ export class Battlefield {
     return this.heroQueue.find(needsLife ? canBeAttacked : isSelectable);
   }
 
-  /** Returns the nearest monster in a lane. */
+  /** `entityOrder` is the lane. */
   getLineNearestToMonster(entityOrder: number, _fighter?: Entity, needsLife = true) {
     const suits = needsLife ? canBeAttacked : isSelectable;
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }
 
-  /**
-   * Returns a random monster, preferably a visible one. If there are no monsters, returns the opposing hero, if any.
-   */
+  /** Preferably a visible one. If there are no monsters, the opposing hero. */
   getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
     const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && canBeAttacked(one));
@@ -129,10 +124,7 @@ export class Battlefield {
     return heroes.length > 0 ? heroes : this.opposingWithin(camp, centre, halfWidth);
   }
 
-  /**
-   * Returns the enemies that a skill hits around a point. A pet or a summoned creature has the same enemies as its
-   * owner.
-   */
+  /** The enemies around a point. A pet or a summoned creature has the same enemies as its owner. */
   getRangeToEntity(
     caster: Entity,
     camp: BattleCampType,
@@ -159,7 +151,7 @@ export class Battlefield {
     return this.petsOf(camp).reduce((all, pet) => sum(all, pet.getAttr(FightAttrType.finalAttack)), "0");
   }
 
-  /** Returns how many pets of a side have one of these tags. */
+  /** Number of pets that have one of these tags. */
   getAllPetTag(camp: BattleCampType, tags: readonly number[]) {
     return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag)))
       .length;

@@ -36,8 +36,8 @@ export class CampBuffs {
   remove(camp: BattleCampType, id: number) {
     this.bags.get(camp)?.delete(id);
     for (const fighter of this.battle.fightersOf(camp)) fighter.removeBuff(id);
-    // Fighters that can't be hit, such as pets, never get the buff itself. But those that were placed while it was active
-    // have added it to their attributes.
+    // Fighters that can't be hit, such as pets, never get the buff itself. But those placed while it was active have
+    // added it to their attributes.
     for (const fighter of this.battle.allFighters)
       if (fighter.campType === camp) fighter.attributeManager.updateBuffAttr();
   }

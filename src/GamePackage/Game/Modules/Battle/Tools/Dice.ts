@@ -1,4 +1,4 @@
-/** Converts a fraction (0 to 1) to a whole number from `low` to `high`, both included. */
+/** Both limits are included. `fraction` is from 0 to 1. */
 export function toIntegerInRange(low: number, high: number, fraction: number) {
   const first = Math.ceil(low);
   return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
@@ -17,7 +17,7 @@ export class Dice {
     this.state = Math.imul(seed, 0x9e3779b1);
   }
 
-  /** Returns a number from 0 (included) to 1 (excluded). */
+  /** From 0 (included) to 1 (excluded). */
   next() {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.state ^ (this.state >>> 15), this.state | 1);
@@ -25,12 +25,12 @@ export class Dice {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  /** Returns a whole number from `low` to `high`, both included. */
+  /** A whole number. Both limits are included. */
   between(low: number, high: number) {
     return toIntegerInRange(low, high, this.next());
   }
 
-  /** Returns a random entry. Doesn't use up a random number if there is only one. */
+  /** Doesn't use up a random number if there is only one choice. */
   pick<Choice>(choices: readonly Choice[]): Choice | undefined {
     return choices[choices.length > 1 ? this.between(0, choices.length - 1) : 0];
   }

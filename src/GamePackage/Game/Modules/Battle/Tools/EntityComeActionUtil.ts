@@ -3,14 +3,14 @@ import type { FightRow } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import { parseNumbers } from "../Skill/skillRows";
 
-/** Plays a fighter's entrance on the field. */
+/** Entrances of fighters on the field. */
 export class EntityComeActionUtil {
   static play(fighter: Entity, fight: FightRow, onEnd: () => void) {
     if (fighter.comeType === ComeType.Staggered) EntityComeActionUtil.playAction1(fighter, fight, onEnd);
     if (fighter.comeType === ComeType.AfterASecond) EntityComeActionUtil.playAction2(fighter, fight, onEnd);
   }
 
-  /** Lets fighters enter one after another, with a pause between them. Each stays hidden until its turn. */
+  /** Fighters enter one after another. Each stays hidden until its turn. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
     const [shortest = 0, longest = shortest] = parseNumbers(interval);
     const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;

@@ -4,7 +4,7 @@ import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import type { BattleUtil } from "./BattleUtil";
 import { toIntegerInRange } from "./Dice";
 
-/** Identifies a random draw in a battle record: whose it is, and what it is about. */
+/** Identifies a random draw in a battle record. */
 export interface RecordKey {
   target: {
     campType: BattleCampType;
@@ -12,14 +12,11 @@ export interface RecordKey {
     battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil" | "dice">;
   };
   type: BattleRecordMarkType;
-  /** Id of the skill or buff that the random number is for; negative if it is for neither. */
+  /** Of a skill or a buff; negative for neither. */
   skillId: number;
 }
 
-/**
- * Attributes are stored as whole numbers. For each number type of attributes: how many of the last digits are decimal
- * places.
- */
+/** Attributes are stored as whole numbers: how many of the last digits are decimal places, by number type. */
 const DECIMAL_PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
 /**
@@ -27,24 +24,24 @@ const DECIMAL_PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
  * doesn't affect the fight.
  */
 export class FormulaUtil {
-  /** Returns a whole number from 0 to `max`, both included. */
+  /** A whole number from 0 to `max`, both included. */
   static getRandomNum(max: number, key?: RecordKey) {
     return FormulaUtil.getRandomInt(0, max, key);
   }
 
-  /** Returns a whole number from `low` to `high`, both included. */
+  /** A whole number. Both limits are included. */
   static getRandomInt(low: number, high: number, key?: RecordKey) {
     return drawOrReplay(key, low, high, (fraction) => toIntegerInRange(low, high, fraction));
   }
 
-  /** Returns 1 with this chance, otherwise 0. If the result is certain, no random number is drawn or recorded. */
+  /** 1 with this chance, otherwise 0. If the result is certain, no random number is drawn or recorded. */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;
     return drawOrReplay(key, 0, 1, (fraction) => (toIntegerInRange(0, outOf, fraction) <= chance ? 1 : 0));
   }
 
-  /** Returns up to `count` different whole numbers from 0 to `max`. @published */
+  /** Different whole numbers from 0 to `max`. @published */
   static generateRandomNumbers(max: number, count = 0) {
     const left = Array.from({ length: Math.max(0, max + 1) }, (_, number) => number);
     const taken: number[] = [];
@@ -54,19 +51,19 @@ export class FormulaUtil {
   }
 
   /**
-   * Returns the number of decimal places of an attribute that is stored as a whole number, such as 4 for
-   * ten-thousandths. After multiplying by the attribute, drop this many digits.
+   * Decimal places of an attribute, such as 4 for ten-thousandths. After multiplying by the attribute, drop this many
+   * digits.
    */
   static getPosition(attribute: FightAttrType) {
     return DECIMAL_PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }
 
-  /** Returns the direction from `b` to `a` in degrees. */
+  /** From `b` to `a`, in degrees. */
   static getTargetAngle(a: Point, b: Point) {
     return (Math.atan2(a.y - b.y, a.x - b.x) * 180) / Math.PI;
   }
 
-  /** Whether the line between two points meets the edge of a circle. */
+  /** Whether the line between two points meets the circle's edge. */
   static checkLineCircleIntersect(
     x1: number,
     y1: number,
@@ -87,8 +84,8 @@ export class FormulaUtil {
 }
 
 /**
- * Returns the outcome of a random draw; in a replay, the recorded outcome. A replay draws a random number all the same,
- * so that draws that aren't recorded get the same numbers as in the original fight.
+ * A replay draws a random number all the same, so that draws that aren't recorded get the same numbers as in the
+ * original fight.
  */
 function drawOrReplay(
   key: RecordKey | undefined,

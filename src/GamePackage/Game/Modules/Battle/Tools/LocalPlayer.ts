@@ -28,7 +28,7 @@ export class LocalPlayer {
     return ModelManager.PlayerModel.useAppearance;
   }
 
-  /** Returns the skeleton of a hero with this appearance and career, by default the player's. */
+  /** Of a hero with this appearance and career. */
   static spine(appearance = LocalPlayer.appearance, careerId = LocalPlayer.careerId) {
     return ModelManager.PlayerModel.currentSpine(appearance, careerId);
   }
@@ -37,7 +37,7 @@ export class LocalPlayer {
     return Object.keys(ModelManager.PlayerRoleModel.roleInfo.roleData).length;
   }
 
-  /** Equipped skills by slot. The ids are keys of `t_SkillEquip`. */
+  /** Equipped, by slot. The ids are keys of `t_SkillEquip`. */
   static get skills(): Keyed<Slotted> {
     const { SkillEquipModel: model } = ModelManager;
     const worn = Object.values(model.skillEquip);
@@ -60,12 +60,12 @@ export class LocalPlayer {
     return ModelManager.SkillEquipModel.getSkillLevelBySkillId(skillId);
   }
 
-  /** Skills of the treasures that the player has equipped. */
+  /** Skills of the equipped treasures. */
   static get collections(): readonly (readonly [skillId: number, level: number])[] {
     return ModelManager.CollectionModel.getAllCollectSkillId();
   }
 
-  /** Returns the pets that the player is using, by slot. */
+  /** In use, by slot. */
   static get pets(): Keyed<{ pos: number; id: number }> {
     return ModelManager.PetModel.petEquip;
   }
@@ -103,8 +103,8 @@ export class LocalPlayer {
   }
 
   /**
-   * In the run championship heroes lose more and more hit points, in stages. Returns the percentage by which a
-   * privilege card lengthens these stages.
+   * In the run championship heroes lose more and more hit points, in stages. A privilege card lengthens these stages by
+   * this percentage.
    */
   static get chaseStageBonus() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);

@@ -4,22 +4,19 @@ import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
 import { LocalPlayer } from "./LocalPlayer";
 
-/** Battle speed from which the screen no longer shakes. */
+/** Battle speed. */
 const TOO_FAST_TO_SHAKE = 5;
 /** Minimum battle seconds between two plays of the same sound, if the player has reduced the effects. */
 const SOUND_PAUSE = 0.1;
-/**
- * Minimum battle seconds between two plays of the same sound, if the player hasn't reduced the effects. It only
- * prevents playing a sound twice in one step of the battle, which would be too loud.
- */
+/** The same with full effects. It only prevents playing a sound twice in one step, which would be too loud. */
 const MIN_SOUND_INTERVAL = 0.001;
-/** Volume factor for a battle that is covered by a window. */
+/** Factor for a battle that is covered by a window. */
 const COVERED_VOLUME = 0.3;
 
-/** Screen shakes and sounds of a battle, as long as it is visible. */
+/** Only while the battle is visible. */
 export class ShakesAndSounds {
   private readonly shakes = new Set<() => void>();
-  /** For each sound of the battle, the time from which it may be played again. */
+  /** Battle second from which each sound may be played again. */
   private readonly soundTable = new Map<string, number>();
   private readonly counts = new Map<string, number>();
 

@@ -3,12 +3,10 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import type { Entity } from "../Entity/Entity";
 
-/** Logs an event of a fighter, if a developer has turned this on. */
 export function battleLog(fighter: Entity, ...parts: unknown[]) {
   if (BattleConfigure.BattleLog) console.warn("战斗日志", heading(fighter), ...parts);
 }
 
-/** Logs a step of a fighter's damage calculation, if a developer has turned this on. */
 export function damageLog(fighter: Entity, ...parts: unknown[]) {
   if (BattleConfigure.BattleDamageLog) console.warn("伤害日志", heading(fighter), ...parts);
 }

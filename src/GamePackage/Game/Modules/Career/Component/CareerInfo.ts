@@ -17,17 +17,14 @@ declare global {
   }
 }
 
-/** Scale of the hero's figure in the career window. It leaves room for the headgear of the highest careers. */
+/** Leaves room for the headgear of the highest careers. */
 const FIGURE_SCALE = 0.92;
 
-/** Shows one career: its hero, description and skills. */
+/** One career: its hero, description and skills. */
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 
-  /**
-   * Shows a career. With `isOwn` the hero has the appearance that the player has chosen, and a button leads to the
-   * career tree.
-   */
+  /** With `isOwn` the hero has the appearance that the player has chosen, and a button leads to the career tree. */
   setData(career: Career, isOwn: boolean) {
     const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;

@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** A career's portrait and name. */
+/** Portrait and name. */
 export class CareerItem extends binderOf("Career/careerRole") {
   setData(career: Career, onSelect?: (career: Career) => void) {
     this.show(career.name, career.icon, careerTypePage(career));

@@ -8,15 +8,14 @@ declare global {
   }
 }
 
-/** Shows a career's own skill, and the passive skills of all stages up to this career's. */
+/** A career's own skill, and the passive skills of all stages up to this career's. */
 export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
   private shown?: Career;
 
   setData(career: Career) {
     const { Desc, t_skill } = DynamicConfigData;
     const { skillname, skillDesc, skillCell, skilllist } = this.ui;
-    // The panel is redrawn whenever the player gains experience. Close a skill's description only if the career has
-    // changed.
+    // The panel is redrawn whenever the player gains experience. Close a description only if the career has changed.
     if (career !== this.shown) this.hideTip();
     this.shown = career;
     const [ownId] = career.selfSkill;

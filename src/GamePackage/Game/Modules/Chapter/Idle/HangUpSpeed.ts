@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** Shows how much gold per minute the current chapter gives as idle income. */
+/** Idle income of the current chapter, in gold per minute. */
 export class HangUpSpeed extends binderOf("UIPublic/HangUpSpeed") {
   override _initUI() {
     this.chapter_id_changed();

@@ -4,10 +4,10 @@ import { IdleWindow } from "./IdleWindow";
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 const minutes = (seconds: number) => Math.floor(seconds / 60);
 
-/** Window with the idle income that the player earns while online. Its timer also counts while the device is asleep. */
+/** Idle income that the player earns while online. The timer also counts while the device is asleep. */
 export class HangUpView extends IdleWindow {
   protected override isLarge = true;
-  /** Server time, in milliseconds, at which the idle income began to accumulate. */
+  /** Server time, in milliseconds. */
   private startedAt = 0;
   private seconds = 0;
   /** Whether the server has replied that there is no idle income yet. */
@@ -17,7 +17,7 @@ export class HangUpView extends IdleWindow {
     return this.model.getChapterCoinIncome(this.model.ChapterId);
   }
 
-  /** Until the server has replied, shows the idle income that the client has estimated. */
+  /** Until the server has replied, shows an estimate. */
   override _initUI() {
     super._initUI();
     const seconds = Math.min(Math.round(this.model.getTotalOnlineTime()), this.model.idleLimit);
@@ -25,7 +25,7 @@ export class HangUpView extends IdleWindow {
     this.parts.txt_result1.text = MathUtil.toShortBigStr(this.rate * minutes(seconds));
   }
 
-  /** Updates the gold per minute, because the chapter battle continues behind the window. */
+  /** The chapter battle continues behind the window. */
   chapter_id_changed() {
     if (!this.claimed) this.showChapter();
   }
@@ -44,7 +44,7 @@ export class HangUpView extends IdleWindow {
     this.model.reqIncome(this.whileOpen(show));
   }
 
-  /** Returns in how many seconds idle income gives this much gold. */
+  /** In which idle income gives this much gold. */
   private secondsFor(coin: string) {
     return this.rate > 0 ? Math.round((60 * (Number(coin) || 0)) / this.rate) : 0;
   }
@@ -52,8 +52,7 @@ export class HangUpView extends IdleWindow {
   private readonly tick = () => {
     const before = this.seconds;
     this.count();
-    // Request the new income at each full minute. Once the maximum idle time is reached, there are no more full
-    // minutes.
+    // Once the maximum idle time is reached, there are no more full minutes.
     if (minutes(this.seconds) > minutes(before)) this.getShowReward();
   };
 

@@ -170,7 +170,7 @@ test("with the card that replaces videos, two quick taps give idle income once, 
   ]);
 });
 
-/** Hides the game's page for some time. */
+/** The game's page is hidden meanwhile. */
 async function lookAway(seconds: number) {
   await client.skip(seconds);
   Clock.tick(seconds);
@@ -300,7 +300,7 @@ test.each(["claims", "closes"])(
     if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
     await sleep();
     // If the first night's income wasn't claimed, the window offers the gold of both nights (20 hours), but the
-    // displayed time stops at the maximum of 12 hours.
+    // displayed time stops at 12 hours.
     const shownTime = client.text("OfflineHangView", "win.txt_time");
     expect(shownTime).toMatch(does === "claims" ? /^10:/ : /^12:00:00$/);
     expect(first + (await claim())).toBeCloseTo(20, 0);

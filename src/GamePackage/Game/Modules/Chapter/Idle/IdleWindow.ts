@@ -23,22 +23,20 @@ declare global {
   }
 }
 
-/** Currencies that the list of idle income leaves out, because they are shown elsewhere or not at all. */
+/** Currencies that are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
-/**
- * When idle income is claimed: seconds between two flying icons, and between the claim and the closing of the window.
- */
+/** Seconds between two flying icons, and between the claim and the closing of the window. */
 const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 
-/** Base class of the idle income windows, with buttons to claim the income and to get more for a video. */
+/** Buttons claim the income, and get more for a video. */
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
-  /** The claimed idle income. A pop-up shows it after the idle income window has closed. */
+  /** A pop-up shows it after the window has closed. */
   protected claimed?: RewardEntry[];
 
-  /** The idle income in gold per minute. */
+  /** Gold per minute. */
   protected abstract get rate(): number;
   protected abstract getShowReward(): void;
   protected abstract receiveReward(): void;
@@ -71,7 +69,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** Updates the idle income when the player was offline again while the window was open. */
+  /** The player was offline again while the window was open. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }
@@ -81,10 +79,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     else this.leave();
   }
 
-  /**
-   * Called when the window has closed. If the player has claimed idle income, it is called later: when they have closed
-   * the pop-up with the claimed income.
-   */
+  /** Called when the window has closed or, after a claim, when the pop-up with the income has. */
   protected leave() {}
 
   protected get help() {
@@ -116,10 +111,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
   }
 
-  /**
-   * Shows the paid income as flying icons, and closes the window. If the window is already closed, only shows a
-   * list of the income.
-   */
+  /** As flying icons; then the window closes. If it is already closed, only a list of the income is shown. */
   protected showPaidIncome({ coin, equipAutoRefine, items = [] }: Income) {
     const currencies = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },

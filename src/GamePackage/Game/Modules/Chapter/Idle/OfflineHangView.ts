@@ -2,10 +2,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { OfflineIncome } from "../ChapterModel";
 import { IdleWindow } from "./IdleWindow";
 
-/**
- * Window with the offline income, shown when the player returns. Other windows that open after login wait until it is
- * closed.
- */
+/** Shown when the player returns. Other windows that open after login wait until it is closed. */
 export class OfflineHangView extends IdleWindow {
   override _bgClose = false;
   protected override backgroundPath = "UI/Chapter/offline.png";
@@ -30,7 +27,7 @@ export class OfflineHangView extends IdleWindow {
     return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
   }
 
-  /** Shows the offline income that is already known, then requests the current amount, which may be higher. */
+  /** Shows what is already known, then requests the current amount, which may be higher. */
   protected getShowReward() {
     const { model } = this;
     const show = ({ offlineRewards, ...currencies }: OfflineIncome) => {

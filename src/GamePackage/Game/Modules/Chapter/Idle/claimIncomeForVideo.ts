@@ -13,7 +13,7 @@ import {
 
 export type IncomeItem = Records["ResEntry"];
 
-/** Idle income: gold, stamina and other things. Fields that are missing or empty weren't paid. */
+/** `equipAutoRefine` is stamina. Fields that are missing or empty weren't paid. */
 export interface Income {
   coin: string;
   equipAutoRefine: string;
@@ -22,16 +22,13 @@ export interface Income {
 
 const FLYING_COINS = 10;
 
-/** Sorts idle income: money before items, and items by descending quality. */
+/** Money before items, and items by descending quality. */
 export function sortRewards(items: readonly IncomeItem[]) {
   const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
   return items.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
-/**
- * Claims the idle income for a video without showing one, for players with the card that replaces videos. If `from` is
- * given, coins fly from this point.
- */
+/** Shows no video, for players with the card that replaces videos. If `from` is given, coins fly from there. */
 export const claimVideoIncome = (from?: Point) => earnIncome((onWatched) => onWatched(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>

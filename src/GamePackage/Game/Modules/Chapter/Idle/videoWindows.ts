@@ -13,9 +13,6 @@ import type { Part } from "#uikit";
 import { VideoOfferWindowBase } from "../../SpeedPrivilege/VideoOfferWindowBase";
 import { watchForIncome } from "./claimIncomeForVideo";
 
-/**
- * Pixels by which the offer of idle income for a video is higher than other video offers, to make room for the rewards.
- */
 const EXTRA_HEIGHT = 48;
 
 /** Offers two hours of idle income for a video, or the card that replaces videos. */
@@ -46,14 +43,14 @@ export class HangUpAdView extends VideoOfferWindowBase {
   }
 
   /**
-   * Closes the video offer if another video would give no idle income yet. The offer may have opened before the income
-   * for the last video arrived, or that came while the offer was loading.
+   * Closes the offer if another video would give no income yet. It may have opened before the income for the last video
+   * arrived, or that came while the offer was loading.
    */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
 
-  /** Makes the window with the video offer higher, so that the rewards fit above the button. */
+  /** For the rewards above the button. */
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;
@@ -84,7 +81,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   }
 }
 
-/** Shows the idle income that the video would give now, gold first. */
+/** Gold first. */
 function showIncome(
   row: Part<"UIPublic/RewardRow">,
   { coin, rewards = [] }: Requests["Chapter_GetAdvertReward"]["reply"],

@@ -2,10 +2,7 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { effectRows } from "../skillRows";
 import { BulletSkill } from "./BulletSkill";
 
-/**
- * Maximum battle seconds for which the effect of a strike from above stays after its hit, in case its animation never
- * ends.
- */
+/** Battle seconds after the hit, in case the animation never ends. */
 const MAX_EFFECT_SECONDS = 60;
 
 /**
@@ -47,15 +44,12 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Removes the attack that strikes from above. This heals the caster, unless the hit has already done so. */
+  /** Heals the caster, unless the hit has already done so. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }
 
-  /**
-   * Returns whether the strike from above must wait for its animation to load. It waits only for a while, and not at
-   * all in a fight that other players see too.
-   */
+  /** Waits only for a while for the animation to load, and not at all in a fight that other players see too. */
   private awaitsBody(dt: number) {
     if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;
     this.waitEffectLoadTime -= dt;

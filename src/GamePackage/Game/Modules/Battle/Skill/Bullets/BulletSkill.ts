@@ -17,11 +17,10 @@ const PICTURE = 1;
 
 export const RADIANS_PER_DEGREE = Math.PI / 180;
 
-/** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
+/** For effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // `bulletTimes` is the number of the shooter's next animation. If the last shot's skill has more animations than this
-  // one, the number may be too high: start with the first animation again.
+  // The shooter's last skill may have had more animations than this one.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;
@@ -30,22 +29,22 @@ export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNu
 /** A projectile that flies straight at its target. Also the base class of all other projectiles. */
 export class BulletSkill extends SkillEntity {
   bulletTag = "";
-  /** Direction in which the projectile's caster looks: 1 for right, -1 for left. */
+  /** 1 for right, -1 for left. */
   directionLR = 1;
-  /** Speed of the projectile in units per second. */
+  /** Units per second. */
   bulletSpeed = 0;
   targetPos: Point = ORIGIN;
 
   /**
-   * `bulletFace`: the projectile's picture, which stays with the reusable projectile. `faceSpineObj`: its skeleton, if
-   * it has one instead, which is returned to its pool after each flight.
+   * `bulletFace`: a picture, which stays with the reusable projectile. `faceSpineObj`: a skeleton instead, which is
+   * returned to its pool after each flight.
    */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;
   protected extarFaceSpineObj?: BattleSpine = undefined;
   private particleObj?: ParticleTrail = undefined;
   private motionTrailObj?: MotionTrail = undefined;
-  /** Seconds for which sparks and motion trail remain after the projectile has gone. */
+  /** Seconds for which sparks and motion trail remain. */
   private delayClear = 0;
 
   constructor() {
@@ -67,7 +66,7 @@ export class BulletSkill extends SkillEntity {
     if (extra) this.addExtraObj(extra);
   }
 
-  /** Moves the projectile. It hits when it has reached the target's x position, or no longer gets closer to it. */
+  /** Hits when the projectile has reached the target's x position, or no longer gets closer to it. */
   protected override onUpdate(dt: number) {
     const { hitTarget, directionLR, x } = this;
     if (hitTarget && this.skillConfig.hitType !== HitType.Unfollow) this.aimAt(hitTarget);
@@ -99,7 +98,6 @@ export class BulletSkill extends SkillEntity {
 
   // Launch
 
-  /** Sets the projectile's direction, speed, start position and target. */
   protected initFlight(layer = this.effectConfig.bulletLayer) {
     const { skillTarget: caster, hitTarget } = this;
     this.directionLR = facingOf(caster);
@@ -113,7 +111,7 @@ export class BulletSkill extends SkillEntity {
     return SpineObj.isCutEffect(this.effectConfig.effectId);
   }
 
-  /** Creates the projectile's picture or skeleton; none if the player has reduced the effects. */
+  /** None if the player has reduced the effects. */
   protected addBody(): Node | undefined {
     const { effectConfig } = this;
     if (this.bulletFace) this.bulletFace.active = false;
@@ -131,10 +129,7 @@ export class BulletSkill extends SkillEntity {
     return spine;
   }
 
-  /**
-   * Loads the projectile's picture. Until then the picture of an earlier flight is hidden, because projectile objects
-   * are reused.
-   */
+  /** Projectile objects are reused: the picture of an earlier flight is hidden until this one is loaded. */
   private showPicture(path: string) {
     const picture = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
     picture.belong = this.battleUtil.resBelong;
@@ -145,7 +140,7 @@ export class BulletSkill extends SkillEntity {
     return picture;
   }
 
-  /** Returns the projectile's launch angle: the effect's single value, or a random one between its two values. */
+  /** The effect's single value, or a random one between its two values. */
   protected randomLaunchAngle(): number | undefined {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     return last === undefined ? first : this.randomBetween(first, last);
@@ -198,7 +193,7 @@ export class BulletSkill extends SkillEntity {
     this.targetPos = plus(target, this.hitPoint);
   }
 
-  /** Turns the projectile towards a point. A mirrored picture points to the left at an angle of 0. */
+  /** A mirrored picture points to the left at an angle of 0. */
   protected pointAt(point: Point) {
     this.angle = FormulaUtil.getTargetAngle(point, this) - (this.directionLR < 0 ? 180 : 0);
   }
@@ -214,7 +209,7 @@ export class BulletSkill extends SkillEntity {
   // Hits
 
   /**
-   * Hits the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these
+   * First the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these
    * others get their buffs before or after the effects of the hit. Returns whether anybody was hit.
    */
   protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
@@ -233,7 +228,7 @@ export class BulletSkill extends SkillEntity {
     return !!main || others.length > 0;
   }
 
-  /** Shows an explosion where the projectile has hit nobody. */
+  /** Where the projectile has hit nobody. */
   protected showBoom() {
     const { boomEffect, boomEffectName, castEffect } = this.effectConfig;
     const name = boomEffectName || castEffect;

@@ -2,10 +2,10 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { BulletSkill } from "./BulletSkill";
 
-/** A skill's beam: extends from its caster to its target, hits once, and stays for a moment. */
+/** A beam that extends from its caster to its target, hits once, and stays for a moment. */
 export class ChainBulletSkill extends BulletSkill {
   /**
-   * Seconds that the beam takes to reach its target, at any distance: the time in which its speed would cover the whole
+   * Seconds until the beam reaches its target, at any distance: the time in which its speed would cover the whole
    * field.
    */
   private flexibleTime = 0;
@@ -13,10 +13,7 @@ export class ChainBulletSkill extends BulletSkill {
   private waitTime = 0;
   private isHitObj = false;
 
-  /**
-   * Mirrors the beam's picture if the caster looks left. `stretch` then mirrors the beam's node too, so that the
-   * picture's right side always points to the target.
-   */
+  /** `stretch` mirrors the beam once more, so that the picture's right side always points to the target. */
   protected override init() {
     this.initFlight();
     this.addBody()?.setScale(this.directionLR, 1);
@@ -45,8 +42,8 @@ export class ChainBulletSkill extends BulletSkill {
   }
 
   /**
-   * Scales the beam to its current length. `rotationSpeed` is the length of the beam's picture in hundredths of a unit;
-   * if it is 0, the full beam is as long as the picture.
+   * `rotationSpeed` is the length of the beam's picture in hundredths of a unit; if it is 0, the full beam is as long
+   * as the picture.
    */
   private stretch(progress: number) {
     const { startPos, targetPos, effectConfig } = this;

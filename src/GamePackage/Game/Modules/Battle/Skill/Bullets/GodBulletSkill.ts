@@ -3,24 +3,21 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** After a hit, the flying magic weapon returns to its caster. */
+  /** To the caster, after a hit. */
   Returning = 1,
   CoolingDown = -1,
 }
 
-/** Battle seconds for which a flying magic weapon flies back after a hit, even if its cooldown is shorter. */
+/** Battle seconds after a hit, even if the cooldown is shorter. */
 const RETURN_SECONDS = 1;
-/**
- * Turning speed, in degrees per second, with which a magic weapon that normally flies straight turns back when it has
- * left the field.
- */
+/** Degrees per second, for a weapon that normally flies straight but has left the field. */
 const RETURN_TURN_SPEED = 360;
 
 /** A flying magic weapon: it hits, circles above its caster during its cooldown, and attacks again. */
 export class GodBulletSkill extends TrackBulletSkill {
   hitStage = HitStage.Attacking;
 
-  /** Ends the flying magic weapon's cooldown, so that its skill can be cast immediately. */
+  /** Ends the cooldown, so that the skill can be cast immediately. */
   refreshTime() {
     this.skillTarget.collectionSkillManager.deleteTriggerSkillTime(this.skillConfig.skillId);
   }
@@ -67,10 +64,7 @@ export class GodBulletSkill extends TrackBulletSkill {
     else this.flyLevel(dt);
   }
 
-  /**
-   * Whether this flying magic weapon replaces `other`, which is left from an earlier cast of the same skill. The old
-   * one may still be there when the skill is cast again after a long time without enemies.
-   */
+  /** `other` may be left from an earlier cast of the same skill, if there were no enemies for a long time. */
   private replaces(other: GodBulletSkill) {
     const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;
     return isSame && other.extraArgs !== this.extraArgs;

@@ -12,7 +12,6 @@ export class MotionTrail extends Node implements Lingering {
     this.setURL(url, onShown);
   }
 
-  /** Sets the picture of the ribbon behind a projectile. It is loaded and released under the owner name `belong`. */
   setURL(url: string, onShown?: () => void) {
     UICacheManager.load(this.belong, url, "texture", (picture) => {
       if (!this.isValid) return;
@@ -23,8 +22,8 @@ export class MotionTrail extends Node implements Lingering {
   }
 
   /**
-   * Sets the ribbon behind a projectile: width (units), minimum segment length (hundredths of a unit), fading time
-   * (milliseconds) and colour. If one of the first three is 0, its current value is kept.
+   * `stroke`: width in units. `minSeg`: minimum segment length in hundredths of a unit. `fadeTime`: milliseconds. Those
+   * that are 0 keep their current value.
    */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;
@@ -42,7 +41,7 @@ export class ParticleTrail extends ParticleObj implements Lingering {
   private isStopped = false;
 
   start(name: string) {
-    // Stop the sparks at once if the projectile's flight has ended before their files are loaded.
+    // The flight may have ended before the files are loaded.
     this.creater("Particle/", name, () => this.isStopped && this.stop());
   }
 

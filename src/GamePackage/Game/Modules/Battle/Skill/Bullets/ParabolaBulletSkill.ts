@@ -1,14 +1,11 @@
 import { ORIGIN } from "../aiming";
 import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/**
- * Default launch angle of a projectile that flies in an arc, in degrees, and its default rotation in degrees per
- * second.
- */
+/** Launch angle in degrees, and rotation in degrees per second. */
 const DEFAULT_ANGLE = 30;
 const DEFAULT_SPIN = 720;
 
-/** A projectile that flies in an arc and lands on its target, even if the target moves. */
+/** Flies in an arc and lands on its target, even if the target moves. */
 export class ParabolaBulletSkill extends BulletSkill {
   emitAngle = DEFAULT_ANGLE;
   velocity = ORIGIN;
@@ -44,7 +41,7 @@ export class ParabolaBulletSkill extends BulletSkill {
     this.pointAt({ x: this.x + this.velocity.x, y: this.y + this.velocity.y });
   }
 
-  /** Sets the gravity so that the projectile's arc ends at the target. */
+  /** Sets the gravity so that the arc ends at the target. */
   private updateData() {
     const seconds = (this.targetPos.x - this.x) / this.velocity.x;
     if (seconds) this.gravity = (2 * (this.targetPos.y - this.y - this.velocity.y * seconds)) / seconds ** 2;
@@ -60,7 +57,6 @@ export class ParabolaBulletSkill extends BulletSkill {
   }
 }
 
-/** A projectile that flies in an arc and rotates. */
 export class ParabolaRotateBulletSkill extends ParabolaBulletSkill {
   protected override updateAngle(dt: number) {
     this.angle -= (this.effectConfig.rotationSpeed || DEFAULT_SPIN) * dt;

@@ -2,12 +2,9 @@ import type { Node, Point } from "#engine";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** The circle above the caster on which a projectile waits for a target. */
+/** Above the caster. */
 const CIRCLE = { height: 220, radius: 100 };
-/**
- * How far ahead a projectile without a target looks for the circle above its caster, in units. It turns until the
- * circle lies ahead.
- */
+/** How far ahead the projectile looks for the circle. It turns until the circle lies ahead. */
 const SIGHT = 1000;
 
 enum Stage {
@@ -17,14 +14,11 @@ enum Stage {
   Circle = 2,
 }
 
-/**
- * Turns an angle towards another by at most `step` degrees. Doesn't choose the shorter way: 0 and 360 are different
- * angles.
- */
+/** By at most `step` degrees. Doesn't choose the shorter way: 0 and 360 are different angles. */
 export const turnTowards = (angle: number, wanted: number, step: number) =>
   Math.abs(wanted - angle) <= step ? wanted : angle + Math.sign(wanted - angle) * step;
 
-/** Returns two angles, with 360 degrees added or subtracted so that their difference is smallest. */
+/** Adds or subtracts 360 degrees so that the difference is smallest. */
 function getMinTargetAngle(a: number, b: number): [number, number] {
   const forms = (angle: number) => (angle < 0 ? [angle, angle + 360] : [angle - 360, angle]);
   const pairs = forms(a).flatMap((one) => forms(b).map((other): [number, number] => [one, other]));
@@ -33,16 +27,16 @@ function getMinTargetAngle(a: number, b: number): [number, number] {
   );
 }
 
-/** Flight of a projectile without a target: back to its caster, then in circles above the caster's head. */
+/** A projectile without a target flies back to its caster, then in circles above the caster's head. */
 export class ReturnFlight {
   stage = Stage.Approach;
   private cutPoint: Point = { x: 0, y: 0 };
-  /** Direction in which the projectile circles above its caster; 1 is counter-clockwise. */
+  /** 1 is counter-clockwise. */
   private dir = 1;
 
   constructor(private readonly shot: Node) {}
 
-  /** Moves the projectile by a distance, and turns it by at most `turn` degrees. */
+  /** `turn` is the maximum, in degrees. */
   step(caster: Point, stepLength: number, turn: number) {
     const centre = { x: caster.x, y: caster.y + CIRCLE.height };
     if (this.stage === Stage.Approach) this.approach(centre, stepLength, turn);
@@ -65,8 +59,8 @@ export class ReturnFlight {
   }
 
   /**
-   * Chooses the point at which the projectile enters the circle above its caster: the left or the right edge of the
-   * circle, as seen from the projectile, whichever needs the smaller turn.
+   * The projectile enters the circle at its left or right edge, as seen from the projectile, whichever needs the
+   * smaller turn.
    */
   private choose(centre: Point) {
     const { shot } = this;

@@ -13,39 +13,32 @@ declare global {
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
   /**
-   * Initial and maximum speed of a homing projectile, in hundredths of a unit per second, and the seconds in which
-   * it accelerates from one to the other.
+   * Initial and maximum speed, in hundredths of a unit per second, and the seconds of acceleration from one to the
+   * other.
    */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
   /**
-   * Turning speed of a homing projectile in degrees per second: at the start (`RotationSpeed1`), and from the moment
-   * when it begins to move downwards (`RotationSpeed2`).
+   * Turning speed in degrees per second: at the start, and from the moment when the projectile begins to move
+   * downwards.
    */
   var RotationSpeed1: number | undefined;
   var RotationSpeed2: number | undefined;
-  /**
-   * Minimum (`Random1`) and maximum (`Random2`) time for which a homing projectile flies straight at the start, in
-   * tenths of a second.
-   */
+  /** Minimum and maximum time of straight flight at the start, in tenths of a second. */
   var Random1: number | undefined;
   var Random2: number | undefined;
 }
 
 const { FrameDuration, SceneLength } = BattleConfigure;
 
-/** Seconds in which a homing projectile accelerates to its maximum speed, by default twice the initial one. */
+/** To the maximum speed, by default twice the initial one. */
 const ACCELERATION_SECONDS = 0.5;
 /**
- * x positions just outside the field. A homing projectile that is further out when it gets a new target continues from
- * here.
+ * x positions just outside the field. A projectile that is further out when it gets a new target continues from here.
  */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
-/**
- * Distance from its target at which a homing projectile hits, in addition to the distance that it flies in one battle
- * step.
- */
+/** Distance at which the projectile hits, in addition to what it flies in one battle step. */
 const REACH = 3;
 
 /**
@@ -53,12 +46,9 @@ const REACH = 3;
  * that one dies.
  */
 export class TrackBulletSkill extends BulletSkill {
-  /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
+  /** Degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
-  /**
-   * Selects one of two values of the target's angle that differ by 360 degrees, and so the direction in which the
-   * projectile turns towards its target.
-   */
+  /** Selects one of two values of the target's angle that differ by 360 degrees, and so the direction of the turn. */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;
   private timeFlown = 0;
@@ -78,8 +68,8 @@ export class TrackBulletSkill extends BulletSkill {
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
     this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || ACCELERATION_SECONDS);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
-    // If the projectile turns, its picture would be upside down when it flies to the left, so mirror it vertically.
-    // Other projectiles' pictures aren't rotated, so mirror them horizontally.
+    // A picture that turns would be upside down when it flies to the left, so mirror it vertically. Others aren't
+    // rotated, so mirror them horizontally.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
@@ -96,7 +86,7 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
   }
 
-  /** Turns the projectile towards its target. If there is none, moves it with `goBack` instead, and returns false. */
+  /** Towards the target. Without one, moves the projectile with `goBack` and returns false. */
   protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);
@@ -130,7 +120,7 @@ export class TrackBulletSkill extends BulletSkill {
     return true;
   }
 
-  /** Moves a projectile without a target: it waits above its caster, or leaves the field if it can't turn. */
+  /** Without a target, the projectile waits above its caster, or leaves the field if it can't turn. */
   protected goBack(dt: number) {
     if (this.rotationSpeed > 0) return this.onBackState(dt);
     this.flyLevel(dt);
@@ -149,8 +139,8 @@ export class TrackBulletSkill extends BulletSkill {
   }
 
   /**
-   * Returns the homing projectile's launch angle. A range of angles is mirrored if the caster looks left, a single
-   * angle isn't. If the effect has no angle, the projectile starts straight ahead.
+   * A range of angles is mirrored if the caster looks left, a single angle isn't. If the effect has no angle, the
+   * projectile starts straight ahead.
    */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);

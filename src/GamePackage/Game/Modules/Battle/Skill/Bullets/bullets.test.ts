@@ -12,10 +12,7 @@ import { BulletSkill } from "./BulletSkill";
 
 const client = playing("fresh");
 
-/**
- * Creates a skill with a projectile that is drawn as a picture. It flies 1000 units per second, which are 33 per battle
- * step.
- */
+/** Drawn as a picture. It flies 33 units per battle step. */
 function shot(
   field: SkillTestBattle,
   bulletType: BulletType,
@@ -221,8 +218,7 @@ describe("skills that strike from above", () => {
   }
 
   test("a strike from above lands after a delay, and hits whoever stands there at that moment", () => {
-    // With reduced effects, the strike from above doesn't wait for an animation: only battle time decides when it
-    // lands.
+    // With reduced effects, the strike doesn't wait for an animation: only battle time decides when it lands.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
     const field = new SkillTestBattle();

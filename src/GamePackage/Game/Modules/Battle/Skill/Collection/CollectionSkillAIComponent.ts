@@ -6,10 +6,10 @@ import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 
-/** Seconds between two comparisons of a fighter's hit points with those of its enemies (`hpChangeUseBuff`). */
+/** Seconds between two comparisons of hit points with the enemies' (`hpChangeUseBuff`). */
 const COMPARE_EVERY = 0.1;
 
-/** Casts the skills that a fighter's passive rules trigger by time or by hit points. */
+/** Casts the skills that passive rules trigger by time or by hit points. */
 export class CollectionSkillAIComponent extends BaseComponent {
   private sinceComparison = COMPARE_EVERY;
 

@@ -1,18 +1,18 @@
 import { type DamageFormula, HUNDRED_PERCENT } from "../skillEnums";
 import type { SkillRow } from "../skillRows";
 
-/** A skill that a passive rule casts, and the chance that it is cast. */
+/** A skill that a passive rule may cast. */
 export interface SkillChance {
   chance: number;
   skillId: number;
 }
 
-/** A skill that is cast as a reaction to a hit. `count` limits how often; 0 means no limit. */
+/** `count` limits how often the skill is cast; 0 means no limit. */
 export interface HitReaction extends SkillChance {
   count: number;
 }
 
-/** Extra damage that a passive rule adds to a hit. */
+/** Added to a hit by a passive rule. */
 export interface ExtraHurt {
   formula: DamageFormula;
   initialDamage: number;
@@ -24,7 +24,7 @@ interface HpBonus {
   bonus: number;
 }
 
-/** Key of `hurtUseSkill` for critical hits. All other keys are kinds of damage. */
+/** Key of `hurtUseSkill`. All other keys are kinds of damage. */
 export const ON_CRITICAL_HIT = -1;
 
 /**
@@ -32,17 +32,17 @@ export const ON_CRITICAL_HIT = -1;
  * and times milliseconds, unless stated otherwise.
  */
 class CollectionRules {
-  // Passive rules that cast skills at intervals.
+  // Skills cast at intervals
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
-  /** Passive rules that cast one of the equipped skills at intervals. */
+  /** One of the equipped skills, at intervals */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
-  /** Skills that passive rules cast at the start of each wave. */
+  /** At the start of each wave */
   useSkillByBatchData: number[] = [];
 
-  // Passive rules that take effect when a skill is cast.
+  // When a skill is cast
 
   replaceSkillBag = new Map<number, number>();
   continuousSkillBag = new Map<number, SkillChance[]>();
@@ -55,52 +55,49 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Passive rules that change cooldowns.
+  // Cooldowns
 
   reduceSkillCDTable = new Map<number, number>();
-  /** Factor by which the cooldowns of the hero's own skills are multiplied. */
+  /** Factor for the cooldowns of the hero's own skills. */
   ownRoleSkillReduceTimeRatio = 1;
   /**
    * When a skill of the rank in the key is cast, the longest cooldown among skills of other ranks is multiplied by this
    * factor.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** 0 if the fighter has the passive rule that the first damage resets all cooldowns of its side; otherwise -1. */
+  /** 0 if the first damage resets all cooldowns of the fighter's side; otherwise -1. */
   triggerSubHpResetSkillCDNum = -1;
 
-  // Passive rules that change attributes.
+  // Attributes
 
   roleAddAttributeData = new Map<number, number>();
-  /** Changes of attributes of the monsters that attack the fighter; negative values weaken them. */
+  /** Of the monsters that attack the fighter; negative values weaken them. */
   monsterReducedAttribute = new Map<number, number>();
 
-  // Passive rules about the fighter's own hits.
+  // The fighter's own hits
 
   roleAttackTimesAddHurt: (ExtraHurt & { every: number; counter: number })[] = [];
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
   roleAttackOneAddHurt: ExtraHurt[] = [];
   addAttackTimes = 0;
-  /** Extra damage of active skills against targets whose share of hit points is at or below the threshold. */
+  /** For active skills against targets whose share of hit points is at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** Extra damage of all attacks and skills against targets whose share of hit points is at or above a threshold. */
+  /** For all attacks and skills against targets whose share of hit points is at or above a threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
    * By hero quality: the chance that a normal attack also casts a skill, chosen at random from all skills of this
    * `rank` that the player owns, equipped or not.
    */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
-  /**
-   * Minimum time between two skills that normal attacks cast by chance (`roleAttackOddsUseSkill`), and time of the last
-   * one, both in seconds.
-   */
+  /** Minimum time between two skills that are cast this way, and time of the last one, both in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
-  /** Skills that passive rules cast after the fighter's own hit, by the kind of damage. */
+  /** Cast after the fighter's own hit, by the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
   /**
-   * Skills that passive rules cast after counter-attacks. `every` is the number of counter-attacks between two casts: 2
-   * means after every third one. `key` is the rule's id, under which the time of the last cast is stored.
+   * Cast after counter-attacks. `every` is the number of counter-attacks between two casts: 2 means after every third
+   * one. `key` is the rule's id, under which the time of the last cast is stored.
    */
   hurtBackNumCallSkillList: {
     key: number;
@@ -110,51 +107,47 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Passive rules about hits that the fighter takes.
+  // Hits that the fighter takes
 
   /**
-   * Skills that are cast as reactions to a hit that the fighter takes. The key is the kind of damage, or
-   * `ON_CRITICAL_HIT`. They are tried from the last to the first.
+   * Cast as reactions to a hit. The key is the kind of damage, or `ON_CRITICAL_HIT`. They are tried from the last to
+   * the first.
    */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /**
-   * Skills (or the normal attack, key -1) that the fighter casts as a reaction to every hit it takes. `coefficient`:
-   * the share of their normal damage that they deal then.
+   * Skills (or the normal attack, key -1) that are cast as a reaction to every hit. `coefficient`: the share of their
+   * normal damage that they deal then.
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
-   * By how much heavy hits on the fighter are weakened. Key: the minimum share of the fighter's full hit points
-   * that the hit takes. Keys and values are in units of 1/10,000.
+   * By how much heavy hits are weakened. Key: the minimum share of the fighter's full hit points that the hit takes.
    */
   hurtParry = new Map<number, number>();
-  /** Maximum damage that the fighter takes from a single hit, as a big number. */
+  /** Maximum damage from a single hit, as a big number. */
   hurtLimit?: string = undefined;
-  /**
-   * Passive rules that take effect when the fighter has few hit points: at most `share` of all its hit points, a
-   * fraction from 0 to 1.
-   */
+  /** At few hit points: at most `share` of all, a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
   /**
-   * Ids of two buffs that the fighter gives to enemies: the first to those with a smaller share of hit points than its
-   * own, the second to those with a larger one.
+   * Ids of two buffs for enemies: the first for those with a smaller share of hit points than the fighter, the second
+   * for those with a larger one.
    */
   hpChangeUseBuff: readonly number[] = [];
 
-  // Effects of passive rules that change buffs or react to them.
+  // Buffs
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
-  /** Extra damage that passive rules add when the fighter gives a buff, by the kind of buff. */
+  /** When the fighter gives a buff, by the kind of buff. */
   addBuffTriggerDamage = new Map<number, ExtraHurt[]>();
-  /** Skills that passive rules cast when the fighter gets a buff, by the kind of buff. */
+  /** Cast when the fighter gets a buff, by the kind of buff. */
   addBuffTypeUseSkill = new Map<number, number[]>();
-  /** Skills that passive rules cast when a stacking buff reaches a number of stacks, by the buff's id. */
+  /** Cast when a stacking buff reaches a number of stacks, by the buff's id. */
   totalBuffUseSkill = new Map<number, { stacks: number; skillId: number }>();
-  /** Skills that passive rules cast when a buff ends, by the buff's id. */
+  /** Cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
-  // Passive rules about pets. The maps are keyed by the pet's tag.
+  // Pets. The maps are keyed by the pet's tag
 
   oddsTriggerSkillByPetAttack: SkillChance[] = [];
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
@@ -170,11 +163,11 @@ interface Carrier {
 
 /** A fighter's passive rules, and what they have triggered in this fight. The latter is kept when the rules change. */
 export class CollectionSkillManager extends CollectionRules {
-  /** When a passive rule last cast each skill, in milliseconds of battle time. */
+  /** When each skill was last cast by a rule, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
   /**
-   * How often the fighter has made its normal attack in this fight, and how often it has tried each skill that
-   * reacts to a hit only a limited number of times per fight.
+   * How often the fighter has made its normal attack in this fight, and has tried each skill that reacts to a hit only
+   * a limited number of times.
    */
   private readonly uses = new Map<number, number>();
 
@@ -182,7 +175,7 @@ export class CollectionSkillManager extends CollectionRules {
     super();
   }
 
-  /** Removes the fighter's passive rules, but keeps when and how often they have cast skills in this fight. */
+  /** Keeps when and how often the rules have cast skills in this fight. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;
@@ -192,7 +185,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.triggerSkillTime.set(skillId, this.carrier.battleUtil.getRunTimeMs());
   }
 
-  /** Returns when a passive rule last cast this skill, in milliseconds of battle time; 0 if never. */
+  /** 0 if never. */
   getTriggerSkillTime(skillId: number) {
     return this.triggerSkillTime.get(skillId) ?? 0;
   }
@@ -214,19 +207,19 @@ export class CollectionSkillManager extends CollectionRules {
     this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
-  /** Whether no passive rule has cast this skill yet, or the last time was more than `pause` milliseconds ago. */
+  /** Also if the skill was never cast. `pause` is in milliseconds. */
   isDue(skillId: number, pause: number) {
     const last = this.getTriggerSkillTime(skillId);
     return !last || this.carrier.battleUtil.getRunTimeMs() - last > pause;
   }
 
-  /** Whether the cooldown of a skill that a passive rule has cast is still running. */
+  /** For a skill that a passive rule has cast. */
   isCooling({ skillId, coolDown }: SkillRow) {
     const last = this.getTriggerSkillTime(skillId);
     return last !== 0 && last + coolDown > this.carrier.battleUtil.getRunTimeMs();
   }
 
-  /** Returns the skill's cooldown after the reductions by the fighter's passive rules, in the unit of `coolDown`. */
+  /** After the reductions by passive rules, in the unit of `coolDown`. */
   getSkillCD(skillId: number, coolDown: number) {
     return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / HUNDRED_PERCENT);
   }
@@ -244,8 +237,7 @@ export class CollectionSkillManager extends CollectionRules {
   }
 
   /**
-   * Makes the random draws for the skills that react to a kind of hit, from the last to the first, and yields the
-   * skills whose draw succeeds. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
+   * From the last to the first. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
    * are made for the remaining ones.
    */
   *drawReactions(key: number, draw: (reaction: SkillChance) => unknown): Generator<number> {

@@ -8,11 +8,11 @@ import { applyPassiveRule } from "./passiveRules";
 
 type Levelled = readonly [skillId: number, level: number];
 
-/** Applies passive rules from treasures and from the fighters' own skills to the fighters of one battle. */
+/** Applies passive rules from treasures and from the fighters' own skills. */
 export class CollectionSkillUtil {
   constructor(readonly battleUtil: BattleUtil) {}
 
-  /** Gives a hero the passive rules of the player's equipped treasures, and those among the hero's own skills. */
+  /** Gives a hero the passive rules of the player's treasures, and those among the hero's own skills. */
   updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
     this.updateReportCollectionData(hero, LocalPlayer.collections, banned, update);
   }
@@ -47,12 +47,12 @@ export class CollectionSkillUtil {
     );
   }
 
-  /** Adds a single passive rule, without its buffs. It lasts until the rules are refreshed. */
+  /** A single rule, without its buffs. It lasts until the rules are refreshed. */
   apply(fighter: Entity, row: SkillRow, level: number) {
     return applyPassiveRule(fighter, row, level);
   }
 
-  /** Adds the buffs that belong to a passive rule, unless they are meant for another type of fight. */
+  /** Adds the rule's buffs, unless they are meant for another type of fight. */
   onTrigger(fighter: Entity, row: SkillRow, level: number) {
     const [condition, fightType] = parseList(row.triggerPara);
     if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;

@@ -1,7 +1,4 @@
-/**
- * The kinds of passive rules: values of the column `trigger` in the skill table. `passiveRules.ts` shows the numbers
- * that each kind takes.
- */
+/** Values of the column `trigger` in the skill table. `passiveRules.ts` shows the numbers that each kind takes. */
 export enum PassiveRuleKind {
   PetsCastOwnedSkill = 1,
   ReplaceSkill = 2,

@@ -1,7 +1,4 @@
-/**
- * The effect of each kind of passive rule: it writes its numbers to the fighter's `CollectionSkillManager`. Chances and
- * shares are ten-thousandths.
- */
+/** Each kind writes its numbers to the fighter's `CollectionSkillManager`. Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReportTypes";
 import type { PetRow } from "../../Const/fightTableRows";
@@ -13,7 +10,6 @@ import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";
 import type { CollectionSkillManager, HitReaction } from "./CollectionSkillManager";
 import { PassiveRuleKind as Kind } from "./PassiveRuleKind";
 
-/** The fighter and the skill row to which a passive rule belongs. */
 export interface RuleContext {
   fighter: Entity;
   rules: CollectionSkillManager;
@@ -23,7 +19,7 @@ export interface RuleContext {
 
 type Handler = (owner: RuleContext, numbers: readonly number[]) => void;
 
-/** Key for the normal attack in `beHitUseSkill`, the map of the skills with which a fighter reacts to every hit. */
+/** Key in `beHitUseSkill`. */
 const NORMAL_ATTACK = -1;
 
 function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
@@ -32,10 +28,7 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/**
- * Returns a handler that accepts a passive rule with one list of numbers or with several. It calls `handler` once per
- * list.
- */
+/** If the rule has several lists of numbers, `handler` is called for each. */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {
@@ -54,8 +47,8 @@ const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }
 const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
 /**
- * Compares two skills that a fighter may cast in reaction to a hit. They are tried from the last to the first, so the
- * one with the highest weight is sorted to the end; without weights, the one with the lowest id.
+ * Reactions are tried from the last to the first, so the highest weight is sorted to the end; without weights, the
+ * lowest id.
  */
 function byWeight(a: HitReaction, b: HitReaction) {
   const [one, other] = [skillRow(a.skillId)?.weight, skillRow(b.skillId)?.weight];
@@ -63,7 +56,7 @@ function byWeight(a: HitReaction, b: HitReaction) {
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Passive rules that cast skills repeatedly: at intervals, or in each wave.
+  // Skills cast repeatedly: at intervals, or in each wave
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;
@@ -82,7 +75,7 @@ export const passiveRules: Record<Kind, Handler> = {
     rules.timeRandomUseSkill2.set(row.skillId, { candidates, seconds });
   },
 
-  // Passive rules that take effect when a skill is cast.
+  // When a skill is cast
 
   [Kind.ReplaceSkill]: oneOrSeveral(({ rules }, [skillId, by]) => rules.replaceSkillBag.set(skillId, by)),
   [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
@@ -98,7 +91,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.EveryNthCastCasts]: ({ rules }, [every, skillId, ...damageTypes]) =>
     rules.roleAttackTimesUseSkill.push({ every, skillId, damageTypes, counter: 0 }),
 
-  // Passive rules that change the time limit and cooldowns.
+  // Time limit and cooldowns
 
   [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
   [Kind.FirstDamageResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
@@ -110,7 +103,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RankShortensLongest]: ({ rules }, [rank, cut]) =>
     rules.useQualitySkillReduceLongTimeRationTable.set(rank, 1 - cut / HUNDRED_PERCENT),
 
-  // Passive rules that change attributes.
+  // Attributes
 
   [Kind.BuffsOnly]() {},
   [Kind.PetsWeakenMonsters]({ fighter, rules }, [tag, pets, attribute, cut]) {
@@ -126,7 +119,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RolesGiveAttribute]: ({ fighter, rules }, [attribute, perRole]) =>
     rules.addRoleAttributeAddition(attribute, perRole * fighter.battleUtil.getRoleCount(fighter)),
 
-  // Passive rules about the fighter's own hits.
+  // The fighter's own hits
 
   [Kind.AttackCastsSkillOfRank]({ rules, row }, [quality, chance, rank]) {
     rules.roleAttackOddsUseSkill.set(quality, { chance, rank });
@@ -160,7 +153,7 @@ export const passiveRules: Record<Kind, Handler> = {
       counter: 0,
     }),
 
-  // Passive rules about hits that the fighter takes.
+  // Hits that the fighter takes
 
   [Kind.ReactToEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || NORMAL_ATTACK, { coefficient, skillId, level: level || 1 }),
@@ -194,7 +187,7 @@ export const passiveRules: Record<Kind, Handler> = {
     }),
   [Kind.CompareHp]: ({ rules }, buffs) => (rules.hpChangeUseBuff = buffs),
 
-  // Passive rules about buffs.
+  // Buffs
 
   [Kind.LongerBuffs]: ({ rules }, [percent]) => (rules.buffTimeAddPercent = percent),
   [Kind.LongerLabelledBuffs]: ({ rules }, [percent, ...labels]) =>
@@ -210,7 +203,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.BuffEndCasts]: ({ rules }, [buffId, skillId]) => rules.BuffDelUseSkill.set(buffId, skillId),
   [Kind.Cleanse]: ({ fighter }, labels) => cleanse(fighter, labels),
 
-  // Passive rules about pets.
+  // Pets
 
   [Kind.PetAttackMayCast]: ({ rules }, [chance, skillId]) =>
     rules.oddsTriggerSkillByPetAttack.push({ chance, skillId }),
@@ -226,7 +219,7 @@ export const passiveRules: Record<Kind, Handler> = {
     (rules.petAttackReduceSkillCD = milliseconds / 1000),
 };
 
-/** Adds the effect of a skill's passive rule to a fighter. Returns false if the rule's kind is unknown. */
+/** Returns false if the rule's kind is unknown. */
 export function applyPassiveRule(fighter: Entity, row: SkillRow, level: number) {
   const kind: Kind = Number(row.trigger);
   const handler: Handler | undefined = passiveRules[kind];

@@ -12,14 +12,14 @@ import { SkillButton } from "./SkillButton";
 
 declare global {
   interface EventNames {
-    /** Sent when the player has turned the automatic casting of skills on or off. */
+    /** The player has turned the automatic casting of skills on or off. */
     battle_autoUseSkill: [];
   }
 }
 
 /**
- * Meaning of each value of a fight's `autoUseSkill`, from 0. `isOn`: whether skills are cast automatically at the
- * start; if it is missing, the player's stored choice counts. `isLocked`: the player can't change it.
+ * By a fight's `autoUseSkill`. `isOn`: whether skills are cast automatically at the start; if it is missing, the
+ * player's stored choice counts. `isLocked`: the player can't change it.
  */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},
@@ -29,18 +29,15 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   { isOn: false, isLocked: true },
 ];
 
-/** Id of the module that unlocks the first skill slot; the next ids unlock the others. */
+/** The next ids unlock the other slots. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/**
- * Battle records store random draws by skill id. Draws that the panel with the skill buttons makes are stored under
- * this number instead.
- */
+/** Battle records store random draws by skill id, and those of this panel under this number. */
 const RECORD_KEY = -1;
 
 /**
- * Minimum and maximum seconds between two automatic casts. Within these limits, the next skill waits for the last hit
- * of the previous one, so that the player can tell them apart.
+ * Seconds between two automatic casts. Within these limits, the next skill waits for the last hit of the previous one,
+ * so that the player can tell them apart.
  */
 export const CAST_GAP = { min: 0.35, max: 1.5 };
 
@@ -52,30 +49,23 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
   isAutoUseSkill = true;
-  /** Battle seconds until the skill panel begins to cast skills automatically. */
+  /** Battle seconds until skills are cast automatically. */
   waitAutoTime = 0;
-  /**
-   * Battle seconds in which the hero has been able to cast skills, counted since the delays in `preinstallList` were
-   * set.
-   */
+  /** Battle seconds in which the hero has been able to cast skills, since `preinstallList` was set. */
   runTime = 0;
-  /** Seconds before each skill is first cast automatically, by skill button. */
   preinstallList?: StartDelays;
 
-  /** The skill buttons. The first one is for the career's skill. */
+  /** The first one is for the career's skill. */
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
-  /** Skills of a hero from a battle report. If unset, the panel shows the player's own. */
+  /** Of a hero from a battle report. If unset, the panel shows the player's own skills. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
-  /**
-   * Id of the skill that each open slot of the skill panel held last; 0 for none. If it changes during the fight, the
-   * new skill starts on cooldown.
-   */
+  /** Id of the skill that each open slot held last; 0 for none. */
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
-  /** Time in the battle, in seconds, from which on the next skill can be cast automatically. */
+  /** Battle second from which on the next skill can be cast automatically. */
   private nextCastTime = 0;
   private opensSkillView = true;
   private readonly onMonsterSeen = () => this.autoUseSkill();
@@ -105,24 +95,24 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil.eventUtil.on("MonsterShowView", this.onMonsterSeen);
   }
 
-  /** Shows the skills of a hero from a battle report. */
+  /** Of a hero from a battle report. */
   setSkillData(skills: Keyed<Levelled>, careerId: number) {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    // Skill buttons of a hero from a battle report only display the skills and can't be tapped.
+    // The buttons only display these skills.
     for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
 
-  /** Sets the delays before skills are first cast automatically, in milliseconds by button. */
+  /** In milliseconds, by button. */
   initPreinstall(delays?: readonly { key: number; value?: number }[]) {
     this.preinstallList =
       delays && Object.fromEntries(delays.map(({ key, value = 0 }) => [key, value / 1000]));
     if (delays) this.runTime = 0;
   }
 
-  /** Whether tapping an empty slot opens the skills screen. */
+  /** By tapping an empty slot. */
   get isCanOpenSkillView() {
     return this.opensSkillView;
   }
@@ -139,7 +129,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 
-  /** Updates all skill buttons. Running cooldowns continue, unless they are to be cleared. */
+  /** Running cooldowns continue, unless they are to be cleared. */
   setData(clearsCooldowns = false) {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
     this.careerId ??= LocalPlayer.careerId;
@@ -160,14 +150,13 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.autoUseSkill();
   }
 
-  /** Casts the skills that are ready: the slots in order, then the career skill. */
+  /** First the slots in order, then the career skill. */
   autoUseSkill() {
     if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || this.skillData) return;
     const { caster } = this;
     if (!caster?.canFire || caster.awaitsTarget) return;
     const now = this.battleUtil.getRunTime();
-    // Prevent this method from calling itself: a cast can give a fighter a target, which triggers another automatic
-    // cast.
+    // A cast can give a fighter a target, which triggers another automatic cast.
     this.isCasting = true;
     try {
       for (let turn = 1; turn <= this.buttons.length && now >= this.nextCastTime; turn++) {
@@ -201,8 +190,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   // Events from outside the fight
 
   /**
-   * Called when the player has switched automatic casting on or off in any fight. The fight on the home screen, which
-   * goes on behind other fights' windows, then changes too.
+   * Called after a change in any fight. The fight on the home screen, which goes on behind other fights' windows, then
+   * changes too.
    */
   battle_autoUseSkill() {
     if (this.operateType === 0) this.setOperateType(0);
@@ -240,7 +229,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return this.buttons.slice(firstButton).flatMap(({ skill }) => skill ?? []);
   }
 
-  /** Updates the skill in a slot of the panel. A skill that is put there during the fight starts on cooldown. */
+  /** A skill that is put into a slot during the fight starts on cooldown. */
   private fillSlot(slot: number, button: SkillButton) {
     const { skillData } = this;
     const isOpen = ModuleUtil.isOpen(FIRST_SLOT_MODULE + slot);
@@ -252,12 +241,12 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     button.setSkill(skill, worn?.level ?? 1, isOpen);
   }
 
-  /** Shows the red dot and the plus sign of empty slots only if a tap on them opens the skills screen. */
+  /** Red dot and plus sign, only if a tap on an empty slot opens the skills screen. */
   private showEmptySlotHints() {
     const opensSkillsScreen =
       this.opensSkillView && !this.skillData && ModuleUtil.isOpen(ModuleId.SkillEquip.id);
     for (const { part, state } of this.buttons) {
-      // Only in the fight on the home screen does a tap on an empty skill slot open the skills screen.
+      // Only the fight on the home screen shows this red dot.
       if (opensSkillsScreen) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = opensSkillsScreen ? 1 : 0;
@@ -283,7 +272,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (preinstallList?.[index]) this.preinstallList = { ...preinstallList, [index]: 0 };
     const enemies = battleUtil.monsterQueue.getObjCount() + battleUtil.heroRightCampQueue.getObjCount();
     if (!button.skill || !caster?.hero.isAlive || caster.hero.isControlledState() || enemies === 0) return;
-    // Check the skill's cooldown again: the button may still show the state before the last cast.
+    // The button may still show the state before the last cast.
     if (caster.phaseOf(button.skill) !== "ready") return;
     caster.begin(button.skill);
     button.update(caster);

@@ -13,27 +13,24 @@ export type StartDelays = { readonly [button: number]: number | undefined };
 
 export type SkillPhase = "ready" | "inUse" | "cooling";
 
-/** Seconds for which a skill is in use before its cooldown starts. */
+/** Seconds in use before the cooldown starts. */
 const USE_TIME = 1;
-/** When all of a hero's cooldowns are shortened, none becomes shorter than this many seconds. */
+/** In seconds, when all of a hero's cooldowns are shortened. */
 const MIN_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
 
-/**
- * A hero's state for the skill panels: whether it can cast, and the cooldown of each of its skills. Times are battle
- * seconds.
- */
+/** For the skill panels: whether a hero can cast, and the cooldown of each skill. Times are battle seconds. */
 export class HeroSkillState {
   constructor(readonly hero: Entity) {}
 
-  /** Whether the hero's target is alive and in sight, and the hero isn't stunned. */
+  /** Whether the target is alive and in sight, and the hero isn't stunned. */
   get canFire() {
     const target = this.hero.liveTarget;
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
   }
 
-  /** Whether the hero's target is still walking onto the field. A skill cast now would hit it half out of sight. */
+  /** Whether the target is still walking onto the field. A skill cast now would hit it half out of sight. */
   get awaitsTarget() {
     const { liveTarget: target, x, AttackRange } = this.hero;
     const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;
@@ -44,10 +41,7 @@ export class HeroSkillState {
     return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
   }
 
-  /**
-   * Returns the seconds until the end of the skill's use, and until the skill is ready again. Negative if that time has
-   * passed.
-   */
+  /** Until the end of the skill's use, and until it is ready again. Negative if that time has passed. */
   timesLeft(skill: SkillRow) {
     const record = this.cooldownOf(skill);
     const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();
@@ -59,7 +53,7 @@ export class HeroSkillState {
     return use > 0 ? "inUse" : all > 0 ? "cooling" : "ready";
   }
 
-  /** Starts a skill's use and cooldown. A `useTime` of 0 starts only the cooldown. */
+  /** A `useTime` of 0 starts only the cooldown. */
   begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
     const { hero } = this;
     const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / HUNDRED_PERCENT + 1);
@@ -84,10 +78,7 @@ export class HeroSkillState {
       this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, MIN_COOLDOWN)));
   }
 
-  /**
-   * Shortens one running cooldown, chosen at random, by some seconds. The choice is stored in the battle record, so
-   * that a replay repeats it; `recordKey` is the number under which it is stored.
-   */
+  /** Chosen at random. The choice is stored in the battle record under `recordKey`, so that a replay repeats it. */
   shortenAny(skills: readonly SkillRow[], seconds: number, recordKey: number) {
     const cooling = this.cooling(skills);
     if (cooling.length === 0) return;
@@ -97,7 +88,7 @@ export class HeroSkillState {
     this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);
   }
 
-  /** Multiplies the longest running cooldown by a factor. Skills of the rank `sparedRank` are left out. */
+  /** Leaves out skills of the rank `sparedRank`. */
   shortenLongest(skills: readonly SkillRow[], sparedRank: number, factor: number) {
     const [longest] = this.cooling(skills)
       .filter(({ skillRank }) => skillRank !== sparedRank)
@@ -110,6 +101,6 @@ export class HeroSkillState {
   }
 }
 
-/** Returns the state of a hero's skills; undefined if the hero no longer exists. */
+/** Undefined if the hero no longer exists. */
 export const skillStateOf = (hero: Entity | undefined) =>
   hero?.isValid ? new HeroSkillState(hero) : undefined;

@@ -5,7 +5,7 @@ import type { HeroSkillState, SkillPhase } from "./HeroSkillState";
 
 type State = "locked" | "empty" | SkillPhase;
 
-/** A button of the skill panel, which shows a skill and its cooldown. */
+/** Shows a skill and its cooldown. */
 export class SkillButton {
   skill?: SkillRow;
   level = 1;
@@ -14,7 +14,7 @@ export class SkillButton {
 
   constructor(readonly part: Part<"BattleScene/SkillButton">) {}
 
-  /** Sets the button's skill. Without one it shows an empty or locked slot. */
+  /** Without a skill, the button shows an empty or locked slot. */
   setSkill(skill: SkillRow | undefined, level: number, isOpen: boolean) {
     this.skill = skill;
     this.level = level;
@@ -25,10 +25,7 @@ export class SkillButton {
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
-  /**
-   * Shows on the button whether the skill is ready, in use or on cooldown. A bar is only redrawn if it changes by a
-   * pixel.
-   */
+  /** A bar is only redrawn if it changes by a pixel. */
   update(caster: HeroSkillState) {
     const { skill, part } = this;
     if (!skill) return;
@@ -41,10 +38,7 @@ export class SkillButton {
     if (Math.abs(bar.value - seconds) * bar.height >= bar.max) bar.value = seconds;
   }
 
-  /**
-   * Shows the next phase of the skill: ready, in use or cooling down. The cooldown bar keeps its scale if the
-   * cooldown is shortened later, so that the player sees it jump.
-   */
+  /** The cooldown bar keeps its scale if the cooldown is shortened later, so that the player sees it jump. */
   private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;
     const hasCooled = this.state === "cooling" && phase === "ready";

@@ -3,24 +3,24 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** The `speakType` of skills whose speech bubble has the design "shout". All others have "murmur". */
+/** `speakType` of skills whose bubble has the design "shout". */
 const SHOUT = 1;
 
 interface Bubble {
   part: Part<"BattleScene/SpeakCom">;
-  /** Seconds until the speech bubble with the name of a cast skill disappears. */
+  /** Seconds until the bubble disappears. */
   totalTime: number;
 }
 
-/** Returns the skill's name without a grade such as "·3重" or "·精", and with Chinese characters only. */
+/** Without a grade such as "·3重" or "·精", and with Chinese characters only. */
 export const spokenName = (name: string) => name.replace(/·(\d+重|.$)/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
 
 /**
- * A row of speech bubbles with the names of the skills that a hero has just cast. The newest is at the edge; if the row
- * is full, the oldest disappears.
+ * Speech bubbles with the names of the skills that a hero has just cast. The newest is at the edge; if the row is full,
+ * the oldest disappears.
  */
 export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
-  /** 1: the row of speech bubbles starts at the left edge; -1: at the right one. */
+  /** 1: from the left edge; -1: from the right one. */
   direction = 1;
   private readonly showList: Bubble[] = [];
   private readonly hideList: Bubble[] = [];
@@ -48,7 +48,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     if (this.showList.length * part.width > this.view.width) this.hide(this.showList.length - 1);
   }
 
-  /** Removes expired speech bubbles, at most one per step. Bubbles stay equally long at every battle speed. */
+  /** At most one bubble disappears per step. Bubbles stay equally long at every battle speed. */
   loop(dt: number, speed: number) {
     for (const [index, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;

@@ -13,20 +13,17 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/**
- * Stored in the battle record instead of a skill id, to mark this skill panel's random choices, such as which cooldown
- * to shorten.
- */
+/** Stored in the battle record instead of a skill id, for this panel's random choices. */
 const MARK = -2;
 
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
 export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
-  /** Battle seconds before the panel casts the first skill. */
+  /** Battle seconds before the first cast. */
   waitAutoTime = 0;
   /**
-   * Battle seconds in which the hero could cast skills so far. Each skill is first cast when this time reaches the
-   * skill's start delay.
+   * Battle seconds in which the hero could cast skills so far. Each skill is first cast when this reaches its start
+   * delay.
    */
   runTime = 0;
   preinstallList?: StartDelays;

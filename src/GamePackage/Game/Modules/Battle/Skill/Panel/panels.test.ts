@@ -22,7 +22,7 @@ const scroll = (place: number) => {
   return { id, skill, level: 1, pos: 0, seconds: (scrollSkill(id)?.coolDown ?? 0) / 1000 };
 };
 
-/** Records when each skill is cast, in seconds with one decimal place. */
+/** In seconds with one decimal place. */
 function watched(field: SkillTestBattle) {
   const casts: Record<number, number[]> = {};
   const note = (_hero: unknown, { skillId }: { skillId: number }) =>
@@ -30,7 +30,7 @@ function watched(field: SkillTestBattle) {
   return { casts, note };
 }
 
-/** Returns the skill panel of the battle scene, with the first skill scroll in its first slot. */
+/** With the first skill scroll in its first slot. */
 function panelOf(attributes: Attributes = {}) {
   const worn = vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue({ 0: scroll(0) });
   onTestFinished(() => worn.mockRestore());
@@ -182,7 +182,7 @@ test("skill names are announced side by side, the newest at the edge; in a full 
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [index, skillName] of ["甲", "乙", "丙", "丁"].entries())
     strip.play(testSkill({ skillName, skillRank: index + 1, speakType: 1 }));
-  await client.wait(0.1); // wait until the skill names have faded in
+  await client.wait(0.1); // until the names have faded in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
@@ -197,7 +197,6 @@ test("on the home screen a locked slot names its condition; once it is open and 
   expect(client.isSeen("MainUIView", `${slot}.plus`)).toBe(true);
   await client.tap("MainUIView", slot);
   await client.screen("SkillEquipView");
-  // In the window of another fight, the empty skill slot shows no plus sign.
   await client.goHome();
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
   expect(client.isSeen("CopyFightView", `${slot}.plus`)).toBe(false);
