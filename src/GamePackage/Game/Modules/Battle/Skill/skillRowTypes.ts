@@ -3,7 +3,6 @@ import type {
   BuffSide,
   BuffType,
   BulletBegin,
-  BulletType,
   SkillTargetType,
   SkillTrigger,
   SkillType,
@@ -93,7 +92,8 @@ export type EffectRow = {
   bulletHitPoint: number;
   /** Picture or animation; empty for hits without a projectile. */
   bullet: string;
-  bulletType: BulletType;
+  /** A value of `BulletType`; 0 without a projectile. */
+  bulletType: number;
   /** 1: `bullet` is a picture, otherwise an animation. */
   bulletResType: number;
   /** Number of different animations for projectiles. Their names end in "_1", "_2", and so on. */
