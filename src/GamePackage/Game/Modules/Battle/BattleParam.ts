@@ -171,8 +171,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
   /**
-   * The heroes start to run towards the next wave. `_run` counts from 0. `_runs` is 1 if the fight's table row lists
-   * none.
+   * The heroes start to run towards the next wave. `_run` counts from 0. `_runs`: as many as the fight's table row
+   * lists; 1 if it lists none.
    */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}

@@ -116,7 +116,6 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   }
 }
 
-/** Of one career in the tree. */
 export class CareerDetailView extends windowOf("Career/CareerDetailView") {
   declare _args: { career: Career };
   override _rootDepth = LayerDepth.PopWindow;

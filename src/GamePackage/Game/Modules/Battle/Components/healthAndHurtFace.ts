@@ -15,7 +15,7 @@ export class FaceComponent extends BaseComponent {
   }
 }
 
-/** Once per second. */
+/** Heals once per second. */
 export class HpRecoverComponent extends BaseComponent {
   private recoverTime = 0;
 

@@ -1,10 +1,9 @@
-import type { BattleType } from "#game";
-import type { FightType, SpawnKind } from "./enums";
-
 /**
  * Speeds, ranges and sizes are in hundredths, but the monsters' attack speed is in ten-thousandths. Times are in
  * milliseconds.
  */
+import type { BattleType } from "#game";
+import type { FightType, SpawnKind } from "./enums";
 
 /** "mosterId1" lists the monsters of the first wave, "mosterId2" those of the second, …. */
 export type FightRow = {

@@ -30,7 +30,7 @@ export class DuelWindow extends Window {
   paramObj?: BattleDuel;
   private hasEnded = false;
 
-  /** The player's own duel still goes on. */
+  /** Whether this is the player's own duel, and still goes on. */
   get isUndecided() {
     return !this.hasEnded && !isOver(this._args.battleInfo);
   }

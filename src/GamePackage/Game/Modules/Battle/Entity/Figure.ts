@@ -136,7 +136,6 @@ export class Figure {
     tween(owner).to(APPEARING_SECONDS, { opacity: 255 }).start();
   }
 
-  /** Unless the animation is already playing. */
   loop(movement: string, spine = this.body) {
     const name = (spine && spine === this.mount && this.mountAnimations[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
@@ -366,7 +365,6 @@ export class Figure {
     return body;
   }
 
-  /** Returns the skeletons to their pools. */
   clear() {
     this.stopFlight?.();
     for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])

@@ -19,7 +19,7 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** With the extra effects of passive rules. */
+/** Includes the extra effects of passive rules. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")

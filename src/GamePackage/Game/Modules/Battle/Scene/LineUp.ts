@@ -182,7 +182,6 @@ export class LineUp {
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
-  /** Adds a new hero to the player's side. */
   join(hero: Player, leader: Player, buffIds?: readonly number[]) {
     const { scene } = this;
     const { modeConfigure: mode } = scene;

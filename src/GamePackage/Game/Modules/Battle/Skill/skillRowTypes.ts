@@ -1,3 +1,4 @@
+/** Chances and shares are ten-thousandths, times are milliseconds, and lists are JSON text, which may be empty. */
 import type {
   BuffMoment,
   BuffSide,
@@ -7,8 +8,6 @@ import type {
   SkillTrigger,
   SkillType,
 } from "./skillEnums";
-
-/** Chances and shares are ten-thousandths, times are milliseconds, and lists are JSON text, which may be empty. */
 
 export type SkillRow = {
   skillId: number;
@@ -43,7 +42,7 @@ export type SkillRow = {
   addBuffTime: BuffMoment;
   /** Who receives buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
-  /** Of the animations, in percent of the background's speed; 0 means 100. */
+  /** How fast the animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
   /** How strongly the skill shakes the screen, 0 to 3. */
   isShock: number;
@@ -134,10 +133,10 @@ export type BuffRow = {
   buffEffect3: string;
   /** Key of `t_effect`: the animation on a fighter with this buff. */
   buffEffect: number;
-  /** Other skills can remove the buff by them. */
+  /** By these, other skills can remove the buff. */
   buffLabel: string;
   duration: number;
-  /** After the buff's start, for which adding it again has no effect. */
+  /** For this long after the buff's start, adding it again has no effect. */
   sameBuffCd: number;
   /** 1: adding the buff again adds a stack and restarts its duration. */
   sameOverlay: number;
@@ -165,6 +164,6 @@ export type ExtraEffectRow = {
   /** Minimum length of the trail's segments, in hundredths of a unit. */
   minSeg: number;
   fadeTime: number;
-  /** For which sparks and trail remain after the projectile has gone. */
+  /** How long sparks and trail remain after the projectile has gone. */
   delayClear: number;
 };

@@ -61,7 +61,7 @@ export class FightStats {
   ownCasts = 0;
   /** Sum of the enemies' x positions in each second. Shows whether the skill changes their speed. */
   distance = 0;
-  /** For which enemies were stunned, frozen or knocked up, added up for all enemies. */
+  /** Time for which enemies were stunned, frozen or knocked up, added up for all enemies. */
   controlledSeconds = 0;
   limit = 0;
   /** Each adds the seconds left until `MAX_SECONDS`. Shows how fast the enemies die. */

@@ -103,7 +103,6 @@ export class SkillTestBattle extends TestBattle {
     });
   }
 
-  /** On the battlefield. */
   all<Kind>(Class: new () => Kind) {
     return this.battle.entityParent.children.flatMap((node) => (node instanceof Class ? [node] : []));
   }

@@ -1,7 +1,6 @@
 import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import { CallbackList } from "../Structure/CallbackList";
 
-/** Within one battle. */
 export interface BattleEvents {
   /** A monster has come into view. */
   MonsterShowView: [];

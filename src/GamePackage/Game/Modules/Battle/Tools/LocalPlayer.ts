@@ -28,7 +28,6 @@ export class LocalPlayer {
     return ModelManager.PlayerModel.useAppearance;
   }
 
-  /** Of a hero with this appearance and career. */
   static spine(appearance = LocalPlayer.appearance, careerId = LocalPlayer.careerId) {
     return ModelManager.PlayerModel.currentSpine(appearance, careerId);
   }
