@@ -140,7 +140,8 @@ export class ArenaModel extends BaseModel {
   }
 
   view_close() {
-    if (this.unseenResults.length > 0) Scheduler.scheduleOnce(UNSEEN_RESULT_DELAY, () => this.showNextResult());
+    if (this.unseenResults.length > 0)
+      Scheduler.scheduleOnce(UNSEEN_RESULT_DELAY, () => this.showNextResult());
   }
 
   /** Only on the home screen. */
