@@ -160,7 +160,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     if (left % SECONDS_PER_PRIZE === 0) this.refreshBigInfo();
   }
 
-  /** Moves on to the next one. */
   refreshBigInfo() {
     const count = this.model.getBigPonds().length;
     this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;

@@ -126,7 +126,6 @@ export class ActivityModel extends ActivityGrouping {
     this.refresh();
   }
 
-  /** Their popups that weren't shown yet are removed too. */
   private remove(gone: readonly Activity[]) {
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
     this.openPreviewInfo = this.openPreviewInfo.filter(

@@ -21,7 +21,7 @@ const intervalAngle = 360 / PLACES;
 /** Degrees per second. This determines how long a turn lasts. */
 const rotationSpeed = 480;
 const TURNS = 5;
-/** Seconds until the prize is shown. */
+/** Seconds between the needle's stop and the prize. */
 const REST = 0.6;
 /** The flash around a prize has the colour of its quality. The colours of lower qualities are barely visible. */
 const MIN_FLASH_QUALITY = 4;

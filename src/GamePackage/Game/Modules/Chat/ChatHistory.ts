@@ -85,7 +85,7 @@ export class ChatHistory extends BaseModel {
   /** Whether the messages from before the login have arrived. New ones are only shown after that. */
   loginHistoryState = false;
   loginHistoryInfoMap: ChatMessage[] = [];
-  /** Since the login. */
+  /** Whether the player has sent a message since the login. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
   /** Ids of the player's messages that couldn't be delivered. */

@@ -104,7 +104,6 @@ export class ChatSending extends ChatHistory {
     return true;
   }
 
-  /** If so, a toast says this. */
   private lacksGuild(channel: ChatTypeI) {
     const lacksGuild = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
     if (lacksGuild) RollTips.show(DynamicConfigData.Desc.guild_tips36);

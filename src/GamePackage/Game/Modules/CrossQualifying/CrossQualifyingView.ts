@@ -312,7 +312,7 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
   room.ui.txt_score.text = `${score}`;
 }
 
-/** `arrow`: promotion or demotion. `header`: the next zone, on a sign above or below the row (`board`). */
+/** `arrow`: promotion or demotion. `header`: the zone that begins above or below the row (`board`). */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =
     DynamicConfigData.t_CrossQualifying[finalDan ?? dan] ?? {};

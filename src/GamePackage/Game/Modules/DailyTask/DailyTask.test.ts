@@ -13,7 +13,7 @@ const chests = () =>
     .map((row) => row.pageOf("getctrl"));
 const points = () => client.text("DailyTaskView", "win.txt_active");
 
-/** The task to log in is already finished. */
+/** Finishes the task to train. The one to log in is already finished. */
 async function train() {
   await client.give("Gold", 1e9);
   for (let i = 0; i < 4; i++)

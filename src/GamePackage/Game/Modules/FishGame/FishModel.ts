@@ -171,7 +171,8 @@ export class FishModel extends BaseModel {
   }
 
   /**
-   * Whether the player has won the tension gauge for a strong fish. If the server refuses the report, the fish is lost.
+   * `result`: whether the player has won the tension gauge for a strong fish. If the server refuses the report, the
+   * fish is lost.
    */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;

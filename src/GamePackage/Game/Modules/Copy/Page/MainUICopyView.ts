@@ -45,7 +45,6 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
     this.ui.txt_resetTime.text = resetText();
   }
 
-  /** Redraws once if several events come at nearly the same time. */
   refreshList() {
     GlobalUtil.delayCallOnce(
       "MianuiCopy_refreshList",
