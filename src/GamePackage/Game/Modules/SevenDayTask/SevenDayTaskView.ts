@@ -20,28 +20,26 @@ import {
 import { SDKUtil } from "#login";
 import { DAYS } from "./SevenDayTaskModel";
 
-/** Materials of the seven chests for points from the seven-day tasks, from first to last. */
+/** Of the chests, from first to last. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
-/** Name of the popup that shows claimed rewards. */
 const REWARD_POPUP = "AwardShowView";
-/** In the seven-day tasks, seconds: duration of the progress bar's animation, and time between two chests opening. */
 const [BAR_SECONDS, CHEST_INTERVAL] = [0.4, 0.25];
 enum Tab {
   Tasks,
   Packs,
 }
 
-/** Tasks of the first seven days. They give points that open the chests. */
+/** Tasks give points that open the chests. */
 export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
   protected override backgroundPath = "Bg/SevenDayTask.jpg";
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
-  /** Number of opened chests of the seven-day tasks that the screen has already shown. */
+  /** Already shown as opened. */
   private openChests = 0;
-  /** Packs sold along with the seven-day tasks, by day. Their order doesn't change while the window is open. */
+  /** By day. Their order doesn't change while the window is open. */
   private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
 
   protected get model() {
@@ -78,10 +76,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     return this.type;
   }
 
-  /**
-   * When the reward popup closes, the newly opened chests of the seven-day tasks play their animation one after
-   * another.
-   */
+  /** When the reward popup closes, newly opened chests play their animation one after another. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP) return;
     const chests = this.ui.pointList.getRows();
@@ -186,14 +181,14 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     );
   }
 
-  /** Opens the screen where a task can be done. If it is locked, the player is told why, and this window stays open. */
+  /** If the task's screen is locked, the player is told why, and this window stays open. */
   private go(task: Tables["t_SevenTask"][number]) {
     if (!ModuleUtil.moduleOpen(task.windowId)) return;
     this.closeView();
     goToTask(task);
   }
 
-  /** Number of points that the player needs for the last chest of the seven-day tasks. */
+  /** Points that the player needs for the last chest. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }
@@ -216,7 +211,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     ui.task_desc.text = this.masterSays(point, reward);
   }
 
-  /** Text in the master's speech bubble: what to do next. */
+  /** What to do next. */
   private masterSays(point: number, opened: readonly number[]) {
     const { Desc } = DynamicConfigData;
     const index = this.model.stages.findIndex(({ num }) => !opened.includes(num));
@@ -230,7 +225,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 }
 
-/** Screen with the tasks of the player's second week, with an autumn background. */
+/** The second week, with an autumn background. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
   protected override backgroundPath = "Bg/SecondWeekTask.jpg";

@@ -40,7 +40,7 @@ homeButtons.push(
   homeButtonOf("SevenDayTask", "MainUI_SevenDayTask", {
     place: "weeks",
     redType: `V_ACTIVITY_${ActivityType.SevenDayTask}`,
-    // Hide this button after the seventh day, because the activity list then leads to the seven-day tasks.
+    // After the seventh day, the activity list leads to the tasks.
     checkShowFunc: () => ModelManager.SevenDayTaskModel.isOpen() && !isInList(),
     leftTime: () => ModelManager.SevenDayTaskModel.remainTime(),
   }),

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
-/** Starts the seven-day tasks, and skips to their third day. */
+/** Skips to the third day. */
 const startEvent = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);

@@ -9,15 +9,13 @@ const SECTIONS = [
   ActivityType.FairyStone,
   ActivityType.WarriorSpiritShop,
 ];
-/** Seconds until the shop's list scrolls to the requested section. */
+/** Seconds. */
 const SCROLL_AFTER = 0.2;
 
-/** Shop page that sells diamonds for money, and other goods for diamonds. */
+/** Sells diamonds for money, and other goods for diamonds. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
   protected override backgroundPath = "Bg/shop_bg.png";
-  /**
-   * Arguments of the shop page. If `page` is "ShopView", `type` is the activity type to whose section the page scrolls.
-   */
+  /** If `page` is "ShopView", the page scrolls to the section of the activity type `type`. */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
   private entries: number[] = [];
@@ -58,7 +56,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     this.scheduleOnce(this.scrollToSection, SCROLL_AFTER);
   }
 
-  /** Scrolls the shop to the requested section, or to the diamonds at the top. */
+  /** Or to the diamonds at the top. */
   private readonly scrollToSection = () => {
     const { page, type } = this._args;
     if (page !== "ShopView") return;

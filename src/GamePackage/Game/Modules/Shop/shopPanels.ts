@@ -27,7 +27,7 @@ type Cell = Part<"Shop/ShopCell">;
 const FIRST_TIME = 2;
 const NO_LIMIT = -1;
 
-/** A section of the shop. Its height fits its goods, which stand three per row. */
+/** Its height fits its goods, which stand three per row. */
 abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   protected show<Ware>(title: string, wares: Ware[], showWare: (cell: Cell, ware: Ware) => void) {
     const { txt_title, rechargeList } = this.ui;
@@ -40,7 +40,7 @@ abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   }
 }
 
-/** The shop's section that sells diamonds for money. */
+/** Diamonds for money. */
 export class ShopViewPanel extends ShopPanel {
   setData() {
     const { Desc, t_Recharge } = DynamicConfigData;
@@ -71,7 +71,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   });
 }
 
-/** A section of the shop with an activity's goods, sold for items or currencies. */
+/** An activity's goods, sold for items or currencies. */
 export class ShopViewPanelGift extends ShopPanel {
   private type?: ActivityType;
 
@@ -108,7 +108,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.txt_desc.text = name;
   cell.grayed = unmetRequirementText(lock) !== null;
   cell.addClickListener(() => {
-    // Check the goods' requirement again: the player may have met it while the shop was open.
+    // The player may have met the requirement while the shop was open.
     const missing = unmetRequirementText(lock);
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);

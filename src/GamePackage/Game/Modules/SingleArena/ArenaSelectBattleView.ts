@@ -16,12 +16,11 @@ import { triesText } from "../Arena/sharedByArenas";
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
 /**
- * Seconds from a tap on "refresh" until the server is asked for new arena opponents. Meanwhile the list is
- * hidden; then it shows the old ones until the reply arrives.
+ * Seconds from a tap on "refresh" until new opponents are requested. Meanwhile the list is hidden; then it shows the
+ * old ones until the reply arrives.
  */
 const REFRESH_SECONDS = 1;
 
-/** The arena opponents that the player can challenge now. */
 export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {
   declare _args: Opponents;
   override _rootDepth = LayerDepth.PopWindow;

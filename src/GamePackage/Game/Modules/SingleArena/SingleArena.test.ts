@@ -102,7 +102,7 @@ test("in the last half hour of an arena season the countdown is at zero, and the
   await client.skip(DAY);
   await client.wait(2);
   expect(RedManager.getTips("V_SingleArena")).toBe(true);
-  // A list of arena opponents that has stayed open shows the opponents of the new season.
+  // A list that has stayed open shows the opponents of the new season.
   expect([opponents() === before, opponents() !== ""]).toEqual([false, true]);
   await client.close("ArenaSelectBattleView");
 });

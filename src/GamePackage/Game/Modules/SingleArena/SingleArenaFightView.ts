@@ -4,7 +4,7 @@ import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
-/** A duel in the server's own arena, or its replay. */
+/** A duel or its replay. */
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleSingleArena);

@@ -18,12 +18,9 @@ import { RankView } from "../Rank/RankView";
 
 type Step = Part<"Arena/ArenaStep">;
 
-/**
- * Scales of the players' figures on the steps of the arena's ranking. Their swords must not cover the names, and the
- * one on the highest step must fit on the screen.
- */
+/** The figures' swords must not cover the names, and the one on the highest step must fit on the screen. */
 const FIGURE_SCALES = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
-/** The arena's ranking is drawn as steps: how many of them stay visible above the player's own. */
+/** Steps that stay visible above the player's own. */
 const ROWS_ABOVE = 2;
 
 /** The server's own arena: a ranking drawn as steps that lead to a stage, on which the two best players fight. */
@@ -72,10 +69,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.openBoxes();
   }
 
-  /**
-   * Opens the choice of opponents. Also loads the arena's ranking again, because challenges by other players may have
-   * changed this player's rank.
-   */
+  /** Also loads the ranking again, because challenges by other players may have changed this player's rank. */
   private chooseOpponent() {
     this.updateRankData();
     this.model.reqSingleOpponents(
@@ -110,7 +104,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.myRank = place;
   }
 
-  /** Shows the first rows of the arena's ranking and the player's own row, and scrolls down to the player's row. */
+  /** The first rows and the player's own, to which it scrolls. */
   protected override updateRankListWithInfo() {
     const rows = this._rankData.slice(0, this.board.showNum || undefined);
     const isBelow = this._myRank > 0 && !rows.some(isOwnRow);
@@ -121,7 +115,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // Rows of the ranking, which look like steps
+  // Rows, which look like steps
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

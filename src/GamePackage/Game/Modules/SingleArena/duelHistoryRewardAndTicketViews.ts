@@ -11,7 +11,7 @@ import {
 } from "../Arena/DuelRecordsWindow";
 import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
 
-/** The player's latest arena duels, each with the opponent and how long ago it was. */
+/** The player's latest duels. */
 export class SingleArenaRecordView extends DuelRecordsWindow {
   protected override readonly design = "DuelRecord";
 
@@ -43,8 +43,8 @@ export class SingleArenaRankRewardView extends RankRewardsWindow {
   }
 
   /**
-   * The countdowns to the arena's daily and season rewards both end half an hour before midnight. At the end of a
-   * season the fights end then, too; on other days players can fight until 23:59.
+   * Both countdowns end half an hour before midnight. At the end of a season the fights end then, too; on other days
+   * players can fight until 23:59.
    */
   protected get ends() {
     return {

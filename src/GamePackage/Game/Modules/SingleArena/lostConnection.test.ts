@@ -8,10 +8,7 @@ const client = playing("oneHour");
 
 beforeEach(() => client.enterNew("oneHour"));
 
-/**
- * Lets the next connection attempt fail, as on a network that has only just come back. The player sees a message and
- * tries again.
- */
+/** As on a network that has only just come back. The player sees a message and tries again. */
 async function failOnce() {
   const spy = vi.spyOn(client.sandbox, "openSocket").mockImplementationOnce(() => {
     const socket: Socket = {
@@ -36,7 +33,7 @@ async function failOnce() {
   await client.until(() => client.text().includes("网络中断"), "the message that the connection is lost");
 }
 
-/** Closes the page right after the server has accepted the login, so that everything the server has sent is lost. */
+/** The page closes right after the server has accepted the login, so that everything the server has sent is lost. */
 async function loseLoginReplies() {
   const logIn = vi.spyOn(client.sandbox.game.world, "logIn");
   onTestFinished(() => logIn.mockRestore());
@@ -47,8 +44,7 @@ async function loseLoginReplies() {
 }
 
 /**
- * Logs in, and returns the result of the interrupted duel as the home screen shows it, and the duel's entry in the
- * arena's history. The result must be shown only once.
+ * The interrupted duel's result as shown on the home screen, which must happen only once, and in the arena's history.
  */
 async function resultShownAtHome() {
   await client.enter();

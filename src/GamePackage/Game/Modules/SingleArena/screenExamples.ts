@@ -8,7 +8,7 @@ const ATTRIBUTES = {
   attackCoefficient: 10_000,
 };
 
-/** Item code of a robe from the shop. */
+/** Item code. */
 const ROBE = 45_004;
 
 const side = (number: number, name: string, careerId: number, mount: number, back: number) => ({
@@ -46,14 +46,14 @@ const party = (number: number, name: string, careerId: number, score: number, pS
 
 const players = { 1: party(1, "云游客", 1110, 17, 917), 2: party(2, "饮火", 1210, -17, 931) };
 
-/** A player who has just unlocked the arena. */
+/** The player has just unlocked the arena. */
 const firstEvening = async (client: ClientDriver) => {
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
 };
 
-/** A player who has won one arena fight and lost another. */
+/** One fight won, another lost. */
 const afterFights = async (client: ClientDriver) => {
   await firstEvening(client);
   for (const result of [true, false]) {

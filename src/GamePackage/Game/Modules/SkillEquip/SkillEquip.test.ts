@@ -13,8 +13,7 @@ const model = () => ModelManager.SkillEquipModel;
 const skillRows = () => Object.values(model().rows);
 const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
 /**
- * Returns two values of the attribute that owned skills raise: the bonus from these skills, as the page shows it, and
- * the player's total.
+ * Of the attribute that owned skills raise: the bonus from these skills, as the page shows it, and the player's total.
  */
 function bonuses() {
   const [attribute, bonus] = model().getAllSkillEffect();

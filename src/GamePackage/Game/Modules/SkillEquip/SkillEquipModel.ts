@@ -20,7 +20,7 @@ declare global {
   }
 }
 
-/** A row of `t_SkillEquip`: a skill that players can own. */
+/** A skill that players can own. */
 export type SkillRow = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
 
@@ -33,7 +33,7 @@ const LAST_DAMPED_LEVEL = 100;
 /** The player's skills, and the loadouts that store which of them are equipped. */
 export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
   readonly skillCount = SLOT_POSITIONS.length;
-  /** Number of skill slots before the first locked one, as counted when the skills page was last opened. */
+  /** Slots before the first locked one, as counted when the skills page was last opened. */
   openNum = 0;
   protected readonly settings: RosterSettings = {
     firstSlotModule: 4,
@@ -48,7 +48,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.takeLoginData(skill?.skillData, skill?.skillSquads, skill?.currentSquadId);
   }
 
-  /** Push: the player has got a new skill. */
+  /** The player has got a new skill. */
   Skill_ActivateSkill(_event: string, { skill }: Pushes["Skill_ActivateSkill"]) {
     this.updateSkillInfo(skill.id, skill);
     this.pack_skill_change();
@@ -73,7 +73,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return DynamicConfigData.t_SkillEquipLevel[level]?.cost;
   }
 
-  /** The player's skills by their key in `t_SkillEquip`. */
+  /** By key in `t_SkillEquip`. */
   get skillData() {
     return this.records;
   }
@@ -91,7 +91,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.skillData[id] = skill;
   }
 
-  /** Returns the level of a skill; 0 if the player doesn't own it. */
+  /** `id`: key of `t_SkillEquip`, not a battle skill's. 0 if not owned. */
   getSkillLevel(id: number) {
     return this.levelOf(id);
   }
@@ -110,7 +110,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
       .map(({ skill, level }): [skillId: number, level: number] => [skill, level]);
   }
 
-  /** Returns the attribute bonus for owning this skill at this level. */
+  /** For owning this skill at this level. */
   getSkillEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownSkill, ownSkillLevel, ownSkillPara } = this.getSkillConfig(id);
@@ -141,26 +141,22 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.skillEquip[pos];
   }
 
-  /** Returns the position of an unlocked skill slot that is empty; -1 if there is none. */
+  /** -1 if no unlocked slot is empty. */
   getFreeSkillPos() {
     return this.freePosition;
   }
 
-  /** Whether a slot for skills is free and there is a skill for it. */
+  /** Whether a slot is free and there is a skill for it. */
   getAutoEquip() {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }
 
-  /**
-   * @published
-   * Puts a skill into a slot. An `id` of 0 empties the slot; the callback then receives the skill that was
-   * there.
-   */
+  /** An `id` of 0 empties the slot; the callback then receives the skill that was there. @published */
   reqSkillEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best skills into the unlocked slots. Does nothing if the best five are equipped already. */
+  /** Does nothing if the best five are equipped already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
@@ -175,7 +171,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.planId;
   }
 
-  /** Sets the current skill loadout. Call `changeSkillPlan` afterwards to apply its slots. @published */
+  /** Call `changeSkillPlan` afterwards to apply the loadout's slots. @published */
   set sillSquadId(id: number) {
     this.planId = id;
   }
@@ -196,7 +192,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return Object.fromEntries((this.plans[planId]?.skillDelay ?? []).map(({ key, value }) => [key, value]));
   }
 
-  /** Returns the skills' casting delays in milliseconds: first the career skill's, then those of the slots. */
+  /** In milliseconds: first the career skill's, then those of the slots. */
   getSkillDelayList(planId: number) {
     const delays = this.getSkillDelayMap(planId);
     return Array.from({ length: 1 + this.skillCount }, (_, key) => delays[key] ?? 0);

@@ -12,7 +12,6 @@ import {
   tabPageOf,
 } from "#game";
 
-/** The page with the player's skills. */
 export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   private board?: SkillOrPetBoard;
 
@@ -81,7 +80,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
-  /** Updates the skill slots, because another one may have been unlocked. */
+  /** Another slot may have been unlocked. */
   module_open() {
     this._refresh();
   }

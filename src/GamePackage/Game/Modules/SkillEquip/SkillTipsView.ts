@@ -12,10 +12,10 @@ import {
   windowOf,
 } from "#game";
 
-/** Distance between the description's last line and the bottom of the window, in UI units. */
+/** Below the description's last line. */
 const FOOT = 132;
 
-/** Describes the skill that belongs to an item, at the level that the player has reached with this skill. */
+/** The skill that belongs to an item, at the player's level. */
 export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

@@ -18,9 +18,7 @@ import type { SkillRow } from "./SkillEquipModel";
 
 declare global {
   interface EventNames {
-    /**
-     * Sent when the player equips a skill but no slot is free, so that the page lets them choose the slot to replace.
-     */
+    /** The player equips a skill but no slot is free, so the page lets them choose the slot to replace. */
     SkillEquip_select: [index: number, itemId: number];
   }
 }
@@ -33,7 +31,6 @@ export function describeSkillAtLevel(skill: Tables["t_skill"], level: number) {
   return describeSkill(skill, level - beyond + beyond / 5);
 }
 
-/** Details of a skill, with buttons to equip and to strengthen it. */
 export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
   declare _args: PagerArgs<SkillRow> & { skillList?: RosterList };
   override _rootDepth = LayerDepth.Tips;

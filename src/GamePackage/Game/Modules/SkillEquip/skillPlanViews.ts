@@ -1,4 +1,3 @@
-// Pop-ups to name a skill loadout, and to set the delays of its skills.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -14,10 +13,7 @@ import { KitEvent } from "#uikit";
 import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
-/**
- * Asks for a name for a loadout (saved set) of skills; also used by other features. The callback is called only with a
- * valid name.
- */
+/** Names a loadout; also used by other features. `callBack` only gets a valid name. */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
   declare _args: { callBack: (name: string) => void; limitNum?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -53,11 +49,11 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 }
 
-/** Sets how long the career skill and the skills of a loadout's slots wait before their first automatic cast. */
+/** How long the career skill and the skills of a loadout's slots wait before their first automatic cast. */
 export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallView") {
   declare _args: { planId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The skills' casting delays as the player has set them, not saved yet. */
+  /** Not saved yet. */
   private delays: Delays = [];
 
   override _initUI() {
@@ -86,10 +82,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /**
-   * Returns the id of the skill to which a casting delay belongs, by the delay's key: 0 is the career skill, 1 and
-   * higher are the loadout's slots.
-   */
+  /** The skill to which a delay belongs. Key 0 is the career skill, 1 and higher are the loadout's slots. */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

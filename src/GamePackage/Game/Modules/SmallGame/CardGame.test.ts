@@ -11,7 +11,7 @@ function deal(seed: number) {
   return { table: new CardGame(slots, KINDS, pick), pick };
 }
 
-/** Number of cards of each kind in the card game, on the table and in the hand. */
+/** On the table and in the hand. */
 function counts(table: CardGame) {
   const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
   return KINDS.map((kind) => all.filter((one) => one === kind).length);
@@ -46,7 +46,7 @@ const freeLike = (table: CardGame, slot: CardSlot) =>
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
-/** Returns the cards of the card game that are covered only by this card. */
+/** Cards that only this one covers. */
 const uncoveredBy = (table: CardGame, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
@@ -54,8 +54,8 @@ const uncoveredBy = (table: CardGame, { index }: CardSlot) =>
   });
 
 /**
- * How three kinds of players rate a card of the card game. `careless`: by the equal cards in the hand; `ordinary`: also
- * by the equal free cards; `attentive`: also by the cards that it uncovers.
+ * `careless` players rate a card by the equal cards in the hand, `ordinary` ones also by the equal free cards,
+ * `attentive` ones also by the cards that it uncovers.
  */
 const careless = (table: CardGame, slot: CardSlot) => 10 * heldLike(table, slot);
 const ordinary = (table: CardGame, slot: CardSlot) =>
@@ -71,7 +71,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // Shuffle the table's cards if the next card would fill the hand.
+    // The next card would fill the hand.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);

@@ -1,55 +1,49 @@
-/** A card of the card game that was taken: its slot on the table, and its picture. */
+/** A taken card: its slot on the table, and its picture. */
 export interface Card {
   slot: number;
   kind: number;
 }
 
-/** A place for a card in the layout of the card game's table. */
+/** A place on the table. */
 export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Indexes of the card game's places whose cards cover the card at this place. */
+  /** Indexes of the places whose cards cover the card at this one. */
   upperIndexs: readonly number[];
 }
 
 export const HAND_SIZE = 7;
 const SET_SIZE = 3;
-/** Number of cards of each kind in the card game. A multiple of three, so that all can be removed. */
+/** A multiple of three, so that all can be removed. */
 const CARDS_PER_KIND = 2 * SET_SIZE;
 
-/** Returns a random integer from 0 to `count` - 1. */
+/** A random integer from 0 to `count` - 1. */
 export type RandomBelow = (count: number) => number;
 export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
 
-/** Returns a list's items in random order. */
 export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   const left = [...all];
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
 
-/**
- * Sorts the cards in the player's hand so that equal ones are side by side, with the kinds in the order in which they
- * were taken.
- */
+/** Equal cards are side by side, the kinds in the order in which they were taken. */
 export const grouped = (hand: readonly Card[]) => {
   const kinds = [...new Set(hand.map(({ kind }) => kind))];
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
 };
 
-/** Number of undos and shuffles that the player has per card game. */
+/** Undos and shuffles per game. */
 export const HELP = { undo: 4, refresh: 2 };
 
-/**
- * Rules of the card game, without its display: cards lie in layers on a table, and three equal ones in the hand vanish.
- */
+/** The rules, without display: cards lie in layers on a table, and three equal ones in the hand vanish. */
 export class CardGame {
   undoTimes = HELP.undo;
   refreshTimes = HELP.refresh;
-  /** Kinds of the cards on the card game's table, by slot. */
+  /** Kinds of the cards on the table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];
-  /** The cards that the player has taken in the card game, each with the hand before it, for undoing. */
+  /** Each with the hand before it, for undoing. */
   private readonly taken: { card: Card; hand: Card[] }[] = [];
 
   constructor(
@@ -77,7 +71,7 @@ export class CardGame {
     return upperIndexs.some((upper) => this.cards.has(upper));
   }
 
-  /** Whether the card of the card game is still on the table or in the hand. */
+  /** On the table or in the hand. */
   holds({ slot }: Card) {
     return this.cards.has(slot) || this.hand.some((card) => card.slot === slot);
   }
@@ -91,8 +85,8 @@ export class CardGame {
   }
 
   /**
-   * Takes a free card from the card game's table into the hand. Returns the cards that vanish: three if it is the
-   * third of its kind, else none. Returns undefined if the card can't be taken.
+   * Returns the cards that vanish: three if this is the third of its kind, else none. Returns undefined if the card
+   * can't be taken.
    */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
@@ -106,7 +100,6 @@ export class CardGame {
     return isFull ? alike : [];
   }
 
-  /** Puts the last taken card back on the card game's table, and restores the hand. */
   undo() {
     const last = this.taken.pop();
     if (!last) return;
@@ -115,7 +108,7 @@ export class CardGame {
     this.hand = last.hand;
   }
 
-  /** Shuffles the cards on the card game's table among their slots. */
+  /** Only the cards on the table. */
   shuffle() {
     this.refreshTimes--;
     const kinds = shuffled([...this.cards.values()], this.pick);

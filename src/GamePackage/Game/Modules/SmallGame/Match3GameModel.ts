@@ -25,9 +25,9 @@ export enum smallGameType {
 
 export interface Level {
   level: number;
-  /** First day of the event on which this level of the small game can be played. */
+  /** First day of the event on which this level can be played. */
   openDays?: number;
-  /** Reward for a level of a small game: `reward` in events, `rewards` in the trial game. */
+  /** `reward` in events, `rewards` in the trial game. */
   reward?: readonly ResEntry[];
   rewards?: readonly ResEntry[];
 }
@@ -39,16 +39,12 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
-/** Names of the small games' windows: the level selection, the card game and the river puzzle. */
+/** The level selection, the card game and the river puzzle. */
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
-/** Duration in seconds of the trial game, a small game that some new players play before the main game. */
 const TRIAL_SECONDS = 120;
 
-/**
- * Shows a toast also during the trial game (the small game that some new players play before the main game), when other
- * toasts are suppressed.
- */
+/** Also during the trial game, when other toasts are suppressed. */
 export const showToast = (text: string) =>
   void (RollTipsUtil.extendIfRepeated(text) || RollTipsUtil.show(text));
 
@@ -57,18 +53,15 @@ export const showToast = (text: string) =>
  * without an event is the trial game: some links let a new player play it for two minutes before the main game.
  */
 export class Match3GameModel extends ActTaskModel {
-  /** The level of the small game that the player has selected. */
+  /** The selected level. */
   curCfg?: Level;
-  /** Rewards won in the small games that haven't been shown to the player yet. */
+  /** Won, but not shown to the player yet. */
   private unshownRewards: readonly ResEntry[] = [];
-  /** The player's progress in the trial game, from the server. */
+  /** Progress in the trial game. */
   private smallGameData?: Records["SmallGameRecord"];
-  /** Seconds left in the trial game, a small game that new players can play before the main game. */
+  /** Left in the trial game. */
   private currentSec = 0;
-  /**
-   * Whether the player has started the trial game (a small game before the main game), and hasn't continued to the main
-   * game.
-   */
+  /** The player has started the trial game, and hasn't continued to the main game. */
   private noInView = false;
   private timerId?: ReturnType<typeof Scheduler.scheduleLasting>;
 
@@ -115,7 +108,7 @@ export class Match3GameModel extends ActTaskModel {
     return ModelManager.ActivityModel.getActOpenDay(this.activityType ?? 0);
   }
 
-  /** Whether this level of the small game can be played. Passed levels can be repeated. */
+  /** Passed levels can be repeated. */
   isCanEnter({ level, openDays = 0 }: Level, checkLast = true, showTip = false) {
     const { common_txt2, Match3Game_tip1, WarriorSpirit_str21 } = DynamicConfigData.Desc;
     const day = this.isAct() ? this.getOpenDay() : openDays;
@@ -131,16 +124,13 @@ export class Match3GameModel extends ActTaskModel {
     return !tip;
   }
 
-  /** The highest level of the small game that can be played. */
+  /** The highest level that can be played. */
   getFightMaxLv(checkLast = true) {
     const open = this.getRewardCfgs().filter((row) => this.isCanEnter(row, checkLast));
     return Math.max(0, ...open.map(({ level }) => level));
   }
 
-  /**
-   * Reports to the server that the player has won the selected level of the small game. The report is resent if the
-   * connection breaks.
-   */
+  /** The selected level was won. The report is resent if the connection breaks. */
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
@@ -162,16 +152,14 @@ export class Match3GameModel extends ActTaskModel {
     });
   }
 
-  /**
-   * Shows the rewards earned in the small game, after the game's final animation. Does nothing during the trial game.
-   */
+  /** After the game's final animation. Does nothing during the trial game. */
   showRewards() {
     if (this.isInSmallGame()) return;
     if (this.unshownRewards.length > 0) RollTips.showReward(mergeEntries(this.unshownRewards));
     this.unshownRewards = [];
   }
 
-  /** Shows the small game's rewards at once if the player has already left it. */
+  /** If the player has already left the game. */
   showRewardsIfClosed() {
     if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showRewards();
   }
@@ -181,7 +169,7 @@ export class Match3GameModel extends ActTaskModel {
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
   }
 
-  // Trial game, which some new players play before the main game
+  // Trial game
 
   loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
     this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
@@ -195,26 +183,17 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec;
   }
 
-  /**
-   * Whether the player may start the small game again: in events always, in the trial game (the small game before the
-   * main game) only until its time is up.
-   */
+  /** In events always, in the trial game only until its time is up. */
   isCanStart() {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /**
-   * Whether a new player is in the trial game, a small game before the main game. Only its own toasts are shown
-   * meanwhile.
-   */
+  /** Whether this is the trial game. Only its own toasts are shown meanwhile. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /**
-   * Starts the countdown after which a new player leaves the trial game (a small game before the main game), unless it
-   * is already running.
-   */
+  /** Of the trial game. Does nothing if its countdown is already running. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;
@@ -227,7 +206,7 @@ export class Match3GameModel extends ActTaskModel {
     }, 1);
   }
 
-  /** When the trial game's time is up, the player continues to the main game. */
+  /** The player continues to the main game. */
   exitSmallGame() {
     this.stopClock();
     Alert.show({
@@ -257,7 +236,7 @@ export class Match3GameModel extends ActTaskModel {
 
   // Red dot: lit while an unlocked level isn't passed, until the level selection is opened that day
 
-  /** Updates the red dot, because a new day unlocks a new level of the small games. */
+  /** A new day unlocks a new level. */
   serverTime_crossDay() {
     if (this.isAct()) this.changed();
   }

@@ -6,19 +6,16 @@ import { type Card, CardGame, type CardSlot, grouped, HAND_SIZE, HELP, randomBel
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** In the card game: centre of the hand's first card, and the distance between cards. */
+/** The hand: centre of its first card, and the distance between cards. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
 /**
- * Durations in the card game, in seconds: a card's flight; the pause before three equal cards burst; the burst; the
- * time a full hand is shown after a loss.
+ * Seconds: a card's flight; the pause before three equal cards burst; the burst; the time a full hand is shown after a
+ * loss.
  */
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
-/**
- * Animation that shuffles the card game's table: seconds to move into a ring and to stay there; centre and radius of
- * the ring.
- */
+/** Shuffling: seconds to move into a ring and to stay there; centre and radius of the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
-/** Sounds played when three equal cards of the card game vanish, rising in pitch with each group. */
+/** Played when three equal cards vanish, rising in pitch with each group. */
 const NOTES = [
   UISoundType.music_muyu_1,
   UISoundType.music_muyu_2,
@@ -28,12 +25,12 @@ const NOTES = [
 
 type CardPart = Part<"Match3Game/UiMatch3Point">;
 
-/** The card game: cards lie in layers. Three equal ones vanish from the hand, which holds seven. */
+/** The card game. `CardGame` has the rules. */
 export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   protected override backgroundPath = "Bg/smallgame1202.jpg";
   readonly slots: readonly CardSlot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
-  /** Removed cards of the card game that are still being animated. */
+  /** Removed cards that are still being animated. */
   private leaving: readonly Card[] = [];
   table!: CardGame;
   private isOver = false;
@@ -61,7 +58,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     }
     btn_close.addClickListener(() => this.openEnterView());
     GoBackButton.addClickListener(() => this.undo());
-    // Ignore a second quick tap on "shuffle": it would use up another of the few shuffles.
+    // A second quick tap would use up another of the few shuffles.
     RefreshButton.addSingleTapListener(() => this.shuffle());
     this.redraw();
     this.whirl();
@@ -104,7 +101,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   // Winning and losing
 
-  /** Called when the server has confirmed that the player has won the card game. */
+  /** The server has confirmed that the player has won. */
   smallGame_Passed() {
     const { Match3Game_tip6 } = DynamicConfigData.Desc;
     if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));
@@ -119,7 +116,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(leave, TIME.lost);
   }
 
-  /** Ends the card game after the last card's animation. */
+  /** After the last card's animation. */
   private finish(then: () => void) {
     if (this.isOver) return;
     this.isOver = true;
@@ -128,7 +125,6 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   // Cards
 
-  /** Animates three equal cards in the card game's hand until they burst. */
   private burstCards(alike: readonly Card[]) {
     this.leaving = [...this.leaving, ...alike];
     const isLeaving = (card: Card) => this.leaving.includes(card) && !this.table.holds(card);
@@ -145,7 +141,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(close, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  /** Moves every card of the card game to its current position. */
+  /** Moves every card to its current position. */
   private redraw() {
     const { table, ui } = this;
     const { gameContent1, GoBackButton, RefreshButton } = ui;
@@ -160,7 +156,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       this.place(slot, kind, { x: TRAY.x + i * step, y: TRAY.y }, false);
     const inHand = new Set(hand.map(({ slot }) => slot));
     const onTable = this.slots.map(({ index }) => index).filter((slot) => !inHand.has(slot));
-    // Cards in the player's hand are drawn above all others, but let taps through: on their way they cross the table.
+    // Cards in the hand are drawn above all others, but let taps through: on their way they cross the table.
     for (const [depth, slot] of [...onTable, ...inHand].entries()) {
       const part = this.parts.get(slot)!;
       part.visible = inHand.has(slot) || table.kindAt(slot) !== undefined;
@@ -180,7 +176,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     tween(part).to(TIME.fly, { x, y }, "quadOut").start();
   }
 
-  /** Animates a shuffle of the card game's table. The player can already take cards meanwhile. */
+  /** The player can already take cards meanwhile. */
   private whirl() {
     for (const [i, slot] of this.slots.entries()) {
       if (this.table.kindAt(slot.index) === undefined) continue;
