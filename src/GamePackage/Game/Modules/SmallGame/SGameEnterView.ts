@@ -5,14 +5,12 @@ import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/**
- * Offset of the player's figure from the marker of its current level, on the path in a small game's level selection.
- */
+/** From the marker of the current level. */
 const FIGURE_OFFSET = { x: 54, y: 26 };
-/** Number of levels for which the path in a small game's level selection has room. */
+/** Levels for which the path has room. */
 const STATIONS = 7;
 
-/** Level selection of a small game. Each day of the event unlocks a level. */
+/** The level selection. Each day of the event unlocks a level. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
   override _preInit(args: EventWindowArgs) {
     super._preInit(args);
@@ -28,8 +26,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
-    // Show the player's figure only in events. Without an event this is the trial game, which some new players play
-    // before the main game, when the player's appearance may not be known yet.
+    // In the trial game, the player's appearance may not be known yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();
@@ -39,11 +36,10 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showTrialTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
-    // Draw the small game's levels again when the screen is rotated, because their positions change.
+    // When the screen is rotated, the levels' positions change.
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 
-  /** Selects the highest playable level of the small game. */
   smallGame_Passed() {
     const { model } = this;
     const highest = model.getFightMaxLv();
@@ -51,10 +47,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     model.showRewards();
   }
 
-  /**
-   * In the trial game, which some new players play before the main game, the player's data may arrive after the level
-   * selection has opened. So show the levels again.
-   */
+  /** In the trial game, the player's data may arrive after the window has opened. */
   ModuleOpen_CheckFinish() {
     this.smallGame_Passed();
   }
@@ -82,7 +75,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     const { smallGame_again, smallGame_level, smallGame_play, smallGame_tomorrow } = DynamicConfigData.Desc;
     const [chosen, passed] = [model.getCurLv(), model.getPassLevel()];
     const rows = model.getRewardCfgs();
-    // If a small game has more levels than its path has room for, the path shows those around the chosen one.
+    // The path shows the levels around the chosen one.
     const first = clamp(chosen - Math.ceil(STATIONS / 2), 0, Math.max(0, rows.length - STATIONS));
     for (const place of upTo(STATIONS)) {
       const station = this.ui[`station${place as 1}`];

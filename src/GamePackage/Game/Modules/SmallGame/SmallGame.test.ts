@@ -9,13 +9,13 @@ import { COLUMNS } from "./riverPuzzle";
 import { leadWater, playCards } from "./testing";
 
 const client = playing("everything");
-/** Seconds until the client notices a dead connection and restores it. */
+/** Until the client notices a dead connection and restores it. */
 const RECONNECT_SECONDS = 14;
 
 const passedLevel = (type: ActivityType) =>
   (ModelManager.getActModelByActType(type) as Match3GameModel | undefined)?.getPassLevel();
 
-/** Returns the index of the river puzzle's tile at a position on the board. */
+/** In the river puzzle. */
 const tileAt = ({ x, y }: Point) => Math.floor(x / 160) + COLUMNS * Math.floor(y / 160);
 
 async function begin(type: ActivityType) {

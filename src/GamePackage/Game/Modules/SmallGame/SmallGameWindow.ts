@@ -3,16 +3,10 @@ import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, pla
 import type { DesignPath, UIObject } from "#uikit";
 import { type Match3GameModel, showToast } from "./Match3GameModel";
 
-/**
- * Seconds for which a win in a small game is celebrated. The reward is shown after that, or the celebration's toast
- * would cover it.
- */
+/** The reward is shown only then, or the celebration's toast would cover it. */
 const WIN_SECONDS = 2;
 
-/**
- * Base class of the small games' windows. Without an activity type, the window belongs to the trial game, which some
- * new players play before the main game. It is then above all windows of the main game.
- */
+/** Without an activity type, the window belongs to the trial game. It is then above all windows of the main game. */
 class SmallGameWindow extends BaseActView {
   declare model: Match3GameModel;
   protected override isReplacedByNext = false;
@@ -28,17 +22,11 @@ class SmallGameWindow extends BaseActView {
     this._rootDepth = LayerDepth.AlertWindow;
   }
 
-  /**
-   * Wait a frame before showing the rewards: if another window of the small game opens now, they must not be shown yet.
-   */
+  /** Wait a frame: if another window of the small game opens now, the rewards must not be shown yet. */
   override _exit() {
     Scheduler.scheduleOnce(0, () => this.model.showRewardsIfClosed());
   }
 
-  /**
-   * Shows the seconds left in the trial game (a small game that some new players play before the main game), and
-   * updates them every second.
-   */
   showTrialTime(label: UIObject) {
     const show = () => {
       label.text = StringUtil.format(DynamicConfigData.Desc.SG_Match_Time_Format, this.model.getCurSec());
@@ -47,14 +35,14 @@ class SmallGameWindow extends BaseActView {
     show();
   }
 
-  /** Shows a toast and falling petals for a win, then returns to the small game's level selection. */
+  /** Then returns to the level selection. */
   celebrateWin(text: string, petals: UIObject) {
     showToast(text);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
     this.scheduleOnce(() => this.openEnterView(), WIN_SECONDS);
   }
 
-  /** Returns to the small game's level selection, if there is time for another game. */
+  /** If there is time for another game. */
   openEnterView() {
     this.closeView();
     if (this.model.isCanStart()) ViewManager.open("SGameEnterView", this._args);

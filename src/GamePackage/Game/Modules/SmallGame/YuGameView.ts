@@ -8,21 +8,18 @@ import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
 const TILES = 20;
-/** Seconds that the player has for each attempt at the river puzzle. */
+/** Seconds for each attempt. */
 const LIMIT = 120;
-/**
- * Durations in the river puzzle, in seconds: to turn a tile, for the water to flow to the next tile, and for the boat
- * to sail over one.
- */
+/** Seconds: to turn a tile, for the water to flow to the next tile, and for the boat to sail over one. */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
-/** The river puzzle: the player turns river tiles until the water carries a boat to the sea. */
+/** The river puzzle. `YuData` has the rules. */
 export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   protected override backgroundPath = "Bg/smallgame1002.jpg";
   readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
-  /** Tiles of the river puzzle from the spring to the one where the boat is, or to which it is sailing. */
+  /** From the spring to the tile where the boat is, or to which it is sailing. */
   private boatPath: number[] = [];
 
   override _initUI() {
@@ -44,7 +41,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     return this.ui.board.ui.boat;
   }
 
-  /** Starts an attempt at the river puzzle. */
+  /** Starts an attempt. */
   private resetUi() {
     const { FloodControl, FloodControlLevel } = DynamicConfigData;
     const { yuData } = this;
@@ -97,7 +94,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     if (!block.canRotate) return RollTips.show(refusalOf(block));
     yuData.YuCRChangeBlockAngle(index);
     const { channel } = this.tiles[index].ui;
-    // Always turn a tile of the river puzzle clockwise, even if it is still turning after an earlier tap.
+    // Always clockwise, even if the tile is still turning after an earlier tap.
     const rotation = Math.floor(channel.rotation / 360) * 360 + block.angle;
     const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
     Tween.stopTarget(channel);
@@ -119,11 +116,11 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
     channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
     Tween.stopTarget(channel);
-    // In the river puzzle, the tiles with the spring and the sea aren't rotated.
+    // Spring and sea aren't rotated.
     channel.rotation = course === "line" || course === "bend" ? angle : 0;
   }
 
-  /** Shows the water of the river puzzle tile by tile, and lets the boat follow it. */
+  /** Tile by tile. The boat follows the water. */
   private showWater() {
     const { yuData, tiles } = this;
     const chain = [yuData.start, ...yuData.curIndexList];
@@ -139,17 +136,14 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // Report the win of the river puzzle at once, without waiting until the boat has arrived.
+      // Report the win at once, without waiting until the boat has arrived.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }
     this.sail(chain);
   }
 
-  /**
-   * Moves the river puzzle's boat along the river. If the river's course has changed, the boat first sails back to the
-   * point from which the new course differs.
-   */
+  /** If the river's course has changed, the boat first sails back to the point from which the new course differs. */
   private sail(chain: readonly number[]) {
     const { boat, boatPath } = this;
     const firstDifference = boatPath.findIndex((index, i) => chain[i] !== index);
@@ -179,9 +173,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 }
 
-/**
- * Background and river picture of the river puzzle's special types of tiles. All other types are ordinary river tiles.
- */
+/** Ground and river of special tiles. All others are ordinary river tiles. */
 const TILE_PICTURES: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],
@@ -189,7 +181,7 @@ const TILE_PICTURES: { [Type in _blockType]?: [ground: string, course?: string] 
   [_blockType.RiverEnd]: ["soil", "sea"],
 };
 
-/** Returns the position of a tile's centre on the river puzzle's board. */
+/** The tile's centre. */
 const placeOf = (index: number): [number, number] => [
   ((index % COLUMNS) + 0.5) * TILE,
   (Math.floor(index / COLUMNS) + 0.5) * TILE,

@@ -26,16 +26,16 @@ const QUARTER = 90;
 const SIDES = 4;
 
 export interface Block {
-  /** Index of the tile on the river puzzle's board, from 0, row by row. */
+  /** On the board, from 0, row by row. */
   index: number;
   blockType: _blockType;
   riverBlockType: _riverBlockType;
   canRotate: boolean;
-  /** Rotation of the river puzzle's tile in degrees, clockwise. */
+  /** Degrees, clockwise. */
   angle: number;
 }
 
-/** A tile in the solution of a river puzzle: its number, from 1, and its angle when the water flows. */
+/** `uiIndex`: like `Block.index`, but from 1. */
 export interface SolutionTile {
   uiIndex: number;
   blockType: _riverBlockType;
@@ -46,7 +46,7 @@ const turned = (side: _blockDirection, angle: number): _blockDirection =>
   ((side - 1 + angle / QUARTER) % SIDES) + 1;
 const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
 
-/** Returns the two sides that a river tile connects. */
+/** The two sides that the tile connects. */
 function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
   const { East, North, West } = _blockDirection;
   if (riverBlockType === _riverBlockType.None) return [];
@@ -54,7 +54,7 @@ function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDire
   return sides.map((side) => turned(side, angle));
 }
 
-/** Returns the neighbouring tile of the river puzzle, or undefined at the board's edge. */
+/** Undefined at the board's edge. */
 function beside(index: number, side: _blockDirection) {
   const [row, column] = [Math.floor(index / COLUMNS), index % COLUMNS];
   if (side === _blockDirection.North) return row > 0 ? index - COLUMNS : undefined;
@@ -69,21 +69,20 @@ function beside(index: number, side: _blockDirection) {
  */
 export class YuData {
   blockList: Block[] = [];
-  /** Tiles of the river puzzle that the water has reached after the spring, in order. Includes the sea. */
+  /** Reached by the water after the spring, in order. Includes the sea. */
   curIndexList: number[] = [];
   isConnect = false;
-  /** The tiles of the river puzzle's solution, from the spring to the sea. */
+  /** From the spring to the sea. */
   solution: readonly SolutionTile[] = [];
-  /** Index of the river puzzle's tile with the spring. */
+  /** The spring's index. */
   start = 0;
   private out = _blockDirection.South;
 
   constructor(private readonly pick: RandomBelow) {}
 
   /**
-   * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the rest of the board.
-   * `fixed`: the number of tiles of the river's course, including the spring and the sea, that already have their
-   * correct angle and can't be turned.
+   * Turns the river's tiles to wrong angles, and fills the rest of the board. `fixed`: number of tiles of the river,
+   * including spring and sea, that already have their correct angle and can't be turned.
    */
   YuCRCreateLevelData(solution: readonly SolutionTile[], fixed = 2) {
     this.solution = solution;
@@ -113,10 +112,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /**
-   * Fills the river puzzle's tiles that aren't part of the river's course with meadows, mountains and unconnected river
-   * pieces, at least one of each if possible.
-   */
+  /** Fills the other tiles with meadows, mountains and unconnected river pieces, at least one of each if possible. */
   private buildBoard(solution: readonly SolutionTile[]): Block[] {
     const used = solution.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));
@@ -138,10 +134,7 @@ export class YuData {
     });
   }
 
-  /**
-   * Turns a tile of the river puzzle to a random wrong angle. A straight tile fits at two of the four angles, all
-   * others at one.
-   */
+  /** A straight tile fits at two of the four angles, all others at one. */
   private turnWrong(block: Block) {
     const isLine = block.riverBlockType === _riverBlockType.Line;
     block.angle = (block.angle + QUARTER * (isLine ? 1 + 2 * this.pick(2) : 1 + this.pick(3))) % 360;
@@ -154,7 +147,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Finds out how far the water of the river puzzle flows from the spring. */
+  /** Finds out how far the water flows from the spring. */
   YuCRLineConnect() {
     this.curIndexList = [];
     this.isConnect = false;

@@ -8,7 +8,7 @@ function game() {
   return view;
 }
 
-/** The places of the card game's table with cards that can be taken, best choice first. */
+/** Places with cards that can be taken, best choice first. */
 function choices() {
   const { slots, table } = game();
   const free = slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
@@ -20,7 +20,7 @@ function choices() {
   return free.toSorted((a, b) => worth(b.index) - worth(a.index));
 }
 
-/** Takes up to `maxCards` cards in the card game, as a good player would. */
+/** As a good player would. */
 export async function playCards(client: ClientDriver, maxCards = 100) {
   for (let i = 0; i < maxCards && ViewManager.isShow("Match3GameView"); i++) {
     const [best] = choices();
@@ -30,7 +30,7 @@ export async function playCards(client: ClientDriver, maxCards = 100) {
   }
 }
 
-/** Turns tiles of the river puzzle until the water has flowed over `tiles` tiles, or reaches the sea. */
+/** Turns tiles until the water has flowed over `tiles` tiles, or reaches the sea. */
 export async function leadWater(client: ClientDriver, tiles = 20) {
   const view = ViewManager.getView("YuGameView");
   if (!view) throw new Error("the river puzzle isn't open");

@@ -1,10 +1,9 @@
 import { type SpineObj, ViewManager } from "#core";
 import { addSkeleton, binderOf, HomeDot, TimeLib, withHomeDotLimit } from "#game";
 
-/** The light effect around the button for the battle speed-up. */
 const LIGHT = { animation: "animation", at: { x: 50, y: -25 }, scale: 0.6 };
 
-/** Home screen button for the battle speed-up. Shows the speed on offer, or the time left. */
+/** On the home screen. Shows the speed on offer, or the time left. */
 export class SpeedButton extends binderOf("MainUI/SpeedButton") {
   private countdown?: number;
   private light?: SpineObj;

@@ -23,14 +23,14 @@ declare global {
 
 /** The temporary battle speed-up. Sets the speed of all battles, and updates the home screen's button. */
 export class SpeedPrivilegeModel extends BaseModel {
-  /** The player's battle speed-up. Undefined until the server has sent it. */
+  /** Undefined until the server has sent it. */
   speedPrivilege?: Records["SpeedPrivilege"] & { adTimes: number; freeTimes: number };
 
   override clear() {
     BattleConfigure.BattleSpeed = BattleSpeedType.Normal;
   }
 
-  /** Whether lost boss fights are repeated automatically: the player's setting, if a card has unlocked it. */
+  /** The player's setting, if a card has unlocked it. */
   get repeatsBossFights() {
     return (
       ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoChallengeBoss) &&
@@ -46,24 +46,21 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Number of battle speed-ups for watching a video: today's total, and those left. */
+  /** Speed-ups for watching a video: today's total, and those left. */
   get videos() {
     const bonus = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + bonus;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Number of free battle speed-ups: today's total, and those left. */
+  /** Free speed-ups: today's total, and those left. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;
     return { all, left: isGift ? all - freeTimes : 0 };
   }
 
-  /**
-   * Requests a battle speed-up. The server decides whether it counts as one of the free speed-ups or as one for a
-   * watched video.
-   */
+  /** The server decides whether this counts as a free speed-up or as one for a watched video. */
   reqSpeedUp(onDone?: () => void) {
     RPCReq.sendReliably("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);

@@ -13,7 +13,7 @@ import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import { VideoOfferWindowBase } from "./VideoOfferWindowBase";
 
-/** Offers a battle speed-up, free or for a video, and the option to repeat lost boss fights automatically. */
+/** A speed-up, free or for a video, and the option to repeat lost boss fights automatically. */
 export class SpeedPrivilegeView extends VideoOfferWindowBase {
   override _initUI() {
     const { PrivilegeModel } = ModelManager;
@@ -63,8 +63,8 @@ export class SpeedPrivilegeView extends VideoOfferWindowBase {
   }
 
   /**
-   * Starts the battle speed-up. Does nothing if it is already running: when no video is played, two quick taps on the
-   * button call this twice.
+   * Does nothing if the speed-up is already running: when no video is played, two quick taps on the button call this
+   * twice.
    */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
@@ -91,9 +91,7 @@ export class SpeedPrivilegeView extends VideoOfferWindowBase {
   }
 }
 
-/**
- * Returns the texts of the window that offers a battle speed-up. Where no videos are played, they don't mention any.
- */
+/** Where no videos are played, the texts don't mention any. */
 function wording() {
   const { Desc } = DynamicConfigData;
   return ModelManager.PrivilegeModel.isRewardAd()

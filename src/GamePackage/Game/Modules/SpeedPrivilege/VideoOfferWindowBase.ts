@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { ActivityType, BindManager, ModelManager, PrivilegeCardType, windowOf } from "#game";
 import { SDKUtil } from "#login";
 
-/** Base of windows that offer something for a video, and a privilege card below it. */
+/** Offers something for a video, and a privilege card below it. */
 export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/SpeedPrivilegeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -12,7 +12,7 @@ export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/Spee
     this.updateGiftUI();
   }
 
-  /** Updates the offer, because the battle speed-up may end while the window is open. */
+  /** The speed-up may end while the window is open. */
   Battle_Speed_Change() {
     this.updateGiftUI();
   }
@@ -21,12 +21,12 @@ export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/Spee
     if (type === ActivityType.Privilege) this.updateGiftUI();
   }
 
-  /** The privilege card that removes videos; undefined if the player already skips them. */
+  /** The card that removes videos; undefined if the player already skips them. */
   protected get adCard() {
     return ModelManager.GiftModel.hasBuyIngoreAdGift() ? undefined : ModelManager.PrivilegeModel.getAdType();
   }
 
-  /** Offers the privilege card of this grade. Hides the offer if there is none, or if the card can't be bought yet. */
+  /** Hides the offer if there is no card of this grade, or if it can't be bought yet. */
   protected offerCard(grade?: number) {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const gift = grade && !SDKUtil.isIosReview() ? PrivilegeModel.giftOf(grade) : undefined;

@@ -1,37 +1,34 @@
 import { qualityOfPiece, type ShownPiece } from "#game";
 
-/** Default settings of automatic refining, in which the furnace makes equipment in batches. Attribute 0 means "any". */
+/** Of automatic refining, in which the furnace makes equipment in batches. Attribute 0 means "any". */
 export const defaultSettings = () => ({
-  /** Number of pieces of equipment per batch of automatic refining. */
+  /** Pieces per batch. */
   autoMaxCount: 1,
-  /** Minimum quality of the equipment that automatic refining keeps; the rest is sold. */
+  /** Minimum quality of the pieces that are kept; the rest is sold. */
   autoQuality: 3,
   autoSAttrType1: 0,
   autoSAttrType2: 0,
   autoSAttrType3: 0,
   autoSAttrType4: 0,
   /**
-   * Whether the filter of automatic refining uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece
-   * must have both attributes of one pair.
+   * Whether the filter uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece must have both
+   * attributes of one pair.
    */
   isCheck1: false,
   isCheck2: false,
-  /** Whether the settings window for automatic refining always selects the largest batch. */
+  /** Whether the settings window always selects the largest batch. */
   isCheckItemMax: false,
 });
 
 export type AutoStoveInfo = ReturnType<typeof defaultSettings>;
 
-/**
- * Reads the settings of automatic refining from stored JSON. Missing or invalid values are replaced by the defaults.
- */
+/** Missing or invalid values are replaced by the defaults. */
 export function readSettings(text: string): AutoStoveInfo {
   const settings = defaultSettings();
   try {
     const stored = JSON.parse(text || "{}");
     for (const [name, value] of Object.entries(settings)) {
-      // Replace numbers that are too low in the settings of automatic refining. The minimum is 1 for the quality and
-      // the batch size, and 0 for attributes.
+      // The minimum is 1 for the quality and the batch size, and 0 for attributes.
       const isTooLow = typeof value === "number" && !(stored[name] >= Math.min(value, 1));
       if (typeof stored[name] === typeof value && !isTooLow)
         Object.assign(settings, { [name]: stored[name] });
@@ -43,9 +40,8 @@ export function readSettings(text: string): AutoStoveInfo {
 }
 
 /**
- * Returns the pairs of attributes that automatic refining looks for: it keeps a piece that has both attributes of at
- * least one pair. A pair that is turned off is undefined. If a pair without attributes is turned on, no attribute
- * is required, and the result is empty.
+ * A piece is kept if it has both attributes of at least one pair. A pair that is turned off is undefined. If a pair
+ * without attributes is turned on, no attribute is required, and the result is empty.
  */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
@@ -61,10 +57,7 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   return isWanted && qualityOfPiece(piece) >= settings.autoQuality;
 }
 
-/**
- * Returns the filter of automatic refining in the server's format, which has two pairs of wanted attributes. Zeros
- * stand for a pair that isn't used.
- */
+/** The server's format has two pairs of wanted attributes. Zeros stand for a pair that isn't used. */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;
   const [[autoSAttrType1, autoSAttrType2] = [0, 0], [autoSAttrType3, autoSAttrType4] = [0, 0]] =

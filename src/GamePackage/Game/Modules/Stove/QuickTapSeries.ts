@@ -1,13 +1,13 @@
 import { Clock, type Point } from "#engine";
 import { UIRoot } from "#uikit";
 
-/** Quick taps within this distance of each other count as taps on the same place. In design units. */
+/** Taps within this distance of each other count as taps on the same place. In design units. */
 const SAME_PLACE = 50;
-/** After a pause of this many seconds, taps on the furnace begin a new series. */
+/** After a pause of this many seconds, taps begin a new series. */
 const PAUSE = 0.6;
 /**
- * While the player keeps tapping quickly on the furnace, a window that opens above it ignores taps for this many
- * seconds. `samePlace`: taps where the player has tapped the furnace; `elsewhere`: all others.
+ * While the player keeps tapping quickly, a window that opens above the furnace ignores taps for this many seconds.
+ * `samePlace`: taps where the player has tapped the furnace; `elsewhere`: all others.
  */
 const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
 
@@ -17,13 +17,9 @@ const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;
-  /**
-   * Points that the player has tapped in the current series of quick taps. There may be several places, because some
-   * players use two thumbs.
-   */
+  /** Tapped in the current series. There may be several places, because some players use two thumbs. */
   private places: Point[] = [];
 
-  /** Adds a tap on the furnace to the series of quick taps. */
   addTap() {
     if (Clock.now() - this.lastAt >= PAUSE) this.places = [];
     this.places.push(UIRoot.instance.stage.touches.lastPosition);
@@ -31,8 +27,8 @@ export class QuickTapSeries {
   }
 
   /**
-   * Whether the current tap continues the series of quick taps on the furnace, and so wasn't meant for the window that
-   * opened at `openedAt`. A pause of `pause` seconds ends the series.
+   * Whether the current tap continues the series, and so wasn't meant for the window that opened at `openedAt`. A pause
+   * of `pause` seconds ends the series.
    */
   isStrayTap(openedAt: number, pause: number) {
     const now = Clock.now();

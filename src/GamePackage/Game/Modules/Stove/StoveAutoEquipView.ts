@@ -24,30 +24,25 @@ import { showFurnace } from "./showFurnace";
 
 type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
 
-/** Batch sizes of automatic refining that furnace levels unlock. */
+/** Batch sizes that furnace levels unlock. */
 const BATCHES = [1, 2, 4, 6, 8, 10, 20];
-/**
- * Batch size of automatic refining that the refining card (a privilege card) unlocks, as shown to players without the
- * card.
- */
+/** Batch size that the refining card (a privilege card) unlocks, as shown to players without it. */
 const CARD_BATCH = 30;
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 const ANY = 0;
 const PADLOCK = "ui://UIPublic/padlock";
 
-/**
- * Settings of automatic refining: which pieces are kept, and how many are made per batch. Changes are saved at once.
- */
+/** Which pieces automatic refining keeps, and how many are made per batch. Changes are saved at once. */
 export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** Batch size of the furnace's automatic mode that the refining card (a privilege card) unlocks. */
+  /** Batch size that the refining card unlocks. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
 
-  /** The largest batch size of automatic refining that the furnace's level allows. */
+  /** The largest batch that the furnace's level allows. */
   private get maxSelectNum() {
     return ModelManager.EquipModel.furnaceLevel.autoMaxCount;
   }
@@ -66,8 +61,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   gift_change(_event: string, type?: ActivityType) {
     if (type !== ActivityType.Privilege) return;
     const { autoMaxCount, isCheckItemMax } = this.settings;
-    // Updates the batch sizes: the player has bought a refining card, or the card that allowed the saved batch size has
-    // expired.
+    // The player has bought a refining card, or the card that allowed the saved batch size has expired.
     this.chooseBatch(isCheckItemMax || this.isLocked(autoMaxCount) ? this.largestBatch : autoMaxCount);
     const { btn_lianQi } = this.ui.scene.ui;
     if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))
@@ -84,10 +78,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /**
-   * Shows the attributes that a piece must have for automatic refining to keep it. They are folded away at
-   * first if none is required.
-   */
+  /** Attributes that a piece must have to be kept. They are folded away at first if none is required. */
   private offerConditions() {
     const { conditions } = this.ui;
     const { ui } = conditions;
@@ -107,7 +98,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     ui.head.addSingleTapListener(() => fold(conditions.pageOf("state") === "folded" ? "unfolded" : "folded"));
   }
 
-  /** Fills two selection boxes with attributes. Neither offers the attribute chosen in the other. */
+  /** Neither box offers the attribute chosen in the other. */
   private pair(...boxes: [[UIComboBox, Wanted], [UIComboBox, Wanted]]) {
     const all = Object.keys(DynamicConfigData.t_FurnaceSpecialType).map(Number);
     const nameOf = (id: number) =>

@@ -12,7 +12,7 @@ import { showFurnace } from "./showFurnace";
 
 type Figure = Tables["t_Figue"];
 
-/** Shows the furnace's skins: which ones the player owns, which one is in use, and where to get the others. */
+/** The furnace's skins. */
 export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.EquipModel;
@@ -72,7 +72,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   }
 }
 
-/** Returns for how long the player still owns a furnace skin, as text. */
+/** For how long the player still owns the skin. */
 function termOf(owned?: Records["FurnaceFigure"]) {
   const { Desc } = DynamicConfigData;
   if (!owned?.timeLimit) return owned ? Desc.activity_txt5 : Desc.stove_tip6;

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Requests the batches of automatic refining, and reloads the furnace's data when its upgrade should have ended. */
+/** Requests the batches of automatic refining. */
 export class StoveController extends Controller {
   private upTimer?: ScheduleHandle;
 
@@ -73,10 +73,7 @@ export class StoveController extends Controller {
   }
 }
 
-/**
- * Requests a batch of equipment from the furnace, also again if the request is lost. If the server refuses it, automatic
- * refining ends.
- */
+/** Repeated if the request is lost. If the server refuses it, automatic refining ends. */
 function requestBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,

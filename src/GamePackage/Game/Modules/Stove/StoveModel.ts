@@ -25,7 +25,7 @@ declare global {
   }
   interface RedDots {
     M_StoveUp: true;
-    /** Red dot: the furnace can now make more pieces per batch. */
+    /** The furnace can now make more pieces per batch. */
     v_autoNum_change: true;
   }
 }
@@ -40,7 +40,7 @@ const MAX_WEAK_STOPS = 3;
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   readonly taps = new QuickTapSeries();
-  /** How many times in a row automatic refining has stopped for pieces that were all worse than the worn ones. */
+  /** Stops in a row for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 
   Login_PlayerDataFinished() {
@@ -57,17 +57,14 @@ export class StoveModel extends BaseModel {
   }
 
   /**
-   * Called when automatic refining stops because its filter has kept pieces. `isAnyBetter`: whether one of them is
-   * better than the worn piece.
+   * Automatic refining stops because its filter has kept pieces. `isAnyBetter`: whether one of them is better than the
+   * worn piece.
    */
   noteStop(isAnyBetter: boolean) {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
 
-  /**
-   * Whether the filter of automatic refining lets too many weak pieces through. The windows for new pieces then suggest
-   * a higher one.
-   */
+  /** Whether the filter lets too many weak pieces through. The windows for new pieces then suggest a higher one. */
   get isFilterLow() {
     return this.weakStops >= MAX_WEAK_STOPS;
   }
@@ -82,20 +79,20 @@ export class StoveModel extends BaseModel {
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
   }
 
-  /** Price of making one piece of equipment in the furnace. */
+  /** Of one piece of equipment. */
   get cost() {
     return DynamicConfigData.t_FurnaceConst[0].consume[0];
   }
 
-  /** Whether the player can pay for a whole batch of equipment from the furnace. */
+  /** For a whole batch. */
   checkConsume(showTip = false) {
     const amount = this.cost.amount * this.autoInfo.autoMaxCount;
     return ModelManager.PlayerModel.checkCostEnough({ ...this.cost, amount }, showTip);
   }
 
   /**
-   * Whether the server, and not the client, filters the equipment from automatic refining. It does so in the first days
-   * after the server's opening.
+   * Whether the server filters the pieces of automatic refining, not the client. It does so in the first days after its
+   * opening.
    */
   isLimitAuto() {
     return (
@@ -103,7 +100,7 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** Whether the furnace may make equipment automatically. The refining card unlocks this early. */
+  /** The refining card unlocks this early. */
   mayAutoRefine() {
     return this.hasRefiningCard() || ModuleUtil.isOpen(ModuleId.StoveAuto.id);
   }
@@ -116,7 +113,7 @@ export class StoveModel extends BaseModel {
     return ModelManager.EquipModel.refining === AutoRefineState.Running;
   }
 
-  /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
+  /** Whether automatic refining waits until no new equipment needs the player's decision. */
   get isOnHold() {
     return ModelManager.EquipModel.checkAutoRestart;
   }
@@ -125,12 +122,12 @@ export class StoveModel extends BaseModel {
     this.continueRun();
   }
 
-  /** Ends automatic refining, whatever it is doing at the moment. */
+  /** Whatever automatic refining is doing at the moment. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
 
-  /** Starts the next batch of automatic refining if the player can pay for it; otherwise ends it. */
+  /** Starts the next batch if the player can pay for it; otherwise ends automatic refining. */
   continueRun() {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
@@ -141,7 +138,7 @@ export class StoveModel extends BaseModel {
     ModelManager.EquipModel.setCheckAutoRestart(isOnHold);
   }
 
-  /** Seconds until the furnace upgrade ends; 0 if none is running or its time is over. */
+  /** Until the furnace upgrade ends; 0 if none is running or its time is over. */
   get secondsLeft() {
     const { upTime = 0 } = ModelManager.EquipModel.getFurnaceInfo();
     return Math.max(0, Math.ceil((upTime - ModelManager.ServerTimeModel.getServerTimeMS()) / 1000));
@@ -157,7 +154,7 @@ export class StoveModel extends BaseModel {
 
   // Requests
 
-  /** Upgrades the furnace, or only requests its current state. */
+  /** "Furnace_GetInfo" only requests the current state. */
   reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
     RPCReq.sendOrder(name, {}, ({ furnace }) => {
       ModelManager.EquipModel.UpdateFurnaceData(furnace);
@@ -165,10 +162,7 @@ export class StoveModel extends BaseModel {
     });
   }
 
-  /**
-   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives; the player sees no error
-   * message then.
-   */
+  /** `onFailed` is called if no piece arrives; the player sees no error message then. */
   reqPiece(onMade: () => void, onFailed: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });
@@ -177,19 +171,16 @@ export class StoveModel extends BaseModel {
     RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
   }
 
-  /**
-   * Pays to shorten the running furnace upgrade. Does nothing if the upgrade has ended while the player was confirming.
-   */
+  /** Does nothing if the upgrade has ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (this.secondsLeft === 0) return;
-    // `sendOrder` ignores further taps while the request to speed up the furnace is pending, even if they pay another
-    // amount.
+    // Further taps are ignored while the request is pending, even if they pay another amount.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) =>
       ModelManager.EquipModel.UpdateFurnaceData(furnace),
     );
   }
 
-  /** Shortens the furnace upgrade for a watched video. Does nothing if the upgrade has ended during the video. */
+  /** Does nothing if the upgrade has ended during the video. */
   speedUpByVideo(opType: number) {
     earnByVideo(
       (onWatched) => watchVideo(VideoPurpose.Furnace, () => this.secondsLeft > 0 && onWatched()),
@@ -206,10 +197,7 @@ export class StoveModel extends BaseModel {
     });
   }
 
-  /**
-   * Shows a red dot if automatic refining has unlocked a larger batch size since the player last opened the list of
-   * batch sizes.
-   */
+  /** Lit if a larger batch was unlocked since the player last opened the list of batch sizes. */
   private checkLargerBatch() {
     if (!this.mayAutoRefine()) return;
     const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);

@@ -15,22 +15,16 @@ enum SpeedUpMethod {
   Payment = 2,
 }
 
-/**
- * Returns how many speed-up items or diamonds finish the furnace's upgrade, if each shortens the upgrade by
- * `secondsOfOne`.
- */
+/** Items or diamonds that finish the upgrade, if each shortens it by `secondsOfOne`. */
 const countNeeded = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
-/** The ways to shorten the furnace's upgrade (items, money, videos), and their dialogs. */
+/** Ways to shorten the furnace's upgrade: items, money, videos. */
 export class StoveSpeedUp {
-  /** Name of the open dialog that asks whether to pay for speeding up the furnace's upgrade. */
+  /** Name of the open dialog that asks whether to pay. */
   private question?: string;
 
-  /**
-   * Offers to shorten the furnace's upgrade with speed-up items. If the player has none, offers to
-   * finish it for money.
-   */
+  /** With speed-up items, or for money if the player has none. */
   finishNow() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
@@ -80,7 +74,7 @@ export class StoveSpeedUp {
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
   }
 
-  /** Closes all dialogs for speeding up the furnace's upgrade. Called when it has ended. */
+  /** Called when the upgrade has ended. */
   closeDialogs() {
     if (this.question) Alert.close(this.question);
     for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)

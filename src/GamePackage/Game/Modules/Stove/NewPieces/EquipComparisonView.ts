@@ -15,15 +15,15 @@ import { pendingEquipWindowOf } from "./PendingEquipWindow";
 
 /** Compares a new piece of equipment with the one worn in the same slot. The player wears or sells it. */
 export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipComparisonView") {
-  /** Without `equipTempData` the window shows the first piece that is waiting for a decision. */
+  /** Without `equipTempData`, the first piece that is waiting for a decision is shown. */
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
   protected override needsNoLazyPages = true;
-  /** The new piece of equipment that the player is deciding about. */
+  /** The player is deciding about it. */
   private curEquipTempData?: EquipRecord;
-  /** Whether the piece that the player is deciding about is new from the furnace, or was worn until just now. */
+  /** New from the furnace, or worn until just now. */
   private pieceRole: "new" | "former" = "new";
-  /** The worn piece of equipment, shown for comparison; cleared once a sale starts. */
+  /** Cleared once a sale starts. */
   private wearEquipData?: EquipRecord;
 
   override _initUI() {
@@ -42,8 +42,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   /**
-   * Called when the player's equipment has changed, perhaps for another reason than this window's request. Checks which
-   * of the two compared pieces is waiting for the player's decision now.
+   * The equipment may have changed for another reason than this window's request. Checks which of the two compared
+   * pieces is waiting for the player's decision now.
    */
   equip_change() {
     if (!this._isActive) return;
@@ -57,10 +57,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     } else if (!piece || !this.model.isWaiting(piece)) this.closeView();
   }
 
-  /**
-   * Redraws the estimated power of the new and the worn piece of equipment: it depends on the player's attributes,
-   * which arrive after the equipment.
-   */
+  /** The estimated power depends on the player's attributes, which arrive after the equipment. */
   roleAttrs_change() {
     const piece = this.curEquipTempData;
     if (this._isActive && piece && this.model.isWaiting(piece)) this.draw(piece);
@@ -85,7 +82,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     this.draw(piece);
     const [shown, quality] =
       role === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
-    // Start the animation one frame later: the first frame is busy with drawing the window.
+    // The first frame is busy with drawing the window.
     Scheduler.scheduleNextFrame(this.whileOpen(() => playArrival(shown, quality)));
   }
 
@@ -111,17 +108,14 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
 
   private askToWear() {
     const piece = this.curEquipTempData;
-    // Ignore taps on a piece of equipment that was just put on. It stays visible until the replaced one is sold.
+    // A piece that was just put on stays visible until the replaced one is sold.
     if (!piece || this.model.isSoldOrWorn(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
   }
 
-  /**
-   * Whether to sell the replaced piece of equipment automatically: the player's setting, if their level has unlocked
-   * it.
-   */
+  /** The player's setting, if their level has unlocked it. */
   private get sellsFormer() {
     return this.pageOf("autoSell") === "yes" && this.model.autoSell;
   }

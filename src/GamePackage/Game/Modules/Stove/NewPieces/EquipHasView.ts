@@ -5,10 +5,7 @@ import { pendingEquipWindowOf } from "./PendingEquipWindow";
 const PER_ROW = 4;
 const MAX_ROWS = 5;
 
-/**
- * Lists the undecided pieces of equipment from one production batch. The player opens one to compare it, or sells them
- * all.
- */
+/** Undecided pieces of equipment from one production batch. The player opens one to compare it, or sells them all. */
 export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
   private equipTempList: EquipRecord[] = [];
 
@@ -30,8 +27,8 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
     const { model, ui } = this;
     const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
-    // No equipment is left to decide about, so close this window. Wait for the next frame, because another window may
-    // still be closing: that makes this one visible again, and calls this method.
+    // Wait for the next frame, because another window may still be closing: that makes this one visible again, and
+    // calls this method.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });

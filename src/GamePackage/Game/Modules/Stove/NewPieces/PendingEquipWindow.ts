@@ -4,40 +4,34 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. After a pause of this many
- * seconds since the last tap, a tap is never ignored as such a mistake: `toDecide` for taps on the window's buttons,
- * `toLeave` for taps beside the window, which close it. In the first `toLeave` seconds after the window has opened,
- * taps beside it never close it.
+ * Players tap quickly on the furnace, and may hit the window by mistake. After a pause of this many seconds since the
+ * last tap, a tap is never ignored as such a mistake: `toDecide` for taps on the window's buttons, `toLeave` for taps
+ * beside the window, which close it. In the first `toLeave` seconds after the window has opened, taps beside it never
+ * close it.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
-/**
- * Seconds after a decision about a piece of equipment in which another tap counts as a double tap, not as a decision
- * about the next piece.
- */
+/** Seconds after a decision in which another tap counts as a double tap, not as a decision about the next piece. */
 const DOUBLE_TAP = 0.4;
 
-/**
- * Base class of pop-ups in which the player decides about new equipment. Closing only hides them, because they are
- * opened often.
- */
+/** Here the player decides about new equipment. Closing only hides these windows, because they are opened often. */
 export class PendingEquipWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
   /**
-   * Accept taps immediately after opening, unlike other windows: players who make pieces quickly also decide quickly.
-   * Only taps that were meant for the furnace are ignored.
+   * Unlike other windows: players who make pieces quickly also decide quickly. Only taps that were meant for the
+   * furnace are ignored.
    */
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingReplies = true;
   protected readonly model = ModelManager.EquipModel;
   /**
-   * Time in seconds at which the window last asked what to do with a replaced piece of equipment. Taps on its buttons
-   * just after that are ignored (`DOUBLE_TAP`).
+   * When the window last asked what to do with a replaced piece, in seconds. Taps on its buttons just after that are
+   * ignored (`DOUBLE_TAP`).
    */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /**
-   * When the window with undecided equipment opened. It ignores taps just after that, because it often opens by itself
-   * while the player is tapping something else.
+   * Taps just after that are ignored, because the window often opens by itself while the player is tapping something
+   * else.
    */
   private openedAt = 0;
 
@@ -61,8 +55,8 @@ export class PendingEquipWindow extends Window {
   }
 
   /**
-   * Adds a tap handler for a button that decides about the equipment. It ignores accidental taps: those meant for the
-   * furnace, which this window has covered, and the second one of a double tap.
+   * Ignores accidental taps: those meant for the furnace, which this window has covered, and the second one of a double
+   * tap.
    */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
@@ -76,7 +70,7 @@ export class PendingEquipWindow extends Window {
     return ModelManager.StoveModel.taps.isStrayTap(this.openedAt, pause);
   }
 
-  /** Closes the window without a decision about the equipment, which also stops automatic refining. */
+  /** Also stops automatic refining. */
   private closeUndecided() {
     ModelManager.StoveModel.setOnHold(false);
     this.closeView();

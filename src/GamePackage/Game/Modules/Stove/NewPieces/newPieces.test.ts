@@ -28,7 +28,7 @@ async function answerYes() {
   await client.wait(0.5);
 }
 
-/** Slots of the first three pieces of equipment that a player makes. They are the same for every new player. */
+/** The first three pieces that a player makes. They are the same for every new player. */
 const FIRST = [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const;
 async function wearFirst(pieces: number = FIRST.length) {
   for (let piece = 0; piece < pieces; piece++) {
@@ -128,9 +128,7 @@ describe("the first pieces of equipment", () => {
     },
   );
 
-  /**
-   * Replaces the worn sword by a better one while the server replies slowly. The old sword is to be sold automatically.
-   */
+  /** While the server replies slowly. The old sword is to be sold automatically. */
   async function replaceSlowly() {
     await client.command("RoleLevel", 20);
     model().setAutoSell(true);
