@@ -20,23 +20,21 @@ import {
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
-/** The furnace's table gives the chance of each quality in thousandths of a percent. */
+/** The table gives chances in thousandths of a percent. */
 const PER_PERCENT = 1000;
-/** Number of qualities next to each other in the window of the furnace's upgrade, and the height of a line of them. */
 const PER_LINE = 4;
 const LINE_HEIGHT = 108;
-/** Height of the smithy at which the furnace is drawn in its own size. */
+/** At this height of the smithy, the furnace is drawn in its own size. */
 const USUAL_HEIGHT = 290;
-/** Gap between the smithy and the odds. */
+/** Between the smithy and the odds. */
 const GAP = 12;
-/** Height of the progress bar and the buttons, which are missing at the highest level. */
+/** Progress bar and buttons, which are missing at the highest level. */
 const FOOT_HEIGHT = 180;
-/** Seconds between requests while the server still reports a furnace upgrade whose countdown has ended. */
+/** Seconds between requests while the server still reports an upgrade whose countdown has ended. */
 const REQUEST_INTERVAL = 2;
-/** Seconds that the progress bar of the furnace's upgrade takes to fill up to a new stage. */
 const BAR_SECONDS = 0.4;
 
-/** Upgrades the furnace: the player buys several stages, then a countdown runs until the next level. */
+/** The player buys several stages, then a countdown runs until the next level. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = [
@@ -130,7 +128,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     });
   }
 
-  /** Gives the smithy and its furnace the height that the lines of odds leave. */
+  /** The lines of odds leave the remaining height to the smithy. */
   private fitSmithy(lines: number, hasFold: boolean, hasNext: boolean) {
     const { scene, odds } = this.ui;
     const { list, head } = odds.ui;
@@ -162,7 +160,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
   }
 
-  /** Plays the animation of wood being added to the fire, and fills the progress bar. */
   private playStageBought(share: number) {
     this.furnace?.setAnimation(0, this.model.furnaceLevel.dynamicEffect[0].resId, false);
     this.ui.scene.play("fed");
@@ -215,7 +212,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
 const percentText = (share: number) =>
   StringUtil.format(DynamicConfigData.Desc.common_probability, (share / PER_PERCENT).toFixed(3));
 
-/** Returns the id of the weapon of a quality. */
 const weaponOf = (quality: number) =>
   Object.values(DynamicConfigData.t_Equip).find(
     (piece) => piece.part === EquipType.Attack && piece.quality === quality,

@@ -11,10 +11,10 @@ const client = playing("everything");
 const COMPARISON = "EquipComparisonView";
 const MAGIC = "MagicEquipComparisonView";
 const KEPT_FROM = 7;
-/** Minimum number of random actions. The test continues until every action has happened at least once. */
+/** At least. The test continues until every action has happened once. */
 const STEPS = 4000;
 
-/** A piece of ordinary or magic equipment, as the sandbox stores it. */
+/** Ordinary or magic equipment, as the sandbox stores it. */
 type Piece = { uuid?: string };
 
 const equip = () => ModelManager.EquipModel;
@@ -25,7 +25,7 @@ function anyMagicCode(random: () => number) {
   return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
 }
 
-/** Returns the player's equipment as stored in the sandbox. */
+/** In the sandbox. */
 function stored() {
   type StoredEquipment = {
     waiting: Record<string, EquipRecord>;
@@ -40,15 +40,13 @@ function stored() {
   return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept], magic };
 }
 
-/**
- * Watches all pieces of equipment that disappear from the sandbox, and fails if the player hasn't agreed to lose one.
- */
+/** Fails if a piece disappears from the sandbox that the player hasn't agreed to lose. */
 class Ledger {
-  /** Uuids of the equipment that the player has agreed to sell or break down. */
+  /** Uuids of what the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
   /**
-   * Uuids of equipment that automatic refining has made in batches, and that was never worn. The refining filter may
-   * only sell these pieces.
+   * Uuids of pieces that automatic refining has made in batches, and that were never worn. The filter may only sell
+   * these.
    */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
@@ -56,7 +54,7 @@ class Ledger {
   private before = stored().all;
   private magicBefore = uuidsOf(stored().magic);
 
-  /** Waits, and checks the stored equipment so often that no piece can arrive and disappear between two checks. */
+  /** Checks so often that no piece can arrive and disappear between two checks. */
   async watch(seconds: number) {
     for (let left = seconds; left > 0; left -= 0.3) {
       this.check();
@@ -90,7 +88,7 @@ class Ledger {
   }
 }
 
-/** A simulated player who does random things at random moments. */
+/** Does random things at random moments. */
 class RandomPlayer {
   readonly ledger = new Ledger();
   private readonly done = new Set<string>();
@@ -127,8 +125,8 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // In the first days after the server's opening, the server itself applies the player's filter, and sells equipment
-    // before it is stored. This test can't see those sales, so it doesn't require any then.
+    // In the first days after the server's opening, the server itself applies the filter, and sells pieces before they
+    // are stored. This test can't see those sales, so it doesn't require any then.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),
@@ -264,7 +262,7 @@ test.each([
       await client.wait(3 * random());
       await interruptions[time % interruptions.length]();
       const goesOn = () => awaitsDecision() || client.money("Talent") < before;
-      // The comparison of new pieces of equipment waits while the player is looking at magic equipment.
+      // The comparison waits while the player is looking at magic equipment.
       const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
       await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
       if (!goesOn()) {
@@ -297,7 +295,7 @@ test("hundreds of automatic batches leak no nodes, timers or listeners", async (
     expect(stamina - client.money("Talent")).toBeGreaterThan(seconds);
     return client.leakCounts();
   };
-  // Gain a level before measuring: the first new level creates an effect that is kept for reuse.
+  // The first new level creates an effect that is kept for reuse.
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
   const warm = await refine(2 * MINUTE);
   expect(await refine(10 * MINUTE)).toEqual(warm);

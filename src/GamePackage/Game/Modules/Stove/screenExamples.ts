@@ -7,7 +7,7 @@ const SWORD = 20100;
 const ARMOUR = 20500;
 const BY_CODE = 1;
 
-/** Shows the furnace making a sword of this quality. */
+/** The furnace makes a sword of this quality. */
 const forging = (quality: number, every: number) => ({
   after() {
     const sword = { id: SWORD + quality, type: EquipType.Attack, level: 56 };
@@ -18,7 +18,7 @@ const forging = (quality: number, every: number) => ({
   area: FURNACE,
 });
 
-/** Starts a furnace upgrade that has already been running for this many seconds. */
+/** The upgrade has already been running for this many seconds. */
 const upgrading = (seconds: () => number) => async (client: ClientDriver) => {
   await client.give("Gold", 1e7);
   for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
@@ -27,14 +27,14 @@ const upgrading = (seconds: () => number) => async (client: ClientDriver) => {
   await client.skip(seconds());
 };
 
-/** Gives the player new pieces of equipment with these codes, which then wait to be worn or sold. */
+/** Pieces that wait to be worn or sold. */
 const waiting =
   (...codes: number[]) =>
   async (client: ClientDriver) => {
     for (const code of codes) await client.command("Equip", BY_CODE, code);
   };
 
-/** Simulates that automatic refining has stopped three times in a row for pieces worse than the worn ones. */
+/** As if automatic refining had stopped three times in a row for pieces worse than the worn ones. */
 function stopForWeaker() {
   for (const _stop of "123") ModelManager.StoveModel.noteStop(false);
 }

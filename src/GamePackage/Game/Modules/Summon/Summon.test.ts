@@ -319,7 +319,7 @@ describe("repeated summons", () => {
     await start();
     client.sandbox.game.freeze();
     await client.wait(6);
-    // While summoning is automatic, `btn_skip` covers the window, so that a tap beside the buttons doesn't close it.
+    // `btn_skip` covers the window, so that a tap beside the buttons doesn't close it.
     expect([isAuto(), client.isSeen("SummonRewardView", "resultPanel.btn_skip")]).toEqual([true, true]);
     await client.wait(10);
     expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);

@@ -20,10 +20,7 @@ const TABS = [
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
-/**
- * The last page of the bottom bar, with tabs for summons and shops. It has only tabs whose views exist; app store
- * reviewers see only the first.
- */
+/** The last page of the bottom bar. It has only tabs whose views exist; app store reviewers see only the first. */
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   declare _args: TabArgs & { type?: SummonType | ActivityType };
   override _closeViewType = 1 as const;
@@ -46,8 +43,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     const shown = this.pageOf("viewCtrl");
     super._onUIShowAgain(args);
     if (args.page === undefined) this.openNorMal();
-    // If the window switches to another tab, pass the arguments on to this tab, too: they say which kind of summon or
-    // shop it shows.
+    // Pass the arguments on to a new tab, too: they say which kind of summon or shop it shows.
     const page = this.ctlView[args.page ?? ""] ?? this.incompleteView[args.page ?? ""];
     if (args.page !== shown) page?.whenBuilt(() => page._onUIShowAgain(args));
     this.module_open();
@@ -63,7 +59,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     return false;
   }
 
-  /** Returns the last tab of summons or shops with a red dot, else the first unlocked one. */
+  /** The last tab with a red dot, else the first unlocked one. */
   private defaultPage() {
     const tabs = this.shownTabs;
     return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;

@@ -58,13 +58,13 @@ export interface LevelRise {
   newLevel: number;
 }
 
-/** The price of a batch of summons, and the text of the confirmation if money replaces missing tickets. */
+/** `des`: text of the confirmation if money replaces missing tickets. */
 export interface CostInfo {
   costList: ResEntry[];
   des: string;
 }
 
-/** Default player level from which the summon buttons offer larger batches. */
+/** Default of `getChangeLv`. */
 const CHANGE_LEVEL = 50;
 const ICON_OFFSET = -5;
 
@@ -76,9 +76,9 @@ const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`
  */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
-  /** By type of summon: the summon level from before the latest summons, kept until the new level is announced. */
+  /** By type: the level from before the latest summons, kept until the new one is announced. */
   private oldLevels: Record<number, number | undefined> = {};
-  /** By type of summon: the summon level after the latest summons. */
+  /** By type: the level after the latest summons. */
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;
 
@@ -101,7 +101,7 @@ export class SummonModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Push: the state of all summons. Sent after the daily reset, and when a won chapter raises a summon level. */
+  /** The state of all summons, sent after the daily reset, and when a won chapter raises a level. */
   Summon_RefreshAdTimes(_event: string, summon?: Pushes["Summon_RefreshAdTimes"]) {
     if (!summon) return;
     this.setLoginSummonData(summon);
@@ -123,10 +123,7 @@ export class SummonModel extends BaseModel {
 
   // Requests
 
-  /**
-   * Sends a summon request. `batch` is `One` for the small button and `Two` for the big one. `onFailed` is called if
-   * the summon fails.
-   */
+  /** `batch`: `One` for the small button, `Two` for the big one. */
   doSummon(type: SummonType, batch: SummonTimesType, onFailed?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     this.summon(type, this.getSummonCostShow(type, size), onFailed);
@@ -141,13 +138,13 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Called by the summon buttons: checks the price, asks for a confirmation if necessary, and summons. The size of the
-   * batch is fixed at the tap, even if the player reaches the level for larger batches during the confirmation.
+   * Checks the price, asks for a confirmation if necessary, and summons. The size of the batch is fixed at the tap,
+   * even if the player reaches the level for larger batches during the confirmation.
    */
   buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);
-    // Don't check the price while another summon is pending: until its reply, the number of remaining tickets is
-    // unknown, and so is the amount to be paid with money.
+    // Until the reply to another summon, the number of remaining tickets is unknown, and so is the amount to be paid
+    // with money.
     if (RPCReq.mustWaitFor("Summon_Summon", { type, id: BATCH_IDS[draws] })) return;
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
@@ -170,11 +167,11 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** Announces a new summon level once the results are closed: only once for several summons in a row. */
+  /** Announces a new level once the results are closed: only once for several summons in a row. */
   checkShowLevelUpWin(type: SummonType) {
     const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
     if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
-    // The summon level hasn't risen yet, but a pending reply may still raise it. Keep the old level for the next check.
+    // The level hasn't risen yet, but a pending reply may still raise it. Keep the old one for the next check.
     if (newLevel === oldLevel) return;
     this.oldLevels[type] = 0;
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
@@ -182,17 +179,17 @@ export class SummonModel extends BaseModel {
 
   // Prices
 
-  /** The tickets for the three kinds of summons, for the bar that shows the player's money. */
+  /** Tickets for the three kinds of summons, for the bar that shows the player's money. */
   getListRate() {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
 
-  /** Player level from which the summon buttons offer larger batches. */
+  /** Player level from which the buttons offer larger batches. */
   getChangeLv() {
     return constants().level || CHANGE_LEVEL;
   }
 
-  /** Returns the number of summons that a summon button stands for. */
+  /** The number of summons that a button stands for. */
   getSummonCostShow(type: SummonType, size: BatchSize): SummonTimesNeed {
     const isSmall = size === SummonTimesNeed.One;
     if (type === SummonType.GodEquip) return isSmall ? SummonTimesNeed.Four : SummonTimesNeed.Five;
@@ -200,7 +197,7 @@ export class SummonModel extends BaseModel {
     return isSmall ? SummonTimesNeed.Two : SummonTimesNeed.Three;
   }
 
-  /** Returns the number of tickets that this many summons cost. */
+  /** In tickets. */
   getCostNeed(draws: SummonTimesNeed): number {
     const { summonCost, summonConsume, summonConsumeMax } = constants();
     const tickets: Record<number, number | undefined> = {
@@ -221,8 +218,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Returns the price of summons in tickets; missing tickets are paid with money at `price` each. `question` is the
-   * confirmation's text, with a "%s" for the money and one for the tickets.
+   * Missing tickets are paid with money at `price` each. `question`: the confirmation's text, with a "%s" for the money
+   * and one for the tickets.
    */
   getCostInfo(
     ticket: number,
@@ -248,7 +245,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** Returns what a summon button shows as its price: the money for missing tickets, then the tickets. */
+  /** What a button shows as its price: the money for missing tickets, then the tickets. */
   getTypeCostInfo(type: SummonType, size: BatchSize) {
     const list = this.getCostList(type, size).costList.toReversed();
     return { isShowTwo: list.length > 1, list };
@@ -271,10 +268,7 @@ export class SummonModel extends BaseModel {
     txt_num2.text = MathUtil.toMoneyStr(tickets.amount);
   }
 
-  /**
-   * Whether a summon can be paid without a confirmation: no money is needed, or the player has disabled the
-   * confirmation for today.
-   */
+  /** No confirmation is needed if no money is, or if the player has disabled it for today. */
   checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
     return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
   }
@@ -288,8 +282,8 @@ export class SummonModel extends BaseModel {
   // Free summons, for a video
 
   /**
-   * Returns the number of free summons for the next video and for the one after it, how many videos are left today, and
-   * the seconds until the next one.
+   * `draws` and `next`: summons for the next video and for the one after it. `left`: videos left today. `secondsLeft`:
+   * until the next one.
    */
   videoOf(type: SummonType) {
     const { adTimes, adSec, adNum } = this.getSummonData(type);

@@ -24,9 +24,9 @@ import { type BatchSize, backgroundOf, SummonTimesNeed } from "./summonKindsAndB
 
 const CELL = 124;
 const MAX_ROWS = 5;
-/** Space around the cells with a summon's rewards, for effects and growing cards, in pixels. */
+/** Around the cells, for effects and growing cards, in pixels. */
 const MARGIN = 40;
-/** Returns the number of cells per row for a summon's rewards, and their scale: fewer rewards are shown larger. */
+/** Fewer rewards are shown larger. */
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
@@ -34,33 +34,30 @@ function gridOf(cells: number) {
   return cells <= 6 * MAX_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
 }
 
-/** Merges equal rewards of a summon, at the position of the first one. */
+/** Equal rewards are merged at the position of the first one. */
 function mergeRewards(rewards: readonly ResEntry[]) {
   const sums = mergeEntries(rewards);
   const codes = new Set(rewards.map(({ code }) => code));
   return [...codes].flatMap((code) => sums.filter((entry) => entry.code === code));
 }
 
-/**
- * Returns a summon's best reward, which is shown separately: highest quality, and preferably one that the player never
- * had.
- */
+/** The best reward is shown separately: highest quality, and preferably one that the player never had. */
 const bestOf = (all: readonly RevealedReward[]) =>
   all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 
-/** Seconds between closing the window with a summon's rewards and announcing a new summon level. */
+/** Seconds between closing the window and announcing a new level. */
 const LEVEL_UP_WAIT = 0.1;
 
 /**
- * Shows a summon's rewards one by one, the best one separately at the top. The player can summon again, or start
- * automatic summoning.
+ * The rewards appear one by one, the best one separately at the top. The player can summon again, or start automatic
+ * summoning.
  */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
   readonly run = new RepeatUntilStopped({
     screen: this,
-    // Continue automatic summoning with money only if the player has disabled the confirmation for today.
+    // Spend money only if the player has disabled the confirmation for today.
     canContinue: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
     step: (failed) => {
       if (!ModelManager.PlayerModel.isCostEnough(this.loopPrice.costList)) return failed();
@@ -74,9 +71,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     },
   });
   private result: readonly RevealedReward[] = [];
-  /** Index of the summon's best reward in `result`. */
+  /** Index of the best reward in `result`. */
   private best = 0;
-  /** Number of the summon's rewards shown so far, and whether the last one hasn't reached its cell yet. */
+  /** Rewards shown so far, and whether the last one hasn't reached its cell yet. */
   private dealt = 0;
   private isDealing = false;
 
@@ -157,7 +154,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
-    // Reveal the rewards only when the list has built their cells, which takes several frames.
+    // Begin only when the list has built its cells, which takes several frames.
     if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
@@ -185,7 +182,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SDKUtil.playShakeToPhone("heavy");
   }
 
-  /** Shows all remaining rewards of the summon at once. */
+  /** Shows all remaining rewards at once. */
   private skip() {
     if (this.dealt === this.result.length) return;
     this.unscheduleAllCallbacks();
@@ -207,8 +204,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   }
 
   /**
-   * While a summon's rewards are still appearing, or while summoning is automatic, an invisible button takes the taps
-   * that would close the window.
+   * While rewards are still appearing, or while summoning is automatic, an invisible button takes the taps that would
+   * close the window.
    */
   private guardTaps() {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;

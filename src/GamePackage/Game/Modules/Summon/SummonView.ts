@@ -34,7 +34,7 @@ import {
   videoKey,
 } from "./summonKindsAndBatches";
 
-/** For each kind of summon: the skeleton in front of the background, and its looping animations from back to front. */
+/** The skeleton in front of the background, and its looping animations from back to front. */
 const ANIMATIONS = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
@@ -46,10 +46,7 @@ export const summonMoneys = () => [
   ...ModelManager.SummonModel.getListRate(),
 ];
 
-/**
- * The summon tab. For the chosen kind of summon it shows the level, buttons for two batch sizes, and the free summon
- * for a video.
- */
+/** The summon tab of `SummonMainView`. */
 export class SummonView extends tabPageOf("Summon/SummonView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;
@@ -131,10 +128,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
-  /**
-   * Called when the player taps the offer of a free summon for a video. Ignores the tap while the summon for the last
-   * video is pending, because another video would give nothing.
-   */
+  /** Taps are ignored while the summon for the last video is pending, because another video would give nothing. */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;

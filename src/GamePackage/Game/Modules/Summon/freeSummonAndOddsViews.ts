@@ -13,10 +13,10 @@ import {
   windowOf,
 } from "#game";
 
-/** The summon tables give chances in millionths; this many are one percent. */
+/** The tables give chances in millionths. */
 const PER_PERCENT = 10_000;
 
-/** Offers a free summon for watching a video. */
+/** A free summon for watching a video. */
 export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   declare _args: { type: SummonType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -34,7 +34,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
       draws,
     );
-    // Every video gives the same number of summons of magic equipment, so don't announce more for the next video.
+    // Every video gives the same number of summons of magic equipment.
     const [nextText, limit] =
       isUsedUp || type === SummonType.GodEquip
         ? [
@@ -70,7 +70,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 }
 
-/** Shows the chance of each quality at each summon level. */
+/** The chance of each quality at each summon level. */
 export class SummonRateView extends windowOf("Summon/SummonRateView") {
   declare _args: { type: SummonType; level: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -108,7 +108,7 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
   }
 }
 
-/** An empty window that nothing in the game opens. */
+/** Nothing in the game opens this empty window. */
 export class SummonScreenView extends windowOf("Summon/SummonScreenView") {
   override _rootDepth = LayerDepth.PopWindow;
 }

@@ -1,4 +1,3 @@
-// Draws and animates the cards of a summon's result.
 import { type Point, Tween, tween } from "#engine";
 import { BindManager, DynamicConfigData, flashQuality, ItemConfiger, playEffect } from "#game";
 import type { Part } from "#uikit";
@@ -8,20 +7,20 @@ type Card = Part<"Summon/ResultCard">;
 
 const FRAMES = "Spine/UI/kuang_texiao";
 /**
- * Durations in the animation of a summoned card, in seconds. A rare card first grows in the middle, stays for a moment,
- * and then flies to its cell. All this ends before the next card appears.
+ * Seconds. A rare card first grows in the middle, stays for a moment, and then flies to its cell. All this ends before
+ * the next card appears.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
-/** Seconds from the appearance of a rare summoned card until it reaches its cell. */
+/** Seconds until a rare card reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
-/** Additional seconds of a summoned card's flight per pixel of distance. */
+/** Additional seconds of flight per pixel of distance. */
 const DELAY = 0.0004;
 /**
- * Scales at which summoned cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size,
- * because the list may be scaled down.
+ * Scales at which cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size, because
+ * the list may be scaled down.
  */
 const SIZE = { small: 0.3, rare: 2.6 };
-/** Degrees by which a summoned card turns during its flight. */
+/** Degrees by which a card turns during its flight. */
 const SPIN = 50;
 
 export function drawCard(card: Card, { reward, quality, isFirst }: RevealedReward) {
@@ -40,8 +39,8 @@ export function drawCard(card: Card, { reward, quality, isFirst }: RevealedRewar
 }
 
 /**
- * Animates a summoned card from `middle` (relative to its cell) to its cell. A rare one is first shown large in the
- * middle. `scale` is the list's scale.
+ * From `middle` (relative to the cell) to the cell. A rare card is first shown large in the middle. `scale`: the
+ * list's.
  */
 export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };

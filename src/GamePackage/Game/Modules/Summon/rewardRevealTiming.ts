@@ -1,17 +1,17 @@
 import { ItemConfiger, ModelManager, type ResEntry } from "#game";
 
 /**
- * Timing of a summon's rewards in seconds. `pause`: before and after a rare reward. `step`: between two common ones.
- * `all`: maximum for all common ones together.
+ * Seconds. `pause`: before and after a rare reward. `step`: between two common ones. `all`: maximum for all common ones
+ * together.
  */
 const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
 /**
- * Minimum quality of summoned rewards with a glow. A reward is rare if its quality is higher, or if it has this quality
- * and is the player's first of its kind.
+ * Minimum quality with a glow. A reward is rare if its quality is higher, or if it has this quality and is the player's
+ * first of its kind.
  */
 export const SHINING_QUALITY = 4;
 
-/** A reward of a summon with the time, in seconds, at which it appears. */
+/** `at`: when it appears, in seconds. */
 export interface RevealedReward {
   reward: ResEntry;
   quality: number;
@@ -25,9 +25,7 @@ export interface RevealedReward {
  */
 const NEXT_BATCH_INDEX = 20;
 
-/**
- * Calculates when each reward of a summon appears. Marks the rewards as known, so that they aren't new the next time.
- */
+/** Also marks the rewards as known, so that they aren't new the next time. */
 export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   const { PackModel } = ModelManager;
   const step = Math.min(TIME.step, TIME.all / rewards.length);
@@ -43,8 +41,8 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
 }
 
 /**
- * Returns after how many seconds the next automatic summon may start: when the reward at index `NEXT_BATCH_INDEX` (or
- * the last one) and all rewards that are new to the player are shown.
+ * Seconds until the next automatic summon: the reward at `NEXT_BATCH_INDEX` (or the last one) and all that are new to
+ * the player must be shown.
  */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(

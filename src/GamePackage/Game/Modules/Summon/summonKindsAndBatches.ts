@@ -1,8 +1,7 @@
-// Sizes, ids and prices of the batches that can be summoned.
 import { UISoundType } from "#core";
 import { DynamicConfigData, ModuleId, SummonTimesType, SummonType } from "#game";
 
-/** Numbers of summons per batch. Windows pass `One` for their small button and `Two` for the big one. */
+/** Summons per batch. Windows pass `One` for their small button and `Two` for the big one. */
 export enum SummonTimesNeed {
   One = 15,
   Two = 35,
@@ -15,7 +14,7 @@ export type BatchSize = SummonTimesNeed.One | SummonTimesNeed.Two;
 
 export const constants = () => DynamicConfigData.t_SummonConst[0];
 
-/** The module of each kind of summon. Summons of equipment are left out, because their module always stays locked. */
+/** Summons of equipment are left out, because their module always stays locked. */
 export const MODULES = {
   [SummonType.Skill]: ModuleId.Summon_Skill.id,
   [SummonType.Pet]: ModuleId.Summon_Pet.id,
@@ -40,7 +39,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** By number of summons: the id that a summon request contains instead of this number. */
+/** Requests contain these ids instead of the number of summons. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,
@@ -49,7 +48,7 @@ export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.Five]: SummonTimesType.Five,
 };
 
-/** Returns the ticket for a kind of summon, and the price of a missing one. */
+/** The ticket for a kind of summon, and the price of a missing one. */
 export function ticketOf(type: SummonType) {
   const { skillSummonCost, petSummonCost, GodEquipSummonCost, replaceCost, godReplaceCost } = constants();
   if (type === SummonType.GodEquip) return { ticket: GodEquipSummonCost, price: godReplaceCost[0] };

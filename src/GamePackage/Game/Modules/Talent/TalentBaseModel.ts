@@ -16,19 +16,19 @@ export interface Talent {
   lock: readonly number[];
 }
 
-/** The two trees of talents: 1 is the basic one, 2 the advanced one. */
+/** 1 is the basic one, 2 the advanced one. */
 export type Tree = 1 | 2;
 export const TREES = [1, 2] as const;
 
-/** Base class of models with two trees of talents. */
+/** For the player's talents and the guild's. */
 export abstract class TalentBaseModel extends BaseModel {
   talentData: Record<number, Records["TalentRecord"]> = {};
   private byId?: Map<number, Talent>;
 
-  /** For each tree of talents, the module that unlocks it and the currency that it costs. */
+  /** The module that unlocks a tree, and the currency that it costs. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
-  /** The talents by tree, floor and id. */
+  /** By tree, floor and id. */
   protected abstract readonly trees: Readonly<Record<number, Record<number, Record<number, Talent>>>>;
   protected abstract readonly rows: Readonly<Record<number, Tables["t_TalentAttr"]>>;
 
@@ -40,7 +40,7 @@ export abstract class TalentBaseModel extends BaseModel {
     onErr: () => boolean,
   ): void;
   protected abstract requestReset(tree: Tree, onReply: () => void): void;
-  /** Dispatches the event that the levels of talents have changed. */
+  /** The levels of talents have changed. */
   protected abstract dispatchChange(): void;
 
   setLoginTalentData(data?: TalentBaseModel["talentData"]) {
@@ -54,8 +54,7 @@ export abstract class TalentBaseModel extends BaseModel {
       this.updateTalent(id, record);
       onRaised();
     };
-    // On a slow connection, quick taps may request more talent levels than exist or can be paid for. Don't show an
-    // error then.
+    // On a slow connection, quick taps may request more levels than exist or can be paid for. Don't show an error then.
     this.requestLevelUp(id, onReply, () => !this.getIsFullById(id) && this.isAffordable(id));
   }
 
@@ -72,7 +71,7 @@ export abstract class TalentBaseModel extends BaseModel {
     this.dispatchChange();
   }
 
-  /** Sets all talents of a tree to level 0. The red dots are updated when the refund of their price arrives. */
+  /** The red dots are updated when the refund arrives. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
     this.dispatchChange();
@@ -86,7 +85,7 @@ export abstract class TalentBaseModel extends BaseModel {
     if (TREES.some((tree) => this.treeSettings[tree].module.id === id)) this.redCheck();
   }
 
-  /** Returns the talents on each floor of a tree, sorted by id. The lowest floor comes first. */
+  /** Sorted by id. The lowest floor comes first. */
   floorsOf(tree: Tree): Talent[][] {
     return Object.values(this.trees[tree]).map((floor) => Object.values(floor));
   }

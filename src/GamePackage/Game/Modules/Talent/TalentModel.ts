@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** The player's own talents, which the game calls meridians. Guilds have talents too. */
+/** The player's own talents, which the game calls meridians. */
 export class TalentModel extends TalentBaseModel {
   readonly treeSettings = {
     1: { module: ModuleId.Talent, money: MoneyType.Talent },

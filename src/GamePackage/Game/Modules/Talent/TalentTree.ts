@@ -21,25 +21,20 @@ declare global {
   }
 }
 
-/**
- * x positions of the talents on a floor of the talent tree: for floors with one, two and three talents. Each floor is
- * `FLOOR_HEIGHT` high.
- */
+/** x positions of the talents on floors with one, two and three of them. */
 const PLACES = [[238], [154, 316], [78, 238, 395]];
 const FLOOR_HEIGHT = 149;
 
-/** Shows a tree of talents, which grows upwards, and the selected talent with its price. */
+/** The tree grows upwards. */
 export class TalentTree extends binderOf("Talent/TalentTree") {
   private tree: Tree = 1;
-  /** The floors of the talent tree in display order: the highest first. */
+  /** The highest first. */
   private floors: Talent[][] = [];
   private chosen = 0;
   declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
-  /**
-   * Shows the talents of `model`: the player's or the guild's. `scenes` are the background pictures of the two trees.
-   */
+  /** `model`: the player's talents or the guild's. `scenes`: background pictures of the two trees. */
   setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;
@@ -90,10 +85,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
     this.chooseNext();
   }
 
-  /**
-   * Selects the lowest talent in the tree that isn't at its maximum level, and scrolls so that the row (floor) below it
-   * is visible too.
-   */
+  /** The lowest talent that isn't at its maximum level. Scrolls so that the floor below it is visible too. */
   private chooseNext() {
     const talents = this.floors.toReversed().flat();
     const next = talents.find(({ talentId }) => !this.model.getIsFullById(talentId)) ?? talents[0];
@@ -125,7 +117,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
         if (!line.visible) return;
         const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
         line.height = Math.hypot(across, FLOOR_HEIGHT);
-        // The line between two talents points downwards from the upper one, and is rotated towards the lower one.
+        // The line points downwards from the upper talent, and is rotated towards the lower one.
         line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
         line.setPages({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });

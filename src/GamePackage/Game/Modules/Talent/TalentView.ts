@@ -2,7 +2,6 @@ import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, MutiWindow, tabPageOf, windowOf } from "#game";
 import type { TalentTree } from "./TalentTree";
 
-/** The page with the player's own talents (meridians), which are raised one after the other. */
 export class TalentView extends tabPageOf("Talent/TalentView") {
   private tree?: TalentTree;
 

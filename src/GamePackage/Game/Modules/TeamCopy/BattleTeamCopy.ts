@@ -9,14 +9,14 @@ import { sum } from "../Battle/Tools/bigNumberArithmetic";
 
 type Sides = Readonly<Record<number, ReportSide | undefined>>;
 
-/** Battle mode of the team dungeon, in which three players defend a gate. */
+/** Three players defend a gate. */
 export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
-  /** The player's lane in the team dungeon. It is stored, because the team may change during the fight. */
+  /** Stored, because the team may change during the fight. */
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos(ModelManager.TeamCopyModel.fighters);
   teamInfo: Sides = {};
   totalBatch = 0;
-  /** Number of finished waves of monsters in the team dungeon. */
+  /** Finished waves of monsters. */
   bossNum = 0;
   totalHp = "0";
 
@@ -38,18 +38,12 @@ export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFight
     return this.teamInfo;
   }
 
-  /**
-   * All three players of the team dungeon must see the same fight, so it runs under the rules of fights between
-   * players.
-   */
+  /** All three players must see the same fight, so it runs under the rules of fights between players. */
   override isPvp() {
     return true;
   }
 
-  /**
-   * Shows the name of a skill only for the player's own hero in the team dungeon; with all three, the texts would
-   * overlap.
-   */
+  /** Only for the player's own hero: with all three, the texts would overlap. */
   override onBattleSkillSpeak(camp: BattleCampType, lane: number, heroId: number, skillId: number) {
     if (lane === this.ownLane) super.onBattleSkillSpeak(camp, lane, heroId, skillId);
   }
