@@ -19,19 +19,15 @@ declare global {
 }
 
 interface Lane {
-  /** Positions of the hero and their pet on a lane of the team dungeon. */
   hero: Point;
   pet: Point;
-  /** Scale of the figures in the team dungeon; lanes farther back are smaller. */
+  /** Scale of the figures: lanes farther back are smaller. */
   size: number;
-  /**
-   * The curve in which an outer lane of the team dungeon bends towards the gate: for some x positions, how much higher
-   * the lane is there.
-   */
+  /** An outer lane bends towards the gate: for some x positions, how much higher the lane is there. */
   turns: readonly (readonly [x: number, up: number])[];
 }
 
-/** The three lanes of the team dungeon's battlefield, from top to bottom. */
+/** From top to bottom. */
 const LANES: readonly Lane[] = [
   {
     hero: { x: 344, y: 68 },
@@ -57,21 +53,21 @@ const LANES: readonly Lane[] = [
     ],
   },
 ];
-/** Height of a lane in the team dungeon as a part of the battlefield's height in other fights. */
+/** As a part of the battlefield's height in other fights. */
 const LANE_HEIGHT_RATIO = 0.45;
 const NEXT_WAVE_DELAY = 1.6;
 
-/** A monster that walks through the team dungeon's gate fades out between these x positions. */
+/** A monster that walks through the gate fades out between these x positions. */
 const GATE_FADE = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
-/** A lane of the team dungeon only counts as held while its hero has more than this share of their HP. */
+/** A lane only counts as held while its hero has more than this share of their HP. */
 const MIN_HELD_HP = 0.3;
 
 /**
- * State of a lane in the team dungeon. `isHeld`: the lane's hero has enough hit points, and no monster has passed the
- * hero. `front`: x position up to which the window colours the lane: that of the first monster while the lane is held,
- * otherwise that of the hero, and the lane's end once the hero is defeated.
+ * `isHeld`: the hero has enough HP, and no monster has passed them. `front`: x position up to which the window colours
+ * the lane: that of the first monster while the lane is held, otherwise that of the hero, and the lane's end once the
+ * hero is defeated.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -79,19 +75,16 @@ export interface LaneState {
 }
 
 /**
- * The fight in the team dungeon: three heroes defend a gate, one in each lane. The fight is calculated on every
- * player's device and must have the same course on all of them. So it uses only the three players' data and the
- * server's random numbers, and all delays are counted in battle steps.
+ * Three heroes defend a gate, one in each lane. The fight is calculated on every player's device and must have the same
+ * course on all of them. So it uses only the three players' data and the server's random numbers, and all delays are
+ * counted in battle steps.
  */
 export class TeamBattleScene extends BattleScene {
-  /** The heroes of the team dungeon by lane; `undefined` after a hero was defeated. */
+  /** By lane; `undefined` once defeated. */
   private readonly team: (Player | undefined)[] = [];
-  /**
-   * For each monster in the team dungeon, its y position on the straight part of its lane. The lane's bend towards the
-   * gate is added to it.
-   */
+  /** The monsters' y positions on the straight part of their lane. The bend towards the gate is added. */
   private readonly heights = new WeakMap<Monster, number>();
-  /** The ring under the player's own hero in the team dungeon. The window creates it. */
+  /** Under the player's own hero. Created by the window. */
   ownRing?: UIObject;
 
   private get mode() {
@@ -99,8 +92,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * The team dungeon's window draws the background, not this scene. The battle is paused until all figures are there;
-   * otherwise it would begin at a different step on each player's device.
+   * The window draws the background, not this scene. The battle is paused until all figures are there; otherwise it
+   * would begin at a different step on each player's device.
    */
   override setBattleConfig(fight: Parameters<BattleScene["setBattleConfig"]>[0]) {
     this.battleUtil.randomNums = ModelManager.TeamCopyModel.randomNums;
@@ -134,8 +127,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * Adds the team's heroes one by one, because all three at once would cause a visible delay. The battle is paused
-   * until the first wave is there.
+   * Adds the heroes one by one, because all three at once would cause a visible delay. The battle is paused until the
+   * first wave is there.
    */
   private seatFrom(lane: number) {
     if (lane === LANES.length) return this.putMonster();
@@ -145,10 +138,7 @@ export class TeamBattleScene extends BattleScene {
     this.scheduleOnce(() => this.seatFrom(lane + 1), 0);
   }
 
-  /**
-   * In the team dungeon, skills are displayed but can't be tapped: otherwise the same fight would take a different
-   * course for each player.
-   */
+  /** Skills can't be tapped: the fight must be the same on all devices. */
   private showSkillsOf(hero?: Player) {
     if (!hero) return;
     this.skillPanelCom.useSkillTarget = hero;
@@ -197,7 +187,7 @@ export class TeamBattleScene extends BattleScene {
     return { isHeld, front: isHeld ? first : hero.x };
   }
 
-  /** In a lane of the team dungeon there is only room for one pet beside the hero. */
+  /** There is only room for one pet beside the hero. */
   private seatPet(hero: Player, side: ReportSide, lane: number) {
     const { petList } = this.battleUtil;
     const before = petList.length;
@@ -212,7 +202,7 @@ export class TeamBattleScene extends BattleScene {
     }
   }
 
-  /** When a hero of the team dungeon is defeated, nobody takes over their lane: its monsters go on to the gate. */
+  /** Nobody takes over the hero's lane: its monsters go on to the gate. */
   override onBattleLose(hero: Player) {
     const { battleUtil, battleParam, triggerLevel: wave } = this;
     if (battleUtil.isGameEnd) return false;
@@ -289,20 +279,14 @@ export class TeamBattleScene extends BattleScene {
     });
   }
 
-  /**
-   * Ends the team dungeon's fight if the gate has no defence left. Called when a monster got through; the model has
-   * already reduced the defence.
-   */
+  /** A monster got through. The model has already reduced the defence. */
   TeamCopy_Monster_CutDefense() {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
     if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);
   }
 }
 
-/**
- * Returns how much higher a lane of the team dungeon is at `x` than at its right end. The lane bends at its `turns` and
- * is straight between them.
- */
+/** How much higher the lane is at `x` than at its right end. It bends at its `turns` and is straight between them. */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);
   if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;
@@ -310,10 +294,7 @@ function turnAt(turns: Lane["turns"], x: number) {
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
-/**
- * Returns the index at which a lane's monsters end in the team dungeon's list for a wave. In this list, each lane's
- * number stands before its monsters.
- */
+/** The index at which the lane's monsters end. In a wave's list, each lane's number stands before its monsters. */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);
   return end < 0 ? ids.length : end;

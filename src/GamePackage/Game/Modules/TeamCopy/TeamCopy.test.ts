@@ -18,7 +18,7 @@ const client = playing("everything1");
 const GATE = CopyType.TeamTD;
 const TICKET = 55_005;
 const OTHER_SERVER = 5;
-/** Id of the skill that creates a clone of its caster. */
+/** Skill that creates a clone of its caster. */
 const CLONE = 22;
 const model = () => ModelManager.TeamCopyModel;
 
@@ -63,7 +63,7 @@ test("after a won fight, a player who isn't the leader can send friend requests 
   await client.close("TeamCopySucessView");
 });
 
-/** Starts a fight in the team dungeon with two bots, and returns the data that all three players get. */
+/** With two bots. Returns the data that all three players get. */
 async function startFight() {
   await client.request("Team_AddRobot", {});
   await client.request("Team_StartFight", {});
@@ -74,7 +74,7 @@ async function startFight() {
 
 test("the team dungeon's fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startFight();
-  // Weaken one hero, so that some monsters get through the team dungeon's gate.
+  // So that some monsters get through the gate.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const hpLosses = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
@@ -91,7 +91,7 @@ test("the team dungeon's fight has exactly the same course on three devices with
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
-    // If a player's attributes or pets change during the team dungeon's fight, the fight stays the same.
+    // If a player's attributes or pets change during the fight, it stays the same.
     if (seat === 1)
       for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
     const outcomes = recordEvents("battle_onCopyBattleWin", () => "won");
@@ -243,7 +243,7 @@ test("an invitation to the team dungeon in the chat shows the level to everybody
   });
 });
 
-/** Logs in a friend who creates a team. `follow` lets the tested player join that team. */
+/** `follow` lets the tested player join the friend's team. */
 async function friendWithTeam(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);
@@ -337,7 +337,7 @@ test("a team that is far too strong for a level wins within seconds, and gets th
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
-/** Joins a friend's team, whose third seat a bot takes, and is ready. */
+/** A bot takes the third seat. The tested player is ready. */
 async function joinFullTeam(account: string) {
   await client.goHome();
   await client.give(TICKET);

@@ -29,23 +29,20 @@ export type Member = Records["TeamMember"];
 type Members = Records["TeamRecord"]["memberInfos"];
 
 export const SEATS = [0, 1, 2];
-/** Returns how many points of defence the team dungeon's gate loses when a monster gets through. */
+/** Defence that the gate loses when a monster gets through. */
 export const defenceLoss = (isBoss: boolean) => (isBoss ? 5 : 1);
 
-/** The team dungeon: the player's team as last sent by the server, and the gate's remaining defence during a fight. */
+/** The player's team as last sent by the server, and the gate's remaining defence during a fight. */
 export class TeamCopyModel extends BaseModel {
   memberInfos: Members | null = null;
   copyType = CopyType.TeamTD;
   level = 1;
   defense = 0;
-  /** The player has left the team dungeon's team themselves, so they needn't be told that it was dissolved. */
+  /** The player has left the team themselves, so they needn't be told that it was dissolved. */
   hasLeft = false;
-  /** Random numbers for the fight in the team dungeon, the same for all three players. */
+  /** The same for all three players. */
   randomNums: readonly number[] = [];
-  /**
-   * The players of the running fight in the team dungeon, and its level. They are stored, because the team may change
-   * meanwhile.
-   */
+  /** Players and level of the running fight. Stored, because the team may change meanwhile. */
   fighters: readonly (Member | undefined)[] = [];
   private fightLevel = 1;
 
@@ -67,7 +64,7 @@ export class TeamCopyModel extends BaseModel {
     return this.memberInfos?.[0]?.miniPlayer.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** The player's seat in the team dungeon's team. It is also the number of their lane. */
+  /** The seat is also the number of the player's lane. */
   getMyPos(members = this.members) {
     const { userid } = ModelManager.PlayerModel;
     return Math.max(
@@ -76,7 +73,6 @@ export class TeamCopyModel extends BaseModel {
     );
   }
 
-  /** The remaining defence of the team dungeon's gate, and its full value. */
   getDefenseInfo(): [left: number, full: number] {
     return [this.defense, this.rowOf(this.fightLevel)?.defense ?? 0];
   }
@@ -85,7 +81,7 @@ export class TeamCopyModel extends BaseModel {
     return DynamicConfigData.t_Copy[CopyType.TeamTD][level];
   }
 
-  /** The highest level of the team dungeon whose unlock conditions are met. */
+  /** The highest level whose unlock conditions are met. */
   getMaxUnlockLv() {
     const isOpen = (row: Tables["t_Copy"][number]) =>
       ModuleUtil.getConditionTip({ condition: row.condition, openType: 1 })[0] === null;
@@ -93,10 +89,7 @@ export class TeamCopyModel extends BaseModel {
     return rows.findLast(isOpen)?.level ?? 1;
   }
 
-  /**
-   * The highest level of the team dungeon that the player may choose: the one after their last win, limited by the
-   * unlock conditions.
-   */
+  /** The level after the player's last win, limited by the unlock conditions. */
   get highestOpen() {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
@@ -104,8 +97,8 @@ export class TeamCopyModel extends BaseModel {
   // The player's actions
 
   /**
-   * Creates a team. If the connection is lost, the request is repeated as long as `isWanted` returns true. `onRefused`
-   * is called if the server refuses the team.
+   * If the connection is lost, the request is repeated as long as `isWanted` returns true. `onRefused` is called if the
+   * server refuses the team.
    */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false, onRefused?: () => void) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
@@ -126,9 +119,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  /**
-   * The request to leave the team is sent reliably: otherwise the other members would wait for a player who has left.
-   */
+  /** Sent reliably: otherwise the other members would wait for a player who has left. */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
     RPCReq.sendReliably("Team_Leave", {}, onLeft);
@@ -156,7 +147,7 @@ export class TeamCopyModel extends BaseModel {
     RPCReq.sendQueued("Team_SetPet", { petId });
   }
 
-  /** The result of the team dungeon's fight is sent reliably: otherwise the reward of a win would be lost. */
+  /** Sent reliably: otherwise the reward of a win would be lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
     RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
@@ -174,7 +165,7 @@ export class TeamCopyModel extends BaseModel {
     return { copyType: this.copyType, level: this.level, serverId, playerId };
   }
 
-  /** Opens the chat, so that the player can invite everybody on the server to the team. */
+  /** Everybody on the server. */
   inviteInChat() {
     const { skill_share_desc7 } = DynamicConfigData.Desc;
     ModelManager.ChatModel.setCurinputTextStr(skill_share_desc7);
@@ -186,24 +177,23 @@ export class TeamCopyModel extends BaseModel {
 
   // Pushes
 
-  /** Push: the current state of the team for the team dungeon. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {
     this.setCopyData(team);
   }
 
-  /** Push: the player's team was dissolved, or the player has left it. */
+  /** The team was dissolved, or the player has left it. */
   Team_Dismiss() {
     Dispatcher.dispatchEvent("team_dismissed");
   }
 
-  /** Push: the team's leader has started the fight. */
+  /** The leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
     this.fighters = this.members;
     afterFight(() => this.fight(start));
   }
 
   private fight(start: Pushes["Team_NotifyStartFight"]) {
-    // If the player has left the team before its fight could be shown, report it as lost.
+    // The player has left the team before its fight could be shown, so report it as lost.
     if (this.hasLeft || RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
@@ -224,7 +214,7 @@ export class TeamCopyModel extends BaseModel {
   }
 }
 
-/** Closes everything above the team's window. The leader starts the fight for all, whatever the others have open. */
+/** The leader starts the fight for all, whatever the others have open. */
 function closeWindowsAbove(viewName: string) {
   Alert.closeAll();
   const windows: View[] = ViewManager.viewsOf(Window);

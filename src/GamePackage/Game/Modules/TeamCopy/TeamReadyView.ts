@@ -14,35 +14,32 @@ import { showTickets } from "../Copy/dungeonWindowParts";
 import { drawMember, memberWeapon } from "./drawTeamMember";
 import { type Member, SEATS } from "./TeamCopyModel";
 
-/** When the search time on the button reaches this many seconds, the client asks the server to add bots. */
+/** After this many seconds of searching, the server is asked to add bots. */
 const MATCHING_TIMEOUT = 15;
-/** Scales of the members' figures in the team's room. The player's own one stands in front. */
+/** The player's own figure stands in front. */
 const FIGURE_SCALES = { own: 0.47, mate: 0.41 };
 
-/** The window in which a team gathers in front of the team dungeon's gate, until its leader starts the fight. */
+/** A team gathers in front of the gate, until its leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
-  /**
-   * Whether the player has left the team in order to create one for another level of the team dungeon, and the server
-   * hasn't created the new team yet.
-   */
+  /** The player has left the team to create one for another level, and the server hasn't created it yet. */
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
   /**
-   * Whether the player's team no longer exists. Then the window sends no request to leave when it closes: that might
-   * apply to a new team that the player has just joined.
+   * The player's team no longer exists. Then the window sends no request to leave when it closes: that might apply to a
+   * new team that the player has just joined.
    */
   private isOver = false;
-  /** Seconds since the search for teammates began, from 1; 0 if there is no search. */
+  /** Since the search for teammates began, from 1; 0 if there is no search. */
   private matchingSeconds = 0;
-  /** The team's members as last drawn; `undefined` before the first time. */
+  /** Members as last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
-  /** Appearance of the team member's figure drawn at each place, to find out what has changed. */
+  /** By place, to find out what has changed. */
   private readonly drawnAppearances: string[] = [];
 
   override _initUI() {
@@ -98,7 +95,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setEntry(reward);
   }
 
-  /** Seats of the team in the order of the places on screen: the player's own in front, then left and right. */
+  /** Seats in the order of the places on screen: the player's own in front, then left and right. */
   private get order() {
     const own = this.model.getMyPos();
     return [own, ...SEATS.filter((seat) => seat !== own)];
@@ -120,7 +117,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     const appearance = JSON.stringify([member?.miniPlayer, member?.pet]);
-    // Redraw a team member's figure only if it has changed; otherwise all figures would flicker with every update.
+    // Only if it has changed; otherwise all figures would flicker with every update.
     if (appearance !== this.drawnAppearances[at]) {
       const { roleModel, petModel } = place.ui;
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE_SCALES.own : FIGURE_SCALES.mate);
@@ -159,7 +156,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Level
 
-  /** A team can't change its level of the team dungeon. For another level the player leaves and creates a new team. */
+  /** A team can't change its level. For another one the player leaves and creates a new team. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
@@ -168,8 +165,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   }
 
   /**
-   * Creates a team with the player as leader. If the connection is lost, the request is repeated until the window
-   * closes. If the server refuses the team, the window closes, because the player has left the old one.
+   * If the connection is lost, the request is repeated until the window closes. If the server refuses the team, the
+   * window closes, because the player has left the old one.
    */
   private createTeam(level: number) {
     const onCreated = () => {
@@ -246,9 +243,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Leaving
 
-  /**
-   * Called when the player isn't in the team any more. A leader gets a new team; for others the window closes.
-   */
+  /** The player isn't in the team any more. A leader gets a new team; for others the window closes. */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;
@@ -260,7 +255,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     } else if (!this.inChangeLevel) this.createTeam(this.curLevel);
   }
 
-  /** Asks for confirmation, because closing the window means leaving the team. */
+  /** Closing the window means leaving the team. */
   override closeView() {
     const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
     Alert.show({ about: this, text, type: "yes_no", onYes: () => this.leave() });

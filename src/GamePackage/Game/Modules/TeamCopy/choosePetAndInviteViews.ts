@@ -19,7 +19,7 @@ import {
 } from "#game";
 import { PrivateChatType } from "../Chat/PrivateChatType";
 
-/** Lets the player choose the pet that fights beside them in the team dungeon. */
+/** The pet that fights beside the player. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   declare _args: { selectId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -72,7 +72,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   }
 }
 
-/** Lists friends who are online, so that the player can invite them to the team. */
+/** Only friends who are online. */
 export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -11,12 +11,12 @@ import {
 import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
-/** The parts of a team member's figure that the team's room and the fight's result have in common. */
+/** Both in the team's room and in the fight's result. */
 type MemberParts = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
   plate: { ui: Pick<Part<"TeamCopy/SeatPlate">["ui"], "txt_name" | "txt_level"> };
 };
 
-/** A team member with a negative id is a row of `t_TeamRobot`, which has all their data. */
+/** A member with a negative id is a row of `t_TeamRobot`, which has all their data. */
 function identityOf({ miniPlayer, pet }: Member) {
   const id = miniPlayer.playerId ?? 0;
   if (id >= 0) return { player: miniPlayer, petId: pet?.id };
@@ -28,16 +28,16 @@ function identityOf({ miniPlayer, pet }: Member) {
 
 export const memberName = (member: Member) => displayName(identityOf(member).player);
 
-/** Icons of the team members' weapons, by type of career. */
+/** By type of career. */
 const WEAPONS = ["sword", "fists", "sword", "sabre"];
 
-/** The icon of a team member's weapon for their seal in the team dungeon's gate. For an empty seat it is a sword. */
+/** For the member's seal in the gate. An empty seat has a sword. */
 export function memberWeapon(member: Member | undefined) {
   const career = member && identityOf(member).player.career;
   return WEAPONS[DynamicConfigData.t_Career[career ?? FIRST_CAREER]?.type ?? 0];
 }
 
-/** Draws a team member's figure, pet and name. An empty seat shows an invitation. */
+/** An empty seat shows an invitation. */
 export function drawMember(
   { roleModel, petModel, plate }: MemberParts,
   member: Member | undefined,
@@ -53,8 +53,7 @@ export function drawMember(
   roleModel.visible = !!player;
   if (player) {
     const row = { id: player.playerId ?? 0, miniPlayer: player, model: player.career };
-    // Show the team member without the mount: the figure is scaled to fit, so a rider would be much smaller than the
-    // others.
+    // Without the mount: the figure is scaled to fit, so a rider would be much smaller than the others.
     showPlayer(roleModel, { ...playerRow(row), mount: 0 }, scale);
   }
   const pet = t_Pet[petId];

@@ -21,21 +21,20 @@ import { defenceLoss, type Member } from "./TeamCopyModel";
 
 const DEFENCE_COLOR = "#48BC8A";
 const VICTOR_SCALE = 0.42;
-/** Delay between the appearance of two heroes in the result of the team dungeon's fight, in seconds. */
+/** Seconds. */
 const FIGURE_INTERVAL = 0.06;
-/** Colours of a lane in the team dungeon that is held, and of one that is being lost. */
+/** Colours of a lane that is held, and of one that is being lost. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
-/** The coloured light on a lane of the team dungeon fades out in steps of this many pixels. */
+/** A lane's light fades out in steps of this many pixels. */
 const FADE = 26;
-/** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
+/** In the gate's beam when its defence is used up. */
 const CRACKS = 4;
 /**
- * The light on each lane of the team dungeon approaches its new length in steps: seconds between two steps, and the
- * share of the remaining difference that each step covers.
+ * A lane's light approaches its new length in steps: seconds between two steps, and the share of the remaining
+ * difference that each step covers.
  */
 const [LIGHT_INTERVAL, LIGHT_STEP] = [0.05, 0.2];
 
-/** Text with the remaining defence of the team dungeon's gate. */
 function defenceText() {
   const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
   return StringUtil.format(
@@ -45,10 +44,7 @@ function defenceText() {
   );
 }
 
-/**
- * The fight in the team dungeon: three heroes defend a gate, each in a lane. Each player reports the result, which is
- * the same for all.
- */
+/** Each player reports the result, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
   protected override backgroundPath = "UI/TeamCopy/team_battle.png";
@@ -70,7 +66,6 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     return scene;
   }
 
-  /** Colours each lane of the team dungeon to show whether it is being held. */
   private colorLanes(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, laneLight] of [way0, way1, way2].entries()) {
@@ -117,7 +112,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  /** A player who leaves the fight of the team dungeon also leaves the team. */
+  /** A player who leaves the fight also leaves the team. */
   override _exit() {
     if (this.isOver || !ViewManager.hadEnterGame) return;
     ModelManager.TeamCopyModel.reqEndFight(false);
@@ -125,7 +120,6 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   }
 }
 
-/** The result of a won fight in the team dungeon: the three players and the reward. */
 export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessView") {
   declare _args: {
     reward: readonly RewardEntry[];
@@ -142,7 +136,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     txt_subDefense.text = defence;
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
-    // Draw the three players' figures one by one, because all together would take longer than a frame.
+    // One by one, because all figures together would take longer than a frame.
     for (const [index, member] of this.victors.entries())
       this.scheduleOnce(() => this.drawVictor(index, member), index * FIGURE_INTERVAL);
     btn_ok.addClickListener(() => this.closeView());
@@ -152,8 +146,8 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
   }
 
   /**
-   * Returns the team's members with the player first, who is shown in the middle. There a crown covers the "add friend"
-   * button, which the player doesn't need for themselves.
+   * The player comes first, and is shown in the middle. There a crown covers the "add friend" button, which the player
+   * doesn't need for themselves.
    */
   private get victors() {
     const { userid } = ModelManager.PlayerModel;

@@ -14,14 +14,14 @@ const fillTeam = async (client: ClientDriver) => {
   await client.wait(1);
 };
 
-/** Starts a fight in the team dungeon in which two of the three heroes are too weak. */
+/** Two of the three heroes are too weak. */
 const startLosingFight = async (client: ClientDriver) => {
   await openRoom(client);
   await fillTeam(client);
   await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
-  // Fill a new team, because closing the fight has also removed the player from the old one.
+  // Closing the fight has also removed the player from the old team.
   await client.wait(1);
   await fillTeam(client);
   weaken(start, [1, 2]);

@@ -1,4 +1,4 @@
-/** Makes the heroes in these lanes of the team dungeon so weak that they can't defend the gate. */
+/** So that the heroes in these lanes can't defend the gate. */
 export function weaken({ battleInfo }: Pushes["Team_NotifyStartFight"], lanes: readonly number[]) {
   for (const lane of lanes) {
     const side = battleInfo.battleInfos[lane];

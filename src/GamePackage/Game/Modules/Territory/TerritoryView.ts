@@ -15,7 +15,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The places on the territory's page: button, feature that it opens, and key of the red dot. */
+/** Button, feature that it opens, and key of the red dot. */
 const places = [
   ["btn_guild", "Contract", () => ModelManager.ContractModel.redKey],
   ["btn_xiulian", "Research", () => "V_Research"],
@@ -26,7 +26,7 @@ const places = [
   ["btn_pata", "Pata", () => "M_PATA"],
 ] as const satisfies [string, ModuleName, () => RedKey][];
 
-/** Animated effects on the territory's picture. Each is shown once its feature is unlocked. */
+/** Each is shown once its feature is unlocked. */
 const effects: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
   { module: "Pata", skeleton: "jindi_texiao", animation: "animation" },
   { module: "Mine", skeleton: "midiao_texiao", animation: "ren_down" },
@@ -38,7 +38,7 @@ const effects: { module: ModuleName; skeleton: string; animation: string; x?: nu
 
 const isOpen = (module: ModuleName) => ModuleUtil.isOpen(ModuleId[module].id);
 
-/** The player's territory: a page of places, each of which opens a feature. */
+/** A page of places, each of which opens a feature. */
 export class TerritoryView extends windowOf("Territory/TerritoryView") {
   declare _args: { openView?: string };
   override _closeViewType: 0 | 1 | 2 = 1;

@@ -14,13 +14,13 @@ afterEach(() => {
   return client.goHome();
 });
 
-// Resets the switches of the test window, which otherwise stay on until the page is reloaded.
+// These switches stay on until the page is reloaded.
 afterAll(() => {
   publish({ testFight: undefined });
   Object.assign(BattleConfigure, { BattleLog: false, BattleDamageLog: false });
 });
 
-/** Finds a command of the test window by its title and selects it. */
+/** By its title. */
 async function choose(title: string) {
   await client.type("CardTestView", "com_title.txt_search", title);
   await client.tap("CardTestView", "com_title.btn_search");

@@ -15,24 +15,20 @@ import { type ClientAction, clientActions, clientButtons } from "./testWindowBut
 
 const PLACES = [1, 2, 3, 4, 5] as const;
 
-/** Contents of the test window's input fields, by position. */
+/** Contents of the input fields, by position. */
 type Values = Record<number, string>;
 
-/**
- * An entry of the test window's list: a test command of the server with its number, or one that the client runs itself.
- */
+/** A test command of the server with its number, or one that the client runs itself. */
 type Entry = TestCommand & ({ index: string } | { key: number; action(values: Values): void });
 
 const oneField = (desc: string, text: string, label: string) =>
   testCommand(desc, text, [label, 0], ["", 0], ["", 0], ["", 0]);
 
-/**
- * The test window for developers: the server's test commands with their parameters, and buttons for client functions.
- */
+/** For developers: the server's test commands with their parameters, and buttons for client functions. */
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly clientTest: Entry[] = [
-    // This entry of the test window does nothing: to test a slow connection, use the sandbox's simulated faults.
+    // Does nothing: to test a slow connection, use the sandbox's simulated faults.
     { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },
     {
       key: 2,
@@ -41,7 +37,7 @@ export class CardTestView extends windowOf("Test/p_test") {
     },
   ];
   private entries: Entry[] = [];
-  /** Text of the last search in the test window. Entries with this in their title are highlighted. */
+  /** Entries with this in their title are highlighted. */
   private searchText = "";
 
   override _initUI() {
@@ -132,7 +128,7 @@ function send(entry: Entry, values: Values) {
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 
-/** Starts a test of the Dreamland boss: its entrance opens now, and each phase lasts a minute. */
+/** The Dreamland boss's entrance opens now, and each phase lasts a minute. */
 function startDreamlandTest() {
   const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
   ModelManager.DreamlandBossModel.setTestTime(now, 60);

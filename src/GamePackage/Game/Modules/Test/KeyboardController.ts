@@ -12,10 +12,7 @@ interface Shortcut extends Partial<KeyPress> {
   run(): void;
 }
 
-/**
- * Keyboard shortcuts for developers. If `alt` or `ctrl` is missing, that key doesn't matter. A key press may trigger
- * several.
- */
+/** If `alt` or `ctrl` is missing, that key doesn't matter. A key press may trigger several shortcuts. */
 const shortcuts: Shortcut[] = [
   { key: "F1", run: viewOpener("CardTestView") },
   { key: "F2", alt: true, run: toggleMessageLog },
@@ -41,7 +38,7 @@ const shortcuts: Shortcut[] = [
   { key: "g", run: logGuideState },
 ];
 
-/** Keyboard shortcuts for developers. Not available in release builds. */
+/** For developers. Not available in release builds. */
 export class KeyboardController extends Controller {
   private stopListening?: () => void;
 
@@ -71,7 +68,7 @@ function toggleMessageLog() {
   console.log(AppConfig.printMsg ? Keyboard_desc1 : Keyboard_desc2);
 }
 
-/** Changes the game's speed: from normal speed to 1.1, then in steps of 1. It can't be slower than normal. */
+/** From normal speed to 1.1, then in steps of 1. It can't be slower than normal. */
 function changeSpeed(direction: 1 | -1) {
   Clock.timeScale += direction * (Clock.timeScale <= 1 ? 0.1 : 1);
   RollTips.show(`倍速x${Number(Clock.timeScale.toFixed(1))}`);

@@ -7,7 +7,7 @@ import { playing } from "../../../../../tests/client";
 import { AppConfig } from "../../../../main/AppConfig";
 import { globals } from "../../../../main/globals";
 
-/** The keyboard listeners that the client has registered with the simulated device. */
+/** Registered with the simulated device. */
 const listeners = new Set<(press: KeyPress) => boolean>();
 
 const client = playing("oneHour", {
@@ -24,7 +24,7 @@ afterEach(() => {
   return client.goHome();
 });
 
-/** Presses a key and returns whether the game has handled it. */
+/** Returns whether the game has handled the key. */
 function press(key: string, held: Partial<KeyPress> = {}) {
   const results = [...listeners].map((listener) => listener({ key, alt: false, ctrl: false, ...held }));
   return results.includes(true);

@@ -16,10 +16,9 @@ import { viewOpener } from "./openView";
 
 type Buttons = Record<string, () => void>;
 
-/** Maximum number of log lines that fit into the test window. */
 const LOG_LINES = 8;
 
-/** Base class of the test windows: an input field, an output area and buttons. */
+/** An input field, an output area and buttons. */
 class ToolWindow extends windowOf("Test/ToolWindow") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -70,15 +69,12 @@ export class GameHelpTestView extends ToolWindow {
   }
 }
 
-/**
- * Test window that shows any skeleton below "Spine", with its size, position and animations. Skeletons loaded before
- * can be selected again.
- */
+/** Shows any skeleton below "Spine". Those loaded before can be selected again. */
 class SpinePanel extends binderOf("Test/SpinePanel") {
   private readonly loaded = new Map<string, SpineObj>();
   private home = { x: 0, y: 0 };
 
-  /** If the name field is empty, the test window loads the skeleton whose name is the number `place`. */
+  /** If the name field is empty, the skeleton whose name is the number `place` is loaded. */
   setData(place: number, name: string) {
     const { btn_refresh, combox, combox2, fields, spine } = this.ui;
     this.home = { x: spine.x, y: spine.y };
@@ -140,7 +136,7 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** Names of skill effects to show in a test window, by element. */
+/** Skill effects, by element. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],
@@ -149,7 +145,7 @@ const EFFECTS = {
 };
 type EffectGroup = keyof typeof EFFECTS;
 
-/** Test window that shows all heroes at once, and groups of effects. */
+/** All heroes at once, and groups of effects. */
 export class SpineTestView extends ToolWindow {
   private playing: SpineObj[] = [];
 
@@ -188,7 +184,7 @@ export class SpineTestView extends ToolWindow {
   }
 }
 
-/** Simulates a rewarded video, for testing. */
+/** Simulates a rewarded video. */
 export class TestAdView extends ToolWindow {
   declare _args: { callback?: () => void };
   private left = 3;
@@ -207,7 +203,7 @@ export class TestAdView extends ToolWindow {
   }
 }
 
-/** Connects the game to any other server, and logs the attempts. */
+/** Connects the game to any other server. */
 export class NetTestView extends ToolWindow {
   private log: string[] = [];
 
@@ -236,7 +232,7 @@ export class NetTestView extends ToolWindow {
   }
 }
 
-/** Shows an item in cells of three sizes, or a hero's card. */
+/** An item in cells of three sizes, or a hero's card. */
 export class ItemCellTestView extends ToolWindow {
   private readonly cells = [0.6, 1, 1.4].map((scale, index) => {
     const cell = createObjectFromURL("UIPublic/ItemCell") as Part<"UIPublic/ItemCell">;
@@ -265,7 +261,7 @@ export class ItemCellTestView extends ToolWindow {
     this.showContent("things");
   }
 
-  /** Shows the hero with the id that the tester has typed, or the first one if there is no such hero. */
+  /** The first hero if none has the typed id. */
   private showHero() {
     const { t_Hero } = DynamicConfigData;
     const hero = t_Hero[Number(this.typed)] ?? Object.values(t_Hero)[0];
@@ -280,7 +276,7 @@ export class ItemCellTestView extends ToolWindow {
   }
 }
 
-/** Test window whose buttons log their names. */
+/** The buttons log their names. */
 export class TestView extends ToolWindow {
   protected override buttons() {
     const names = [1, 2, 3, 4].map((button) => `按钮测试${button}`);
@@ -289,12 +285,11 @@ export class TestView extends ToolWindow {
   }
 }
 
-// Test windows that have no content yet
+// No content yet
 export class GMSendMsgView extends ToolWindow {}
 export class GMCheckDataView extends ToolWindow {}
 export class GMHelperView extends ToolWindow {}
 
-/** The list of all test windows. */
 export class GMView extends windowOf("Test/GMView") {
   override _rootDepth = LayerDepth.PopWindow;
 
