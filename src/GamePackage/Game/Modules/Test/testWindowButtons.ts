@@ -17,10 +17,7 @@ import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
-/**
- * The "one key" button of the test window gives an account the currencies `_oneKeyAddMoney`, and many of each item of
- * the types `GIVEN_ITEM_TYPES`.
- */
+/** The "one key" button gives an account these currencies, and many of each item of the types `GIVEN_ITEM_TYPES`. */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const GIVEN_ITEM_TYPES = [
   ItemType.Normal,
@@ -30,8 +27,8 @@ const GIVEN_ITEM_TYPES = [
   ItemType.Pet,
 ];
 /**
- * Test commands that the test window's "one key" button sends after those for currencies and items. One with a `view`
- * is only sent if that view exists.
+ * The "one key" button sends these commands after those for currencies and items. One with a `view` is only sent if
+ * that view exists.
  */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
@@ -46,7 +43,7 @@ function command(type: TestType, first: number, second: number, third: number, t
 const addItem = (code: number, amount: number) =>
   command(TestType.AddRas, GameResType.Item, code, amount, "0");
 
-/** Plays a recorded duel, if its file is among the game's files. After that the player can leave any duel. */
+/** Only if its file is among the game's files. After that the player can leave any duel. */
 function replay(file: string) {
   if (!AssetUtil.addressOf(file)) return showNotOpenYet();
   const play = (record: string) => {
@@ -56,7 +53,6 @@ function replay(file: string) {
   DownloadManager.read(file, "text", 1).then(play, showNotOpenYet);
 }
 
-/** Actions of the buttons in the test window, by keyword. */
 export const clientActions = {
   oneKey() {
     for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
@@ -108,13 +104,10 @@ export const clientActions = {
   change_language() {},
 };
 
-/**
- * The action of a button in the test window. All are functions above, except "packRef", which the window handles
- * itself.
- */
+/** All are functions above, except "packRef", which the window handles itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
-/** Returns the test window's buttons with their labels, in the order in which they are shown. */
+/** In the order in which they are shown. */
 export function clientButtons() {
   const { Desc } = DynamicConfigData;
   const labels: Record<ClientAction, string> = {

@@ -39,8 +39,8 @@ type Round = Tables["t_TreasureBasin"][number];
 const CENTS = 100;
 
 /**
- * The treasure basin, an event that multiplies coupons. This model has one instance for the event's activity type, and
- * one without activity type, which decides whether the event is shown.
+ * An event that multiplies coupons. This model has one instance for the event's activity type, and one without activity
+ * type, which decides whether the event is shown.
  */
 export class TreasureBasinModel extends ActTaskModel {
   private wins: readonly Win[] = [];
@@ -54,8 +54,7 @@ export class TreasureBasinModel extends ActTaskModel {
   }
 
   /**
-   * Whether the treasure basin is shown: its event runs, offers on this server are paid with coupons (`isOnSale`), and
-   * something is left to do.
+   * The event must run, offers on this server must be paid with coupons (`isOnSale`), and something must be left to do.
    */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
@@ -81,7 +80,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.filter((recordId) => this.records.stateOf({ recordId }) !== TaskState.Open).length;
   }
 
-  /** Returns the number of draws of the treasure basin that the player has used. */
+  /** Draws that the player has used. */
   getCurRound(fallback = 0) {
     return Number(this.getReward?.id) || fallback;
   }
@@ -90,12 +89,12 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.rounds[draw];
   }
 
-  /** The next draw of the treasure basin, or the last one when all are played. */
+  /** The next draw, or the last one when all are played. */
   get shownRound() {
     return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
   }
 
-  /** Returns the number of draws of the treasure basin that the player has left. */
+  /** Draws that the player has left. */
   getCurNum() {
     const free = Object.values<Round>(this.rounds).filter(({ taskId }) => taskId.length === 0).length;
     return free + this.tasksDone - this.getCurRound();
@@ -105,7 +104,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.find((recordId) => this.records.stateOf({ recordId }) === TaskState.Open);
   }
 
-  /** Text on how much more the player must spend for the next draw of the treasure basin. */
+  /** How much more the player must spend for the next draw. */
   getCurTaskDes() {
     const { tasks } = this;
     const count = DynamicConfigData.t_TreasureBasinTask[this.getCurTaskId() ?? 0]?.count;
@@ -119,7 +118,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return MoneyType.Coupon;
   }
 
-  /** Texts on what the server's players have won from the treasure basin, the latest last. */
+  /** What the server's players have won, the latest last. */
   getRecordList() {
     return this.wins
       .toSorted((a, b) => a.timeMs - b.timeMs)
@@ -138,7 +137,6 @@ export class TreasureBasinModel extends ActTaskModel {
     );
   }
 
-  /** Plays the next draw of the treasure basin. */
   luckyWheelDraw() {
     const { PlayerModel, RechargeModel } = ModelManager;
     const stake = this.shownRound?.voucher;
@@ -149,11 +147,11 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrDefault }, (draw) => {
       if (!draw.info) return;
-      // If the player has left the treasure basin's screen, show the win without the animation.
+      // The player has left the screen: show the win without the animation.
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
-      // Update the home screen's buttons: that of the treasure basin disappears after the last draw.
+      // The home screen's button disappears after the last draw.
       Dispatcher.dispatchEvent("activity_update");
     });
   }

@@ -17,16 +17,13 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
-/**
- * Speed of the light that runs around the treasure basin's multipliers, in degrees per second. It determines the
- * duration of the animation.
- */
+/** Of the light that runs around the multipliers, in degrees per second. Determines the duration of the animation. */
 const SPEED = 480;
 const FULL_TURNS_DEGREES = 5 * 360;
-/** Size of the pile of coupons in the treasure basin for each multiplier. */
+/** Size of the pile of coupons for each multiplier. */
 const PILES = [1, 1, 2, 3, 4, 5, 6, 7];
 
-/** The treasure basin: the player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
+/** The player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
 export class TreasureBasinView
   extends eventWindowOf("ActivityLuckyPlate/TreasureBasinView")
   implements RotationCallbacks
@@ -35,9 +32,9 @@ export class TreasureBasinView
   declare model: TreasureBasinModel;
   protected override backgroundPath = "Bg/TreasureBasin_bg.png";
   private readonly rotation = new ActivityLuckyPlateAngle(this);
-  /** Index of the treasure basin's multiplier that is lit. */
+  /** Index of the multiplier that is lit. */
   private lit = 0;
-  /** The coupons that the player has won from the treasure basin, until the animation has ended and they were shown. */
+  /** Kept until the animation has ended and the coupons were shown. */
   private win?: ResEntry;
 
   override _initUI() {
@@ -70,7 +67,7 @@ export class TreasureBasinView
     const { costItem, txt_betLeft, txt_times, list_record } = win.ui;
     const round = model.shownRound;
     win.setPages({ timeCtrl: model.isShowAct() ? "playable" : "over" });
-    // While the light of the treasure basin runs, keep showing the multipliers of the current draw.
+    // While the light runs, keep showing the multipliers of the current draw.
     if (!this.win) this.drawSlots();
     BindManager.bindCostItem(costItem).setData(
       GameResType.Money,
@@ -113,7 +110,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Shows coupons jumping out of the multiplier that was drawn, then the win. */
+  /** Coupons jump out of the drawn multiplier, then the win is shown. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

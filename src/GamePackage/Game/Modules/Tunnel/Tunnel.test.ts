@@ -25,14 +25,14 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/** Returns the renderer of the den's cells. They aren't UI objects, so a test can't read them from the screen. */
+/** The den's cells aren't UI objects, so a test can't read them from the screen. */
 function groundRenderer() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
   return view.ui.gridPanel.bindObj.renderer;
 }
 
-/** Returns the den's cells as the renderer draws them. */
+/** As the renderer draws the cells. */
 const shown = () =>
   model().grids.map((_, at): Cell => groundRenderer().at(model().depth * GROUND_COLUMNS + at));
 
@@ -98,7 +98,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
     await client.wait(2);
     const [shovels, { depth }] = [toolCount(SHOVEL), model()];
     const scenes = recordEvents("Tunnel_playTunnelEffect", (scene) => scene);
-    // Tap the marten twice: the second tap must have no effect.
+    // The second tap must have no effect.
     await client.tapAt(pointOf(marten));
     await client.tapAt(pointOf(marten));
     await client.wait(moment);
@@ -109,7 +109,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
     expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
-    // After catching the marten, the player can dig on in the den at once.
+    // The player can dig on at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
     await client.wait(0.5);
@@ -151,7 +151,7 @@ test("each hit on an animal in the den uses one shovel, and extra taps use none"
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
   await client.wait(1);
   expect(isEnemy(place)).toBe(false);
-  // Also count the shovels that were found in the den: the prize that an animal guarded may be a shovel.
+  // The prize that an animal guarded may be a shovel.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));

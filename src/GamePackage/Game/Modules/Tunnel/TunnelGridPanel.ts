@@ -26,13 +26,13 @@ import type { DenScene } from "./TunnelModel";
 import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
- * Times in the den's animations, in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until
- * an animal that a rocket or bomb has reached is beaten. The others count from the catch of the marten: everything
- * is uncovered, the prizes fly, the marten jumps, and the ground scrolls.
+ * Seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until an animal that a rocket or bomb has
+ * reached is beaten. The others count from the catch of the marten: everything is uncovered, the prizes fly, the marten
+ * jumps, and the ground scrolls.
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
 
-/** Pictures of the prizes in the den's ground, by their code. */
+/** Pictures of the prizes, by their code. */
 const NAMES: Record<number, string> = {
   [MoneyType.Crystal]: "crystal",
   [MoneyType.Diamond]: "sycee",
@@ -41,7 +41,7 @@ const NAMES: Record<number, string> = {
   50003: "bomb",
 };
 
-/** The den's ground, in which the player digs. */
+/** The den's ground. */
 export class TunnelGridPanel extends GroundPanel {
   protected readonly model = ModelManager.TunnelModel;
   protected readonly style = tunnelGroundStyle((cell) => this.isGuarded(cell));
@@ -106,7 +106,7 @@ export class TunnelGridPanel extends GroundPanel {
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
     const { id, times } = this.renderer.at(cell) ?? {};
-    // Play no hit animation for the first hit on a hard brick in the den: the brick only gets a crack.
+    // The first hit on a hard brick only makes a crack.
     if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
   }
 
@@ -117,7 +117,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.showTapResult(scene);
   }
 
-  /** Shows that the player has taken a prize or hit an animal in the den. */
+  /** The player has taken a prize or hit an animal. */
   private showTapResult({ cell, depth, finds }: DenScene) {
     const place = cell - depth * GROUND_COLUMNS;
     const record = this.model.grids[place];
@@ -160,9 +160,7 @@ export class TunnelGridPanel extends GroundPanel {
     });
   }
 
-  /**
-   * Shows the catch of the marten: everything is uncovered, all prizes fly to their counters, and the ground scrolls.
-   */
+  /** Everything is uncovered, all prizes fly to their counters, and the ground scrolls. */
   private catchMarten({ cell, before, depth, finds }: DenScene, revealed: readonly Cell[]) {
     const { renderer, model } = this;
     const first = depth * GROUND_COLUMNS;
@@ -195,7 +193,7 @@ export class TunnelGridPanel extends GroundPanel {
     });
   }
 
-  /** Lets a prize fly from its cell in the den's ground to its counter. */
+  /** From its cell to its counter. */
   private fly(cell: number, prize: DigPrize) {
     this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }

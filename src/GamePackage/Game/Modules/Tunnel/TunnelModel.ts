@@ -19,18 +19,18 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** The result of a tap on a cell of the den's ground, for the panel that shows it. */
+/** The result of a tap on a cell, for the panel that shows it. */
 export interface DenScene {
   cell: number;
-  /** The visible part of the den's ground before the tap, and its depth. */
+  /** The visible ground before the tap, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
   /** The tool used on a brick or on dug ground. Not set if the player took a prize or hit an animal. */
   tool?: MineItemType;
-  /** Animals in the den that the tool has beaten. `pos` is their cell, counted from 1. */
+  /** Animals that the tool has beaten. `pos` is their cell, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];
-  /** Everything that was hidden in this section of the den. Only present if the marten was caught. */
+  /** Everything that was hidden in this section. Only present if the marten was caught. */
   revealed?: Ground;
 }
 
@@ -65,10 +65,7 @@ export class TunnelModel extends DiggingModel {
     this.setTools(record);
   }
 
-  /**
-   * Push: the time at which the player gets the next free shovel. The new number of shovels follows in a separate
-   * message.
-   */
+  /** When the player gets the next free shovel. The new number of shovels follows in a separate message. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -91,8 +88,7 @@ export class TunnelModel extends DiggingModel {
   }
 
   /**
-   * Returns the den's visible ground as it will probably be when all taps so far have been handled. The content of
-   * unopened cells is unknown.
+   * The ground as it will probably be when all taps so far have been handled. The content of unopened cells is unknown.
    */
   get predictedGround(): Ground {
     const places = new Set([
@@ -106,7 +102,7 @@ export class TunnelModel extends DiggingModel {
 
   // Taps. `inHand` is the selected tool.
 
-  /** Breaks a brick in the den, or uses a rocket or bomb. */
+  /** Breaks a brick, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.queueRequest(cell, inHand, inHand, (pos) =>
@@ -125,7 +121,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  /** Hits an animal in the den with the shovel. Catching the marten needs no tool. */
+  /** Hits an animal with the shovel. Catching the marten needs no tool. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     this.queueRequest(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
       RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.replyHandler(cell), this.clearQueue),

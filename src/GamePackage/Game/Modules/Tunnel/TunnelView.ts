@@ -12,17 +12,17 @@ import {
 import { createPart } from "#uikit";
 import { TunnelGridPanel } from "./TunnelGridPanel";
 
-/** Animals on the den's screen: figure, x, y and scale. A negative scale mirrors the figure. */
+/** Figure, x, y and scale. A negative scale mirrors the figure. */
 const DWELLERS = [
   ["rat", -236, 0, -0.3],
   ["bat", -130, -70, -0.26],
   ["spider", 106, 0, 0.2],
 ] as const;
 
-/** Seconds between creating two of the animals in the den. */
+/** Seconds between creating two figures. */
 const ANIMAL_INTERVAL = 0.1;
 
-/** The den, in which the player digs for the lightning marten. */
+/** The player digs for the lightning marten. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
   protected override backgroundPath = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
@@ -46,10 +46,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
   }
 
-  /**
-   * Shows the animals of the den, and the marten in its hole. They are created one after the other, so that no frame
-   * takes too long.
-   */
+  /** Created one after the other, so that no frame takes too long. */
   private showDwellers() {
     const { burrow, effectLoader } = this.ui;
     DWELLERS.forEach(([name, x, y, scale], i) => {
@@ -70,7 +67,6 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     );
   }
 
-  /** Shows by how much the depth of the den has increased. */
   private showDepthGain(from: number) {
     const { flyIconLoader, txt_depth } = this.ui;
     this.play("t0");

@@ -9,7 +9,7 @@ export function pointOf(place: number) {
   return pointOn(view.ui.gridPanel, place);
 }
 
-/** Returns the next place to tap in the den: prizes first, then bricks from the top, then animals. */
+/** Prizes first, then bricks from the top, then animals. */
 export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
@@ -23,7 +23,7 @@ export function nextPlace() {
   return candidates.find((place) => place >= 0);
 }
 
-/** Taps in the den until the marten is visible, at most `maxTaps` times. Returns its place. */
+/** Returns the marten's place. */
 export async function digUntilMarten(client: ClientDriver, maxTaps = 100) {
   for (let tap = 0; tap < maxTaps; tap++) {
     const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);

@@ -21,7 +21,7 @@ import { createPart, type Part } from "#uikit";
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
-/** First and last id of the den's prizes that glow. The first one's animation has the number 0. */
+/** First and last id of the prizes that glow. The first one's animation has the number 0. */
 const GLOWING = { first: 302, last: 306 };
 
 type CellPart = Part<"Mine/tunnelGrid">;
@@ -37,7 +37,7 @@ function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
   const isMarten = blowsLeft <= 0;
   const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
   showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
-  // The marten floats around the centre of its cell in the den; the other animals stand on the ground.
+  // The marten floats around the centre of its cell; the other animals stand on the ground.
   ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
   ui.txt_num.text = isMarten ? "" : String(blowsLeft);
 }
@@ -65,7 +65,7 @@ function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: LightLevel
     );
 }
 
-/** Draws the den's earth, prizes and animals. `isGuarded`: whether an animal keeps the player from digging a brick. */
+/** `isGuarded`: whether an animal keeps the player from digging a brick. */
 export const tunnelGroundStyle = (isGuarded: (cell: number) => boolean): GroundStyle => ({
   makeFloor: (row) => makeFloor("denFloor", FLOORS, row),
   lamp: "#E6CCFF",

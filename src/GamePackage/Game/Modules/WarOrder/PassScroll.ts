@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** A threshold of the battle pass (progress that gives a reward), as shown in a row. */
+/** A threshold of the battle pass (progress that gives a reward). */
 export interface PassStep {
   threshold: number;
   title?: string;
@@ -20,60 +20,52 @@ export interface PassStep {
 export interface ShownPass {
   steps: readonly PassStep[];
   pass: { commonLevel?: number; seniorLevel?: number; isSenior?: boolean };
-  /** The player's progress in the battle pass, in the unit of its thresholds. */
+  /** The player's progress, in the unit of the thresholds. */
   reached: number;
   claim(): void;
-  /** Called when the player taps the lock on the battle pass's premium track. */
+  /** The player has tapped the lock on the premium track. */
   buy(): void;
-  /** Fills the additional row after the battle pass's last threshold. Not set if the pass has no such row. */
+  /** Fills the additional row after the last threshold. Not set if the pass has no such row. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
 const ROW_HEIGHT = 110;
 const EXTRA_ROW_HEIGHT = 132;
-/**
- * Heights of two parts of the battle pass's scroll in pixels: the head above the rows, and the roll at the lower end.
- */
+/** In pixels: the head above the rows, and the roll at the lower end. */
 const HEAD_HEIGHT = 48;
 const ROLL_HEIGHT = 94;
-/** Minimum number of the battle pass's thresholds shown beyond the player's progress. */
+/** Minimum number of thresholds shown beyond the player's progress. */
 const AHEAD = 2;
-/**
- * Minimum number of thresholds that a battle pass shows, so that players see its value even before they have reached
- * any.
- */
+/** Minimum number of thresholds shown, so that players see the pass's value even before they have reached any. */
 const MIN_STEPS = 4;
-/** Duration of the animation that unrolls the battle pass, in seconds. */
+/** Seconds. */
 const UNROLLING = 0.4;
 /**
- * The two cords that close the battle pass's premium track and meet at its lock. `top`: distance of their upper ends
- * from the track's top; `reach`: half the distance between these ends; `lock`: how much higher the lock begins than the
- * roll at the scroll's lower end.
+ * Two cords close the premium track and meet at its lock. `top`: distance of their upper ends from the track's top;
+ * `reach`: half the distance between these ends; `lock`: how much higher the lock begins than the roll at the scroll's
+ * lower end.
  */
 const CORDS = { top: 40, reach: 113, lock: 10 };
-/** Animation of the falling lock, after the player has bought the battle pass. */
+/** Of the lock, after the player has bought the pass. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
 const EXTRA_ROW_URL = "ui://WarOrder/warorder_ExtraTip";
 const STEP_ROW_URL = "ui://WarOrder/warorder_rewardlist";
 
-/**
- * Shows a battle pass as a scroll that is unrolled up to the player's progress, and at least to the fourth threshold.
- * The player's figure runs along as it unrolls.
- */
+/** A battle pass as a scroll, unrolled up to the player's progress. The player's figure runs along as it unrolls. */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
-  /** The progress in the battle pass that was last shown, and the first row that was visible then. */
+  /** The progress that was last shown, and the first row that was visible then. */
   private reached = 0;
   private first = 0;
-  /** Whether the battle pass's premium track was locked at the last update; undefined before the first one. */
+  /** At the last update; undefined before the first one. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 
   override _initOnce() {
     const { rewardList, more } = this.ui;
     rewardList.setArrow({ bottomArrowp: more });
-    // Draws the scroll again when the screen is rotated, because the number of visible rows changes.
+    // When the screen is rotated, the number of visible rows changes.
     rewardList.on(KitEvent.SizeDelayChange, () => {
       if (this.shown) this.setData(this.shown);
     });
@@ -83,8 +75,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
-    // Less progress than before means that a new period of the battle pass has begun: roll the scroll up, so that it
-    // unrolls from the start.
+    // Less progress than before means that a new period of the pass has begun, so the scroll unrolls from the start.
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
@@ -100,12 +91,12 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW_HEIGHT + ROLL_HEIGHT + (extra ? EXTRA_ROW_HEIGHT : 0);
-    // Don't make the battle pass's list higher than the rows from `first` on. Otherwise it couldn't be scrolled down to
-    // `first`, and would begin in the middle of a row.
+    // Don't make the list higher than the rows from `first` on. Otherwise it couldn't be scrolled down to `first`, and
+    // would begin in the middle of a row.
     rewardList.height = Math.min(this.availableHeight, length - first * ROW_HEIGHT);
     this.placeRoll(HEAD_HEIGHT + open * ROW_HEIGHT + 8);
     this.showLock(!pass.isSenior);
-    // Scroll down to thresholds of the battle pass that the player has newly reached.
+    // Scroll down to newly reached thresholds.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
     this.first = first;
     if (this.isUnrolled) return;
@@ -113,16 +104,13 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.unroll();
   }
 
-  /** Resets the battle pass's scroll, so that another edition unrolls from the start. */
+  /** So that another edition unrolls from the start. */
   rollUp() {
     this.isUnrolled = false;
     this.isLocked = undefined;
   }
 
-  /**
-   * Shows or removes the cords and the lock on the premium track. If the player has just bought the battle pass, the
-   * lock falls off.
-   */
+  /** If the player has just bought the pass, the lock falls off. */
   private showLock(isLocked: boolean) {
     if (isLocked === this.isLocked) return;
     const { sheet, btn_lock } = this.ui;
@@ -143,7 +131,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
-  /** Height that this screen has for the rows of the battle pass. */
+  /** For the rows. */
   private get availableHeight() {
     return this.view.height - this.ui.rewardList.y;
   }
@@ -164,7 +152,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     btn_lock.y = roll.y - CORDS.lock;
   }
 
-  /** Turns the cords on the battle pass's premium track so that they meet at the lock, at any height of the scroll. */
+  /** The cords meet at the lock, at any height of the scroll. */
   private placeCords(height: number) {
     const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
     const depth = height - CORDS.top;

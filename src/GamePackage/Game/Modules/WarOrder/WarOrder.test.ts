@@ -24,7 +24,7 @@ test("rewards of a battle pass are claimed once, and a pass bought late also pay
   await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
   expect(RedManager.getTips("V_ACTIVITY_15_REWARD")).toBe(false);
 
-  // After the free rewards of the battle pass were claimed, the premium track can still be bought.
+  // After the free rewards were claimed, the premium track can still be bought.
   expect(ModelManager.WarOrderActivityModel.getTabs()).toHaveLength(3);
   await client.give("Coupon", 68);
   const diamonds = client.money("Diamond");
@@ -35,7 +35,7 @@ test("rewards of a battle pass are claimed once, and a pass bought late also pay
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
-  // The battle pass's first edition is completed, so the window now starts with the second one.
+  // The first edition is completed, so the window now starts with the second one.
   expect(ModelManager.WarOrderActivityModel.getTabs().map(({ title }) => title)).toEqual([
     "61至120关",
     "121关起",
@@ -78,7 +78,7 @@ test("finished tasks raise the level of a battle pass, even if unclaimed at midn
   const claimTasks = () =>
     client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
-  // Part of the first day is over, so the battle pass shows 29 days left.
+  // Part of the first day is over.
   expect(model.getLeftTime()).toMatch(/^29天/);
   // Finished premium tasks light no red dot for a player who hasn't bought the pass.
   await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
@@ -102,7 +102,7 @@ test("finished tasks raise the level of a battle pass, even if unclaimed at midn
   const scrollPane = client.find("WarOrderView", "scroll.rewardList").scrollPane;
   const posY = scrollPane?.posY ?? 0;
   expect(posY).toBeGreaterThan(0);
-  // The battle pass scrolls to the newly reached level.
+  // The scroll moves to the newly reached level.
   await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
   await claimTasks();

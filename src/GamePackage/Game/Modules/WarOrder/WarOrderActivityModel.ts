@@ -29,11 +29,11 @@ declare global {
 
 export type PassRecord = Records["ProgressPass"];
 
-/** A table row that sells the premium track of a battle pass. */
+/** Sells the premium track of a battle pass. */
 export interface PassRound {
   name: string;
   showName1: string;
-  /** Progress, in the unit of the battle pass's thresholds, at which this edition of the pass is unlocked. */
+  /** Progress at which this edition of the pass is unlocked, in the unit of its thresholds. */
   condition: number;
   price: number;
   newPrice: number;
@@ -49,7 +49,7 @@ type Table<Row> = Record<number, Row>;
 
 const FIRST_PREMIUM_EVENT = "complete_premium_pass";
 
-/** Reports the player's first purchase of a battle pass to the platform's analytics; the tower's doesn't count. */
+/** Only the first purchase of a battle pass is reported to the platform's analytics; the tower's doesn't count. */
 export function trackPremium(isSenior = false) {
   if (!isSenior || FileCacheManager.getIntForKey(FIRST_PREMIUM_EVENT, 0)) return;
   FileCacheManager.setIntForKey(FIRST_PREMIUM_EVENT, 1);
@@ -57,8 +57,8 @@ export function trackPremium(isSenior = false) {
 }
 
 /**
- * A battle pass's tables have their own prices and rewards for each round of the pass. Returns the given round, or the
- * last one in the table if the table doesn't have it.
+ * A battle pass's tables have their own prices and rewards for each round. Returns the given round, or the last one if
+ * the table doesn't have it.
  */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
@@ -69,13 +69,13 @@ export const roundIn = (table: Table<unknown>, round = 0) =>
  * together.
  */
 export class WarOrderActivityModel extends BaseActModel {
-  /** The server's data about the battle pass; undefined until it has arrived. */
+  /** Undefined until the data have arrived. */
   record?: PassRecord;
   private editions?: Map<number, number>;
 
-  // Properties and methods that differ between battle passes
+  // What differs between battle passes
 
-  /** Activity types of the battle pass, one per edition. */
+  /** One per edition. */
   protected readonly types: readonly ActivityType[] = [
     ActivityType.ChapterWarOrder,
     ActivityType.ChapterWarOrder2,
@@ -84,18 +84,18 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Name of the text that tells when an edition of the battle pass is unlocked. */
+  /** Says when an edition is unlocked. */
   protected readonly lockTextKey: keyof Texts = "WarOrder_unlockDesc3";
-  /** Name of the text about the player's progress in the battle pass. */
+  /** Tells the player's progress. */
   protected readonly progressTextKey: keyof Texts = "warorder_reached";
-  /** Name of the text with the unit that is shown below the number of a battle pass's threshold. */
+  /** The unit that is shown below the number of a threshold. */
   protected readonly unitTextKey: keyof Texts = "warorder_chapter";
 
-  /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
+  /** The player's progress in the unit of the thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // `ChapterMaxId` is the chapter that the player has reached. After the last chapter is won it has no table row, so
-    // return the last chapter.
+    // The chapter that the player has reached. After the last one is won it has no table row, so return the last
+    // chapter.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 
@@ -123,10 +123,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return StringUtil.format(textOf(this.progressTextKey), this.getBaseLv());
   }
 
-  /**
-   * Returns how many of the thresholds of all the battle pass's editions the player has reached, as a fraction from 0
-   * to 1.
-   */
+  /** Share of the thresholds of all editions that the player has reached. */
   getProgressFraction() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
@@ -147,7 +144,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return this.getConfigAdd(`${this.table}Level`);
   }
 
-  /** Returns the table of this edition of the battle pass; empty for the instance that handles all editions. */
+  /** This edition's table; empty for the instance that handles all editions. */
   getConfigAdd<Row>(base: string): Table<Row> {
     this.editions ??= new Map(this.getActList().map((type, i) => [type, i + 1]));
     const edition = this.editions.get(this.activityType ?? 0);
@@ -175,7 +172,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // Progress
 
-  /** The highest threshold of the battle pass that the player has reached. */
+  /** The highest threshold that the player has reached. */
   getCurLevel() {
     const reached = this.getBaseLv();
     return this.getLevelConfigs().findLast(({ chapter }) => chapter <= reached)?.chapter ?? 0;
@@ -187,7 +184,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return commonLevel < reached || (isSenior && seniorLevel < reached);
   }
 
-  /** Whether the battle pass disappears when all of its rewards were claimed. */
+  /** Whether the pass disappears when all of its rewards were claimed. */
   getIsFinishClose() {
     return true;
   }
@@ -228,8 +225,8 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   /**
-   * Updates the red dots of all editions of the battle pass. Each edition's instance of this model also receives the
-   * events that call this, but only the instance without `activityType` handles them.
+   * Each edition's instance also receives the events that call this, but only the instance without `activityType`
+   * handles them.
    */
   refreshAllRed() {
     if (this.activityType) return;
@@ -241,7 +238,7 @@ export class WarOrderActivityModel extends BaseActModel {
     this.redCheck();
   }
 
-  /** Updates the red dots when the battle pass is unlocked, which may be long after its data has arrived. */
+  /** The pass may be unlocked long after its data have arrived. */
   module_open(_event: string, id: number) {
     if (id === this.module) this.refreshAllRed();
   }
@@ -253,7 +250,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return model instanceof WarOrderActivityModel ? model : undefined;
   }
 
-  /** Returns the running editions of the battle pass in which the player hasn't claimed all rewards yet. */
+  /** Running editions whose rewards aren't all claimed. */
   getTabs() {
     return this.getActList().flatMap((actType) => {
       const model = this.getMo(actType);
@@ -274,7 +271,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
 export type PassTab = ReturnType<WarOrderActivityModel["getTabs"]>[number];
 
-/** Returns an activity entry for each edition of a battle pass, by module id. */
+/** An entry for each edition, by module id. */
 export const editionsOf = (
   view: string,
   model: new () => WarOrderActivityModel,

@@ -14,14 +14,14 @@ import type { PassTab, WarOrderActivityModel } from "./WarOrderActivityModel";
 
 const GAP = 8;
 
-/** Window of a battle pass that rewards progress: a tab for each edition, and the scroll with its rewards. */
+/** A battle pass that rewards progress, with a tab for each edition. */
 export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   private tabs: PassTab[] = [];
   private place = 0;
   private scroll!: PassScroll;
 
-  /** Returns the model that handles all editions of the battle pass. */
+  /** Handles all editions. */
   getM(): WarOrderActivityModel {
     return ModelManager.WarOrderActivityModel;
   }
@@ -30,7 +30,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     return this.tabs[this.place].actType;
   }
 
-  /** The model of the battle pass's edition that is shown. */
+  /** Of the shown edition. */
   getModel() {
     return this.getM().getMo(this.getActType())!;
   }
@@ -69,7 +69,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.refreshUi();
   }
 
-  /** Returns the first tab of the battle pass with an unclaimed reward, or the first available one. */
+  /** The first tab with an unclaimed reward, or the first available one. */
   private getStartIndex() {
     const { tabs } = this;
     const reached = this.getM().getBaseLv();
@@ -114,7 +114,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.WarOrderActivityView_update();
   }
 
-  /** Updates the battle pass, because chapters may be won while the window is open. */
+  /** Chapters may be won while the window is open. */
   chapter_up() {
     this.WarOrderActivityView_update();
   }

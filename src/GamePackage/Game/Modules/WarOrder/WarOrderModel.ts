@@ -34,8 +34,8 @@ type Task = Tables["t_WarOrderTask"][number];
 type TaskPassRecord = Partial<Records["TaskPass"]>;
 
 /**
- * Seconds until a battle pass's period of thirty days ends. `startDay` is a day number in server time; if missing, the
- * activity's start is used.
+ * A battle pass has periods of thirty days. `startDay` is a day number in server time; if missing, the activity's start
+ * is used.
  */
 export function secondsLeftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
@@ -45,7 +45,7 @@ export function secondsLeftOfPeriod(startDay: number | undefined, type: Activity
 
 /** A battle pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
-  /** The server's data about the battle pass; undefined until it has arrived. */
+  /** Undefined until the data have arrived. */
   taskData?: TaskPassRecord;
   readonly records = new TaskProgress(this.getPlayType(), () => {
     this.redCheck();
@@ -94,10 +94,7 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /**
-   * Returns the rewards of the battle pass's premium track by level, and the level that the player has reached in the
-   * pass.
-   */
+  /** Rewards of the premium track by level, and the level that the player has reached. */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };
@@ -130,7 +127,7 @@ export class WarOrderModel extends BaseModel {
     return StringUtil.format(textOf(this.progressTextKey), this.taskData?.level ?? 0);
   }
 
-  /** Share of all levels of the battle pass that the player has reached. */
+  /** Share of all levels that the player has reached. */
   getProgressFraction() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
@@ -157,7 +154,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** Claims all finished tasks of the battle pass, not only `taskId`. `then` is called when the reward arrives. */
+  /** Claims all finished tasks, not only `taskId`. `then` is called when the reward arrives. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }
@@ -176,12 +173,12 @@ export class WarOrderModel extends BaseModel {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
   }
 
-  /** Whether the player can do this task of the battle pass. Some are only for buyers of the pass. */
+  /** Some tasks are only for buyers of the pass. */
   isAvailable({ pay }: Task) {
     return pay === 0 || !!this.taskData?.isSenior;
   }
 
-  /** Whether the battle pass has a next level, so that experience is still useful. */
+  /** Whether there is a next level, so that experience is still useful. */
   get isBelowTop() {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }
@@ -214,7 +211,7 @@ export class WarOrderModel extends BaseModel {
   }
 }
 
-/** A second battle pass with daily tasks. It has its own tables. */
+/** A second pass with its own tables. */
 export class WarOrder2Model extends WarOrderModel {
   protected override readonly progressTextKey = "warorder_reachedTasks2";
 

@@ -42,10 +42,7 @@ export class WarOrderPataModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
   }
 
-  /**
-   * Returns the rewards of the tower's battle pass on its premium track, by floor, and the last of these floors that
-   * the player has cleared.
-   */
+  /** Rewards of the premium track by floor, and the last of these floors that the player has cleared. */
   getPremium() {
     const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));
     return { steps, reached: this.getCurLevel() };
@@ -55,13 +52,13 @@ export class WarOrderPataModel extends BaseModel {
     return "UI/Activity/WarOrderPata/";
   }
 
-  /** The last threshold of the tower's battle pass that is reached. A floor counts once it is cleared. */
+  /** The last reached threshold. A floor counts once it is cleared. */
   getCurLevel() {
     const next = ModelManager.PataModel.level;
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
   }
 
-  /** Number of tower floors that the player has cleared. */
+  /** Number of floors. */
   private get cleared() {
     return ModelManager.PataModel.level - 1;
   }
@@ -71,7 +68,7 @@ export class WarOrderPataModel extends BaseModel {
     return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
   }
 
-  /** Share of the tower's floors up to the battle pass's last threshold that the player has cleared. */
+  /** Of the floors up to the last threshold. */
   getProgressFraction() {
     return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }

@@ -5,7 +5,6 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 
 const BANNERS = ["bannerBg", "bannerHero"] as const;
 
-/** Window of the battle pass for tower floors. */
 export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
   private readonly model = ModelManager.WarOrderPataModel;
   private scroll!: PassScroll;
