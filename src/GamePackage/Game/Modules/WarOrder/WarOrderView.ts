@@ -20,12 +20,11 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
-/** Number of icons that fly to the battle pass's progress bar when a task is claimed. */
+/** They fly to the progress bar when a task is claimed. */
 const FLYING_ICONS = 5;
 
 type Task = Tables["t_WarOrderTask"][number];
 
-/** Window of a battle pass whose levels are earned with daily tasks. */
 export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   private scroll!: PassScroll;
 
@@ -102,7 +101,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     if (showTip) RollTips.show(DynamicConfigData.Desc.warorder_txt1);
   }
 
-  /** Called when the row of the battle pass's extra levels is tapped and there is no free reward to claim. */
+  /** The row of extra levels was tapped, and there is no free reward to claim. */
   private checkBuyTip(isAllDone: boolean) {
     const { level = 0, seniorLevel = 0 } = this.getData();
     const { warorder_title5, warorder_txt2 } = DynamicConfigData.Desc;
@@ -168,7 +167,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Claims all finished tasks of the battle pass. When the reward has arrived, icons fly to the progress bar. */
+  /** Claims all finished tasks. When the reward has arrived, icons fly to the progress bar. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

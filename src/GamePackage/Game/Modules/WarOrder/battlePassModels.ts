@@ -1,5 +1,4 @@
-// Battle passes for progress other than chapters and tower floors. Each class defines which progress it measures,
-// and listens for changes.
+// Battle passes for progress other than chapters and tower floors.
 import { ActivityType, ModelManager, ModuleId } from "#game";
 import { WarOrderActivityModel } from "./WarOrderActivityModel";
 

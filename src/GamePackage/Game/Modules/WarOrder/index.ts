@@ -40,8 +40,8 @@ declare global {
 }
 
 /**
- * Activity types of the battle passes, one per edition. `activities` below lists them by module id: the first edition
- * has the id of the battle pass itself, each later edition has its own.
+ * One per edition of a battle pass. `activities` below lists them by module id: the first edition has the id of the
+ * pass itself, each later one has its own.
  */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;

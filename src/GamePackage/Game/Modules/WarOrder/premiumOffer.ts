@@ -21,10 +21,7 @@ interface Offer {
 
 type Premium = ReturnType<WarOrderModel["getPremium"]>;
 
-/**
- * Shows the name and the price of a battle pass's premium track in the bar at the bottom of the pass's window. A tap on
- * the bar opens the offer.
- */
+/** In the bar at the bottom of the pass's window. */
 export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Offer) {
   ui.txt_name.text = round?.name ?? "";
   ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";
@@ -32,7 +29,7 @@ export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Offer
 
 export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOrderAdvancedView", { atype });
 
-/** Sells the premium track of a battle pass that is advanced by tasks, or of the tower's battle pass. */
+/** For the passes with daily tasks, and the tower's. */
 export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
   declare _args: { atype: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -56,7 +53,7 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     });
   }
 
-  /** Shows all rewards of the battle pass's premium track, and those that the player gets at once. */
+  /** All rewards of the track, and those that the player gets at once. */
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
-/** Claims the first rewards of the chapter battle pass, and then advances the player by some more chapters. */
+/** Claims the first rewards, and then advances the player by some more chapters. */
 async function makeProgress(client: ClientDriver) {
   await client.command("Chapters", 31);
   await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });

@@ -1,6 +1,4 @@
-// Constants of the battle passes that the game server uses as well.
-
-/** Days after which the battle passes with daily tasks and the tower's pass start over. The others never do. */
+/** After this time, the battle passes with daily tasks and the tower's pass start over. The others never do. */
 export const PASS_PERIOD_DAYS = 30;
-/** Number of extra levels at the end of a battle pass with daily tasks. All have the same reward. */
+/** At the end of a battle pass with daily tasks. All have the same reward. */
 export const EXTRA_LEVELS = 20;

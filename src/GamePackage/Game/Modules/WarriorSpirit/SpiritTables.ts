@@ -1,12 +1,12 @@
 import { BaseModel } from "#core";
 import { DynamicConfigData, GameResType, ItemConfiger, ModuleUtil } from "#game";
 
-/** Tag id that stands for spirits with any tag. */
+/** Stands for any tag. */
 export const ALL_TAGS = 0;
 
 const keysOf = (table: object) => Object.keys(table).map(Number);
 
-/** Reads the tables of warrior spirits: types, levels, tags and slots. */
+/** Reads the tables of warrior spirits. */
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
@@ -16,7 +16,7 @@ export class SpiritTables extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritType[id];
   }
 
-  /** Returns the types of spirits that can't be in the player's slots at the same time as this one. */
+  /** Types that can't be in the player's slots at the same time as this one. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }
@@ -38,7 +38,7 @@ export class SpiritTables extends BaseModel {
     return this.getLevelInfo(id, lv)?.attr ?? [];
   }
 
-  /** Returns the price of a warrior spirit's next level. */
+  /** For the next level. */
   getLvCostList(id: number, lv: number) {
     return this.getLevelInfo(id, lv)?.expend ?? [];
   }
@@ -65,7 +65,7 @@ export class SpiritTables extends BaseModel {
 
   // Qualities and tags
 
-  /** All qualities of warrior spirits, lowest first. */
+  /** Lowest first. */
   getQualityList() {
     return [...this.typesByQuality.keys()];
   }
@@ -98,7 +98,7 @@ export class SpiritTables extends BaseModel {
 
   // Slots
 
-  /** All slots for warrior spirits, unlocked or not. */
+  /** Unlocked or not. */
   getPosOpenList() {
     return keysOf(DynamicConfigData.t_WarriorSpirit);
   }
@@ -119,7 +119,7 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** Groups table rows or warrior spirits by quality, lowest first. `keyOf` returns the key that is listed for each. */
+/** Lowest first. `keyOf` returns the key that is listed for each entry. */
 export function byQuality<Entry extends { quality: number }, Key>(
   entries: readonly Entry[],
   keyOf: (entry: Entry) => Key,

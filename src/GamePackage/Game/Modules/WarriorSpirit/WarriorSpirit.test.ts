@@ -9,7 +9,7 @@ import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/endFi
 const client = playing("oneHour");
 
 const [LANTERN, DUST, RED_BOX] = [52_003, 53_005, 81_907];
-/** Item codes of warrior spirits. The first two belong to the same school, so only one of them can be in a slot. */
+/** Item codes. The first two spirits belong to the same school, so only one of them can be in a slot. */
 const [BLUE, PINK, OTHER_BLUE] = [81_001, 81_003, 81_041];
 const REDS = [81_012, 81_023, 81_043];
 
@@ -224,7 +224,7 @@ test.each([1, FLOORS / 2])(
     await client.screen("WarriorSpiritFightView");
     client.sandbox.setFaults({ slow: 2000 });
     await client.until(() => !client.isSeen("WarriorSpiritFightView"), "the win", FIGHT_TIMEOUT_SECONDS);
-    // While the report of a win in the warrior spirits' trial is pending, the same floor can't be fought again.
+    // While the report of a win is pending, the same floor can't be fought again.
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     client.sandbox.setFaults({ slow: 0 });
     await client.until(() => trial.lv > cleared, "the floor");

@@ -4,12 +4,11 @@ import { KitEvent } from "#uikit";
 import { fillSpiritList } from "./spiritCellsAndFilters";
 
 const MAX_MARKS = 200;
-/** Minimum quality of warrior spirits that need a confirmation before they are broken down. */
 const MIN_CONFIRM_QUALITY = 7;
 
 /**
- * Tab in which the player marks warrior spirits and breaks them down into dust. Spirits in slots can't be marked.
- * Marked spirits stay marked when a filter hides them.
+ * The player marks spirits and breaks them down into dust. Spirits in slots can't be marked. Marked spirits stay marked
+ * when a filter hides them.
  */
 export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -61,7 +60,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
     return this.model.getConditionUidList(DynamicConfigData.t_WarriorSpiritMenu[this.currentSquadId]?.level);
   }
 
-  /** The spirits marked to be broken down, except those that were put into a slot or lost since. */
+  /** Without spirits that were put into a slot or lost since. */
   private get marked() {
     return this.model.recordsOf(this.marks).filter((spirit) => !this.model.getCellInfoIsUp(spirit));
   }

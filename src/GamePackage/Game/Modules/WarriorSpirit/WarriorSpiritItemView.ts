@@ -15,16 +15,10 @@ import { setIconInfo } from "./spiritCellsAndFilters";
 import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 
 const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
-/**
- * Heights of a warrior spirit's window: with everything, without the price at the highest level, and without the
- * buttons in a preview.
- */
+/** There is no price at the highest level, and there are no buttons in a preview. */
 const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 
-/**
- * Shows one of the player's warrior spirits, with buttons to upgrade it, put it into a slot or reset it. With `id` it
- * shows any type of spirit as a preview.
- */
+/** One of the player's spirits, or with `id` any type of spirit as a preview. */
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   override _rootDepth = LayerDepth.PopWindow;
@@ -46,8 +40,8 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   /**
-   * Called when the window is opened again, for example while it waits behind a window that shows where to get
-   * items. To show another warrior spirit, it closes and reopens, because it may need another layer.
+   * The window may be waiting behind one that shows where to get items. To show another spirit, it closes and reopens,
+   * because it may need another layer.
    */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;

@@ -7,7 +7,6 @@ const TABS = [
   { title: "WarriorSpirit_str5", page: "WarriorSpiritMixView" },
 ] as const;
 
-/** Main window of the warrior spirits, with tabs for their slots, for breaking them down and for merging them. */
 export class WarriorSpiritMainView extends tabbedWindowOf("WarriorSpirit/WarriorSpiritMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -21,10 +21,10 @@ declare global {
   }
 }
 
-/** A warrior spirit that the player owns. */
+/** A spirit that the player owns. */
 export interface WarriorSpiritRecord {
   uid: string;
-  /** The spirit's type, which is also its item code. */
+  /** The type, which is also the item code. */
   id: number;
   lv: number;
   quality: number;
@@ -34,7 +34,7 @@ export interface WarriorSpiritRecord {
 
 type Slots = Record<number, Records["SpiritSlot"]>;
 
-/** The player's warrior spirits: combines the items in the bag with the levels and slots sent by the server. */
+/** Combines the items in the bag with the levels and slots sent by the server. */
 export class WarriorSpiritModel extends SpiritTables {
   private levels: Record<string, Records["SpiritLevel"]> = {};
   warriorSpiritEquip: Slots = {};
@@ -61,12 +61,12 @@ export class WarriorSpiritModel extends SpiritTables {
     this.redCheck();
   }
 
-  /** Loads the warrior spirits that the player got before the feature was unlocked. */
+  /** Loads the spirits that the player got before the feature was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
 
-  /** Updates the red dots, because winning chapters unlocks slots for warrior spirits. */
+  /** Winning chapters unlocks slots. */
   chapter_id_changed() {
     this.redCheck();
   }
@@ -80,7 +80,7 @@ export class WarriorSpiritModel extends SpiritTables {
     this.allCellData.clear();
     this.choseCellData.clear();
     for (const item of ModelManager.PackModel.getPackByType(BagType.WarriorSpirit).getPackItems().values()) {
-      // Use the item's id if it has no uuid: choice boxes may be stacked, and stacks have none.
+      // Choice boxes may be stacked, and stacks have no uuid.
       const uid = item.getUuid() ?? `${item.getItemId()}`;
       if (item.getType() === ItemType.ChoiceBox) this.choseCellData.set(uid, item);
       const record = item.getType() === ItemType.WarriorSpirit && this.initCellInfoWithId(item.getItemCode());
@@ -142,7 +142,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  /** Puts a warrior spirit into a slot. Returns false if there is no slot for it. */
+  /** Returns false if there is no slot for the spirit. */
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
@@ -199,7 +199,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.levels[uid]?.level ?? 1;
   }
 
-  /** Returns the warrior spirits with these ids, except those that no longer exist. */
+  /** Without those that no longer exist. */
   recordsOf(uids: Iterable<string>) {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
@@ -214,14 +214,14 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.qualityUidDic.get(quality) ?? [];
   }
 
-  /** Sorts warrior spirits of one quality by level, then by type, both descending. */
+  /** Spirits of one quality, by level, then by type, both descending. */
   sortLvUidList(uids: readonly string[]) {
     return this.recordsOf(uids)
       .sort((a, b) => b.lv - a.lv || b.id - a.id)
       .map(({ uid }) => uid);
   }
 
-  /** Returns the warrior spirits of these qualities, best first. `qualities` must be in ascending order. */
+  /** Best first. `qualities` must be in ascending order. */
   private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
     const uids = qualities
       .toReversed()
@@ -239,7 +239,7 @@ export class WarriorSpiritModel extends SpiritTables {
     );
   }
 
-  /** Returns the spirits that aren't in a slot, up to the given quality. */
+  /** Spirits that aren't in a slot, up to the given quality. */
   getConditionUidList(highest = 0) {
     return this.listed(false).flatMap(({ uid, quality }) => (quality <= highest ? uid : []));
   }
@@ -262,10 +262,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.recordsOf(this.posPosCellData.values());
   }
 
-  /**
-   * Returns the slot of a worn spirit that can't be worn together with this type of spirit; 0 if there is no such
-   * spirit.
-   */
+  /** The slot of a worn spirit that can't be worn together with this type; 0 if there is none. */
   posCondition(id: number, skipped: number, slots = this.posPosCellData) {
     const keepsOut = (uid: string) =>
       this.getWarriorConditionList(this.getCellData(uid)?.id ?? 0).includes(id);
@@ -277,9 +274,8 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns the slot for a warrior spirit: that of a worn spirit that can't be worn together with it, otherwise the
-   * first empty slot. Returns 0 if no slot is empty, or if the spirit is already worn. Slots of pending requests count
-   * as taken.
+   * The slot of a worn spirit that can't be worn together with this one, otherwise the first empty slot. 0 if no slot
+   * is empty, or if the spirit is already worn. Slots of pending requests count as taken.
    */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
@@ -290,8 +286,8 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns whether a better warrior spirit is available for the slot, and that spirit's filter tag. Without a
-   * better one, the tag is that of the spirit in the slot, or `ALL_TAGS` if the slot is empty.
+   * `isRed`: whether a better spirit is available for the slot. `tag`: that spirit's filter tag. Without a better one,
+   * it is that of the spirit in the slot, or `ALL_TAGS` if the slot is empty.
    */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);
@@ -302,10 +298,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { isRed: better !== undefined, tag: (better ?? current)?.tag[0] ?? ALL_TAGS };
   }
 
-  /**
-   * Returns the quality and item id of the best warrior spirit in any slot: among the player's own, or with `entries`
-   * among those in another player's profile.
-   */
+  /** The best spirit in any slot: among the player's own, or with `entries` among those in another player's profile. */
   getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
     const ofEntry = ({ id, level }: { id: number; level: number }) => {
       const record = this.initCellInfoWithId(id);
@@ -317,7 +310,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  /** Returns the best spirit, as the small slots beside the equipment show it. */
+  /** As the small slots beside the equipment show it. */
   bestWorn(entries?: Records["PlayerPanelData"]["warriorSpiritEquip"]): WornItem | undefined {
     const { itemId } = this.getPosMaxPos(entries);
     return itemId ? { itemId } : undefined;
@@ -326,8 +319,7 @@ export class WarriorSpiritModel extends SpiritTables {
   // Total attributes, and rewards for breaking spirits down
 
   /**
-   * Returns the total attributes of all warrior spirits in slots: the attributes' ids (`list`) under a heading
-   * (`nameList`), and their values (`attrDic`).
+   * Of all spirits in slots: the attributes' ids (`list`) under a heading (`nameList`), and their values (`attrDic`).
    */
   getPosAllAttr() {
     const attrDic: Record<number, number> = {};
@@ -344,7 +336,7 @@ export class WarriorSpiritModel extends SpiritTables {
     };
   }
 
-  /** Returns the reward for breaking down these spirits, by ascending item code. */
+  /** By ascending item code. */
   getListDestroyReward(uids: Iterable<string>) {
     return mergeEntries(
       this.recordsOf(uids).flatMap(({ id, lv }) => this.getLevelInfo(id, lv)?.breakdownReward ?? []),

@@ -17,12 +17,12 @@ import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./spiritCellsA
 const showSpirit = (uid: string) =>
   ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
 
-/** Tab with the warrior spirits in their slots, and all of the player's spirits below. */
+/** The spirits in their slots, and all of the player's spirits below. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private tabs?: TagTabs;
-  /** For each slot, the uid of the warrior spirit in it when the slot was last drawn. */
+  /** For each slot, the uid of the spirit in it when it was last drawn. */
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {

@@ -1,5 +1,3 @@
-// Shared parts of the warrior spirits' windows.
-
 import { ViewManager } from "#core";
 import {
   ActivityType,
@@ -17,7 +15,7 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 
 type Icon = Part<"WarriorSpirit/SpiritIcon">;
 
-/** Shows a warrior spirit, or a choice box with spirits, in a frame of its quality's colour. */
+/** A spirit, or a choice box with spirits. */
 export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
   ui.icon.url = ModelManager.WarriorSpiritModel.getIconRes(id);
   ui.frameLoader.url = PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(id));
@@ -40,10 +38,10 @@ export function showInSlot(
   else resetIconInfo(slot.ui.iconUi);
 }
 
-/** Minimum number of cells in a list of spirits: three rows of five. */
+/** Three rows of five. */
 const MIN_CELLS = 15;
 
-/** Fills a list with warrior spirits that the player can mark, followed by empty cells if there are few. */
+/** The player can mark the spirits. If there are few, empty cells follow. */
 export function fillSpiritList(
   list: ListOf<"WarriorSpirit/SpiritCell">,
   spirits: readonly WarriorSpiritRecord[],
@@ -59,7 +57,7 @@ export function fillSpiritList(
   });
 }
 
-/** Tabs that filter a list of warrior spirits by tag. The first shows all. */
+/** They filter a list of spirits by tag. The first shows all. */
 export class TagTabs {
   tagId = ALL_TAGS;
   private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];
@@ -76,7 +74,7 @@ export class TagTabs {
     list.selectedIndex = 0;
   }
 
-  /** Selects a tag by which the warrior spirits are filtered. If the tag has no tab, the tabs don't change. */
+  /** If the tag has no tab, the tabs don't change. */
   choose(tag: number) {
     this.tagId = tag;
     const index = this.tags.indexOf(tag);
@@ -90,16 +88,14 @@ export class TagTabs {
 
 type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
 
-/**
- * Fills a list of warrior spirits with one expandable row per quality. At most one is expanded, initially the first.
- */
+/** One expandable row per quality. At most one is expanded, initially the first. */
 export function fillQualityGroups<Row extends Group>(
   list: {
     isAsyncInit: boolean;
     fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
   },
   qualities: readonly number[],
-  /** Fills the inner list of a quality's row. If the row is collapsed, that list must be empty. */
+  /** Fills the row's inner list. If the row is collapsed, that list must be empty. */
   drawRow: (row: Row, quality: number, isUnfolded: boolean) => void,
 ) {
   const draw = (unfolded?: number) =>
@@ -121,7 +117,7 @@ export function fillQualityGroups<Row extends Group>(
 
 export const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** Opens the shop that sells lanterns and dust for warrior spirits, if it is available. */
+/** Sells lanterns and dust. Does nothing if the shop isn't available. */
 export function openSpiritShop() {
   const type = ActivityType.WarriorSpiritShop;
   if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;

@@ -1,5 +1,3 @@
-// Small windows of the warrior spirits: all types, total attributes, choice boxes, and where to get spirits.
-
 import { LayerDepth, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
@@ -16,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { bottomOf, fillQualityGroups, openSpiritShop, setIconInfo } from "./spiritCellsAndFilters";
 
-/** Lists every type of warrior spirit at level 1, by quality. */
+/** Every type of spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.WarriorSpiritModel;
@@ -45,7 +43,7 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   }
 }
 
-/** Shows the total attributes of all warrior spirits in slots. */
+/** Total of all spirits in slots. */
 export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/WarriorSpiritAttributeReView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -73,7 +71,7 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
   }
 }
 
-/** Lets the player choose a warrior spirit from a choice box. */
+/** The player chooses a spirit from a choice box. */
 export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
   declare _args: { box: ItemBase };
   override _rootDepth = LayerDepth.WindowUI;
@@ -122,7 +120,7 @@ const SOURCES = [
   { go: openSpiritShop, title: "WarriorSpirit_stall", about: "WarriorSpirit_aboutStall" },
 ] as const;
 
-/** Shows where to get warrior spirits. */
+/** Where to get spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
     this.ui.win.ui.list_item.fill(SOURCES, (row, { go, title, about }, index) => {

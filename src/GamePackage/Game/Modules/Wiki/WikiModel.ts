@@ -19,7 +19,7 @@ const TYPES = [WikiType.Equip, WikiType.Skill, WikiType.Pet];
 export class WikiModel extends BaseModel {
   wikiData: Record<number, Records["WikiEntryRecord"] | undefined> = {};
   chordLevel = 0;
-  /** The handbook's sets by type, in display order. There are none of equipment. */
+  /** In display order. There are no sets of equipment. */
   typeConfig: Record<WikiType, WikiEntry[]> = {
     [WikiType.Equip]: [],
     [WikiType.Skill]: [],
@@ -57,7 +57,7 @@ export class WikiModel extends BaseModel {
     return this.wikiData[id]?.level ?? 0;
   }
 
-  /** Returns the level of a skill or pet, or 0 if the player doesn't own it. */
+  /** 0 if the player doesn't own the member. */
   levelOfMember(type: WikiType, id: number) {
     if (type === WikiType.Equip) return ModelManager.EquipModel.getEquipLevelById(id);
     return type === WikiType.Skill
@@ -65,12 +65,12 @@ export class WikiModel extends BaseModel {
       : ModelManager.PetModel.getPetLevel(id);
   }
 
-  /** Returns the level of the weakest member in a set of skills or pets, or -1 for an empty set. */
+  /** Level of the weakest member; -1 for an empty set. */
   getWikiLevelUpMax(type: WikiType, members: readonly number[]) {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }
 
-  /** Returns the highest level to which the set of skills or pets could be upgraded now. */
+  /** The highest level to which the set could be upgraded now. */
   reachableLevelOf({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
     return Math.min(this.getWikiLevelUpMax(type, itemId), maxLevel);
   }
@@ -82,10 +82,7 @@ export class WikiModel extends BaseModel {
     );
   }
 
-  /**
-   * Returns the total number of stars of the handbook's sets that the next level of the resonance bonus needs, or 0 at
-   * the highest level.
-   */
+  /** Stars that the next level of the resonance bonus needs; 0 at the highest level. */
   getNextChordStarNum(): number {
     return DynamicConfigData.t_WikiAtt[this.chordLevel + 1]?.star ?? 0;
   }
@@ -114,10 +111,7 @@ export class WikiModel extends BaseModel {
     });
   }
 
-  /**
-   * Sorts the sets of skills or pets that can be upgraded to the front, and updates the red dot of their type. Without
-   * `only`, for all types.
-   */
+  /** Puts the sets that can be upgraded first, and updates the red dot of their type. Without `only`, for all types. */
   sortTypeConfig(only?: WikiType) {
     if (!ModuleUtil.isOpen(ModuleId.Wiki.id)) return;
     for (const type of only ? [only] : TYPES) {

@@ -10,13 +10,11 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/**
- * Pixels between two stars of the constellation that shows the resonance bonus, and number of stars visible at once.
- */
+/** Pixels between two stars, and number of stars visible at once. */
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 
-/** Shows the levels of the resonance bonus as a constellation, and what the next one adds. */
+/** The levels of the resonance bonus as a constellation, and what the next one adds. */
 export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -28,7 +26,7 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     this.show();
   }
 
-  /** Called when the player reaches a new level of the resonance bonus. */
+  /** The player has reached a new level. */
   WikiResonanceView_update() {
     this.show();
     this.play("gain");

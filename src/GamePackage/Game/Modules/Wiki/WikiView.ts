@@ -15,7 +15,7 @@ import {
 import type { Part } from "#uikit";
 import type { WikiEntry } from "./WikiModel";
 
-/** Tabs of the handbook for sets of skills and pets. Equipment has no levels, and so no tab. */
+/** Equipment has no levels, and so no tab. */
 const TABS = [
   { type: WikiType.Skill, title: "wiki_tap0", rows: () => DynamicConfigData.t_SkillEquip },
   { type: WikiType.Pet, title: "wiki_tap1", rows: () => DynamicConfigData.t_Pet },
@@ -30,7 +30,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
 
   override _initUI() {
     const { tabList, btn_resonance, list } = this.ui;
-    // Build one row of the handbook per frame, because each contains a list.
+    // Build one row per frame, because each contains a list.
     list.asyncCellCount = 1;
     list.setArrow({ bottomArrowp: this.ui.more });
     tabList.fill(TABS, (button, tab) => {
@@ -51,7 +51,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     this.WikiView_update();
   }
 
-  /** Called when the player returns to the handbook from another tab of its window. */
+  /** The player returns from another tab of the window. */
   _refresh() {
     this.play("show");
     this.WikiView_update();

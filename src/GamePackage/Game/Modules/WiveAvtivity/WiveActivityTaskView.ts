@@ -17,20 +17,15 @@ import {
 import type { Part } from "#uikit";
 
 const FIGURE_SCALE = 0.48;
-/** Name of the popup that shows claimed rewards. */
 const REWARD_POPUP = "AwardShowView";
 
-/** Window of the master's birthday event: two figures talking, the tasks of the current stage, and its reward. */
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** The pack (`homologousMark`) on the window's gift button, or undefined if the birthday event offers none. */
+  /** `homologousMark` of the pack on the gift button, if there is one. */
   private gift?: number;
   private isGiftNew = false;
-  /**
-   * Restores the height of the claim button's area in the birthday event's window. Only set while that area is
-   * collapsed.
-   */
+  /** Of the claim button's area. Only set while that area is collapsed. */
   private restoreHeight?: () => void;
 
   override init() {
@@ -81,7 +76,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.showTimes();
   }
 
-  /** Removes the space for the claim button from the birthday event's window while there is nothing to claim. */
+  /** Without a reward to claim, the claim button's area is collapsed. */
   private makeRoom(isNeeded: boolean) {
     if (isNeeded) {
       this.restoreHeight?.();
@@ -114,7 +109,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private showTimes() {
     const { model } = this;
     const { win } = this.ui;
-    // A stage of the birthday event without its own end lasts until the event's end.
+    // A stage without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
     const untilAnnouncement = model.getPopCountTime();
     const [, text = ""] = model.announcement ?? [];
@@ -142,8 +137,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   }
 
   /**
-   * After a popup with rewards was closed, shows the pack on the gift button if it has changed: because a new
-   * stage has brought one, or because the player has bought the last one and that of an earlier stage is left.
+   * After a popup with rewards, shows the pack on the gift button if it has changed: because a new stage has brought
+   * one, or because the player has bought the last one and that of an earlier stage is left.
    */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;

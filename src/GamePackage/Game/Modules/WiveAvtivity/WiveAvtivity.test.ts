@@ -8,7 +8,7 @@ const VIEW = "WiveActivityTaskView";
 const OFFER = "FirstRechargeNewGiftView2";
 const model = () => ModelManager.WiveAvtivityModel;
 
-/** Finishes all tasks of the birthday event's current stage. */
+/** Of the current stage. */
 async function finishTasks() {
   const tasks = model().tasks;
   client.onServer((player) => {
@@ -38,7 +38,7 @@ test("the five stages of the birthday event follow one another, each starting at
     await client.tap(VIEW, "win.btn_reward");
     await client.takeReward();
     await client.wait(1);
-    // If the birthday event's new stage has a pack, it is offered after the reward.
+    // If the new stage has a pack, it is offered after the reward.
     const isOffered = client.isSeen(OFFER);
     expect(isOffered).toBe(Boolean(DynamicConfigData.t_Wive[id + 1]?.homologousMark));
     if (isOffered) await client.close(OFFER);

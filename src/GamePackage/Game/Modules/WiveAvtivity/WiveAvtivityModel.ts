@@ -31,28 +31,23 @@ declare global {
 }
 
 const TYPE = ActivityType.WiveTask;
-/** Stages of the master's birthday event with this or a later end day never expire. */
+/** Stages with this or a later end day never expire. */
 const NO_END_DAY = 1000;
-/** Seconds until the birthday event's window opens by itself, after a chapter was won or another window closed. */
+/** Seconds until the window opens by itself, after a chapter was won or another window closed. */
 const OPEN_DELAY = 1;
-/**
- * Windows of privilege cards, which are also offered after some chapters. The birthday event's window waits until they
- * are closed.
- */
+/** These windows are also offered after some chapters. The event's window waits until they are closed. */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
 
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** Whether the birthday event is closed: not begun yet, completed, or ended because the time is up. */
+  /** Whether the event is closed: not begun yet, completed, or ended because the time is up. */
   private getReward = true;
-  /** Whether the player has never opened the window of the birthday event on this device. */
+  /** Whether the player has never opened the window on this device. */
   firstOpen = false;
-  /** Whether the window of the birthday event should open by itself as soon as the player is on the home screen. */
+  /** Whether the window should open by itself as soon as the player is on the home screen. */
   private isDue = false;
-  /**
-   * What the birthday event's button on the home screen last showed: the stage, and whether a reward can be claimed.
-   */
+  /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
   private buttonState = "";
   private readonly records = new TaskProgress(GamePlayType.WiveTask, () => this.changed());
 
@@ -116,10 +111,7 @@ export class WiveAvtivityModel extends BaseModel {
     return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
   }
 
-  /**
-   * Returns the latest pack that can still be bought, as its `homologousMark`, among those of the birthday event's
-   * current and earlier stages.
-   */
+  /** `homologousMark` of the latest pack, of the current or an earlier stage, that can still be bought. */
   getCurGift() {
     for (let stage = this.stage; stage > 0; stage--) {
       const { homologousMark } = DynamicConfigData.t_Wive[stage];
@@ -130,22 +122,19 @@ export class WiveAvtivityModel extends BaseModel {
 
   // Time left
 
-  /** Seconds until the current stage of the birthday event expires; 0 if it never does or already has. */
+  /** Seconds until the current stage expires; 0 if it never does or already has. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Returns the seconds until the day that the birthday event announces; 0 if it has begun or there is none. */
+  /** Seconds until the announced day; 0 if it has begun or there is none. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;
   }
 
-  /**
-   * The birthday event's announcement: a day, counted from the server's opening, and a text with a placeholder for the
-   * time until that day.
-   */
+  /** A day, counted from the server's opening, and a text with a placeholder for the time until that day. */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
@@ -178,7 +167,7 @@ export class WiveAvtivityModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(OPEN_DELAY, () => this.checkWiveView());
   }
 
-  /** Opens the window of the birthday event if it is due and no other window is open. */
+  /** If it is due and no other window is open. */
   checkWiveView() {
     if (!this.isDue || !this.isOpen() || !canAutoOpen()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;
@@ -187,10 +176,7 @@ export class WiveAvtivityModel extends BaseModel {
   }
 }
 
-/**
- * Returns the seconds until this day begins, at midnight in server time; 0 if it has begun. Day 1 is that of the
- * server's opening.
- */
+/** Until this day begins, at midnight in server time; 0 if it has begun. Day 1 is that of the server's opening. */
 function secondsUntil(day: number) {
   const { ServerTimeModel } = ModelManager;
   const days = day - (ServerTimeModel.getOpenDay() + 1);

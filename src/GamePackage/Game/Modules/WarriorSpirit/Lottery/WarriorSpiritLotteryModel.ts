@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Number of wishes (draws for warrior spirits) made at once with the large button. */
+/** Wishes made at once with the large button. */
 export const LARGE_BATCH = 10;
 
 type Wish = Tables["t_WarriorSpiritWish"];
@@ -25,7 +25,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
   private score = 0;
   private qualityDic?: Map<number, Wish[]>;
 
-  /** Returns the model of the player's warrior spirits. @published */
+  /** @published */
   getModel() {
     return ModelManager.WarriorSpiritModel;
   }
@@ -43,10 +43,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
       this.redCheck();
   }
 
-  /**
-   * Whether a wish for warrior spirits is pending. Until its reply, the remaining lanterns (tickets) and the next price
-   * are unknown.
-   */
+  /** Until the reply, the remaining lanterns (tickets) and the next price are unknown. */
   get isWishing() {
     return RPCReq.isPending("WarriorSpirit_WarriorSpiritWish");
   }
@@ -94,7 +91,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** All qualities of warrior spirits that a wish (a draw at the altar) can give, lowest first. */
+  /** Qualities that a wish can give, lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }
@@ -103,7 +100,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
   }
 
-  /** Returns the chance that a wish gives a warrior spirit of this quality as text, like "8.20%". */
+  /** The chance of this quality as text, like "8.20%". */
   getQualityRate(quality: number) {
     const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
     const percent = BigNumUtil.getPercent(
@@ -113,7 +110,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return `${percent.toFixed(2)}%`;
   }
 
-  /** Returns the warrior spirits displayed above the altar for wishes, by position. */
+  /** The spirits displayed above the altar, by position. */
   getShowRewardDic() {
     return new Map(this.getWishConfigs().flatMap((wish) => (wish.showList ? [[wish.showList, wish]] : [])));
   }

@@ -16,10 +16,10 @@ import { LARGE_BATCH } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "Spine/UI/p7_zhanhunqiyuan";
 const KEEPER_SCALE = 0.42;
-/** Offset and scale of a warrior spirit displayed above the altar for wishes. */
+/** A spirit displayed above the altar. */
 const SHOWPIECE = { x: -58, y: -70, scale: 0.8 };
 
-/** Window for wishes: each lantern (ticket) gives a random warrior spirit. */
+/** Each lantern (ticket) gives a random warrior spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
   protected override backgroundPath = "UI/WarriorSpirit/lake.jpg";
   private readonly model = ModelManager.WarriorSpiritLotteryModel;
@@ -92,10 +92,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /**
-   * Makes wishes in the spirits' lottery. Missing lanterns (tickets for wishes) are paid with diamonds if the tables
-   * give a price for them.
-   */
+  /** Missing lanterns are paid with diamonds if the tables give a price for them. */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;
@@ -111,7 +108,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 }
 
-/** Lists the warrior spirits that a wish can give, and the chance of each quality. */
+/** The spirits that a wish can give, and the chance of each quality. */
 export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/WarriorSpiritLotteryPreView") {
   override _rootDepth = LayerDepth.WindowUI;
 

@@ -10,15 +10,15 @@ declare global {
   interface EventNames {
     /** The player has changed which warrior spirits to merge ("blend"). */
     WarriorMix_refreshPosUi: [];
-    /** The server has replied to the request to merge spirits, whether it has succeeded or not. */
+    /** The server has replied to the request to merge warrior spirits, whether it has succeeded or not. */
     WarriorMix_refreshMakeUi: [];
   }
 }
 
-/** A recipe for merging warrior spirits into which all chosen spirits fit. */
+/** A recipe into which all chosen spirits fit. */
 interface BlendMatch {
   type: number;
-  /** Qualities of the spirits that the recipe still needs, highest first. */
+  /** Qualities that the recipe still needs, highest first. */
   listQuality: number[];
 }
 
@@ -40,7 +40,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
   }
 
-  /** Removes a spirit from those chosen for merging. The recipe is reset only when none is left. */
+  /** The recipe is reset only when no spirit is left. */
   removeUid(uid: string) {
     if (!this.isHaveUid(uid)) return;
     this.curUidList = this.curUidList.filter((other) => other !== uid);
@@ -70,12 +70,12 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curUidList.includes(uid);
   }
 
-  /** Returns the spirits chosen for merging, in the order in which they were chosen. */
+  /** In the order in which they were chosen. */
   getCurUidList() {
     return [...this.curUidList];
   }
 
-  /** Whether no spirit is chosen for merging. */
+  /** Whether no spirit is chosen. */
   getIsClearGray() {
     return this.curUidList.length === 0;
   }
@@ -84,14 +84,12 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curType && this.getMakeconfigInfo(this.curType.type);
   }
 
-  /** @published Returns the qualities of spirits that the recipe for merging needs. */
+  /** Qualities that the recipe needs. @published */
   getCurQuality() {
     return this.recipe && [...this.recipe.quality];
   }
 
-  /**
-   * Whether the first recipe that matches the spirits chosen for merging is complete. If so, this recipe is selected.
-   */
+  /** Whether the first matching recipe is complete. If so, it is selected. */
   getIsHaveAllUid() {
     const [match] = this.checkUidList(this.curUidList);
     if (!match || match.listQuality.length > 0) return false;
@@ -99,10 +97,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return true;
   }
 
-  /**
-   * Returns the qualities of the spirits that are listed for merging: those that can still be added, or red if the
-   * recipe is complete.
-   */
+  /** Qualities that can still be added, or red if the recipe is complete. */
   getCurAllQuality() {
     const lacking = this.curType
       ? this.checkUidList(this.curUidList).flatMap(({ listQuality }) => listQuality)
@@ -112,7 +107,7 @@ export class WarriorSpiritMixModel extends BaseModel {
 
   // Recipes
 
-  /** All recipes for merging spirits, by ascending type. */
+  /** By ascending type. */
   getMakeconfig() {
     return Object.values(DynamicConfigData.t_WarriorSpiritBlend);
   }
@@ -125,7 +120,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return ModelManager.WarriorSpiritModel.getCostConfig().quality;
   }
 
-  /** Returns the recipes for merging that have room for all of these spirits. */
+  /** Recipes that have room for all of these spirits. */
   private checkUidList(uids: readonly string[]): BlendMatch[] {
     if (uids.length === 0) return [];
     return this.getMakeconfig().flatMap(({ type, quality }) => {

@@ -3,7 +3,7 @@ import { Alert, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#ga
 import { ALL_TAGS } from "../SpiritTables";
 import { fillSpiritList, openSpiritShop, showInSlot, TagTabs } from "../spiritCellsAndFilters";
 
-/** Tab in which the player merges several spirits into one. */
+/** The player merges several spirits into one. */
 export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpiritMixView") {
   private readonly model = ModelManager.WarriorSpiritMixModel;
   private readonly spirits = ModelManager.WarriorSpiritModel;

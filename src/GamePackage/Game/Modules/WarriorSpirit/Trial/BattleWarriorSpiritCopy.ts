@@ -17,14 +17,13 @@ interface Floor {
   firstReward: readonly ResEntry[];
 }
 
-/** Battle mode for one floor of the warrior spirits' trial, a tower of fights. */
+/** One floor of the warrior spirits' trial, a tower of fights. */
 export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
   curConfig: Floor = { fightId: 0, firstReward: [] };
   override extraParam = {};
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
-  /** Sets the floor of the warrior spirits' trial to fight, and its table row. */
   setBossData(level: number, floor: Floor) {
     this.level = level;
     this.curConfig = floor;

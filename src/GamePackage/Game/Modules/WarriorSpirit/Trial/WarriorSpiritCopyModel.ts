@@ -8,15 +8,12 @@ declare global {
   }
 }
 
-/** The player's progress in the warrior spirits' trial, a tower of fights. */
+/** Progress in the warrior spirits' trial, a tower of fights. */
 export class WarriorSpiritCopyModel extends BaseModel {
-  /**
-   * Highest cleared floor of the warrior spirits' trial: now (`lv`), and at the last midnight (`yesterdayId`), which
-   * determines the daily reward.
-   */
+  /** Highest cleared floor: now (`lv`), and at the last midnight (`yesterdayId`), which determines the daily reward. */
   lv = 0;
   yesterdayId = 0;
-  /** Whether today's reward of the warrior spirits' trial is claimed. */
+  /** Whether today's reward is claimed. */
   getReward = false;
   private maxLv?: number;
 
@@ -41,10 +38,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.WarriorSpirit}`, this.isHaveDayReward());
   }
 
-  /**
-   * Returns the next floor of the warrior spirits' trial to fight (at most the top one), or with `next` = false the
-   * highest cleared floor.
-   */
+  /** The next floor to fight (at most the top one), or with `next` = false the highest cleared one. */
   getCopyLv(next = true) {
     return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
   }
@@ -54,7 +48,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
-  /** Returns how many floors of the warrior spirits' trial are shown at once. */
+  /** Floors shown at once. */
   getMaxList() {
     return 3;
   }
@@ -67,10 +61,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritTrial[floor];
   }
 
-  /**
-   * Returns the floors of the warrior spirits' trial to show: from the next one upward, or from the top downward if all
-   * are cleared.
-   */
+  /** From the next floor upward, or from the top downward if all are cleared. */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
     return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);
@@ -80,7 +71,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.yesterdayId !== 0 && !this.getReward;
   }
 
-  /** Whether the player may fight the next floor of the warrior spirits' trial. */
+  /** Whether the player may fight the next floor. */
   checkLv(tips = true) {
     const { Desc } = DynamicConfigData;
     const refuse = (why: string) => {
@@ -95,15 +86,12 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return days <= 0 || refuse(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
-  /**
-   * Whether the reply to the result of a fight in the warrior spirits' trial is pending: only the reply says which
-   * floor is next. If it is pending, the player also gets a toast.
-   */
+  /** Only the reply says which floor is next. If it is pending, the player also gets a toast. */
   isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
-  /** Reports the result of a fight in the warrior spirits' trial, unless the floor was cleared meanwhile. */
+  /** Does nothing if the floor was cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
     RPCReq.sendReliably(

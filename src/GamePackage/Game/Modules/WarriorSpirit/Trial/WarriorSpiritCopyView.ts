@@ -12,14 +12,13 @@ import {
   windowOf,
 } from "#game";
 
-/** Milliseconds after starting a fight in the warrior spirits' trial in which another tap is ignored. */
+/** After the start of a fight, taps are ignored for this long. */
 const MIN_FIGHT_INTERVAL_MS = 500;
 const GUARDIAN_SCALE = 0.64;
 
 export const floorName = (floor: number) =>
   StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str17, floor);
 
-/** Shows three floors of the warrior spirits' trial with their guardians, and starts the fight for the next one. */
 export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
   protected override backgroundPath = "Bg/spiritTrial.jpg";
   private readonly model = ModelManager.WarriorSpiritCopyModel;
@@ -49,10 +48,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     this.ui.btn_reward.visible = this.model.isHaveDayReward();
   }
 
-  /**
-   * Called when the data of the warrior spirits' trial have changed. A new day may have begun, so update the daily
-   * reward.
-   */
+  /** A new day may have begun. */
   Warrior_LvChange() {
     this.WarriorSpirit_copyDayReward();
   }
