@@ -1,6 +1,7 @@
 /**
  * The highlight, the use of a tool and the server all use these functions, so that a highlighted action is never
  * refused.
+ *
  * The player sees seven rows of six cells, top row first. A "place" is an index in this part. The number of a "cell"
  * counts from the surface down, so it stays valid when the ground scrolls.
  */

@@ -55,7 +55,6 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
   return effect;
 }
 
-/** The returned function does nothing if the effect was shown a moment ago. */
 export function throttleEffect(show: () => void) {
   let last = Number.NEGATIVE_INFINITY;
   return () => {

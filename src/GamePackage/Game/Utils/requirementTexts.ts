@@ -14,7 +14,6 @@ export const unmetRequirementText = (condition: readonly OpenCondition[] = []) =
 export const requirementText = (one: OpenCondition) =>
   ModuleUtil.getConditionTip2({ condition: [one], openType: ALL })[0] ?? "";
 
-/** Conditions that are met are green. */
 export function requirementsText(
   conditions: readonly OpenCondition[] = [],
   { describe = requirementText, color = MET_COLOR } = {},
