@@ -7,12 +7,9 @@ interface Entry {
   children?: Entry[];
 }
 
-/** Names of nodes that the description of the screen leaves out, with all their children. */
+/** Nodes left out with all their children, by name. */
 const HIDDEN = ["Canvas", "[TweenManager]", "PROFILER-NODE"];
-/**
- * Types and names of nodes that the description of the screen leaves out, unless they have children, because they say
- * nothing about an object.
- */
+/** Left out unless they have children, because they say nothing about an object. */
 const PLAIN_TYPES = ["Sprite", "UIImage"];
 const PLAIN_NAMES = ["Container", "icon", "icon2", "New Node"];
 
@@ -39,10 +36,7 @@ export class AbstractDumper {
   }
 }
 
-/**
- * Returns a node's attributes for test tools. Positions and sizes are fractions of the screen, from its upper left
- * corner.
- */
+/** Positions and sizes are fractions of the screen, from its upper left corner. */
 function attributesOf(node: Node) {
   const { width, height } = UIRoot.instance.stage;
   const object = node.owner instanceof UIObject ? node.owner : undefined;

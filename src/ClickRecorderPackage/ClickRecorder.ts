@@ -22,12 +22,9 @@ interface Reply extends Pick<Request, "id" | "jsonrpc"> {
 /** Connection to a server that records a tester's taps. The server can also request the screen's contents. */
 export class ClickRecorder {
   private socket?: Socket;
-  /**
-   * Name of the test case that is being recorded. Until the recording server has set it, the tester's steps aren't
-   * sent.
-   */
+  /** Set by the server. Until then, steps aren't sent. */
   private caseName?: string;
-  /** Number of remaining attempts to connect to the tester's machine, which records the taps. */
+  /** Remaining attempts to connect. */
   private attempts = 2;
 
   private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([

@@ -26,7 +26,7 @@ export class ZoroMain extends Component {
     });
   }
 
-  /** Sends every tap to the recording server from now on, until the client ends. */
+  /** Recording goes on until the client ends. */
   startRecord() {
     UIRoot.instance.stage.touches.watchers.add((kind, touch) => {
       const path = kind === "click" && pathOfClick(touch);

@@ -1,10 +1,8 @@
 import type { Host, Socket } from "#host";
 
-/** For tests: a fake recording server at the other end of every socket that the client opens to it. */
 export class FakeRecorderServer {
-  /** Addresses of the recording server to which the client has connected, in order. */
+  /** Addresses, in the order of connecting. */
   opened: string[] = [];
-  /** Messages that the recording server has received from the client. */
   received: any[] = [];
   accepts = true;
   private socket?: Socket & { readyState: number };
@@ -33,7 +31,7 @@ export class FakeRecorderServer {
     this.socket?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
   }
 
-  /** Sends a request from the recording server, and returns the client's reply. */
+  /** Returns the client's reply. */
   request(method: string, id = 1) {
     this.sendMessage({ id, jsonrpc: "2.0", method });
     return this.received.pop();

@@ -1,6 +1,5 @@
 import { settings } from "../settings";
 
-/** Whether this is a release build, as opposed to a development build. */
 const isRelease = import.meta.env?.MODE === "release";
 
 /**

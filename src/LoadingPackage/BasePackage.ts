@@ -6,7 +6,7 @@ import { HotUpdateUtil } from "./HotUpdateUtil";
  * patch script.
  */
 export class BasePackage extends Component {
-  /** Name of the code bundle. */
+  /** The bundle's name. */
   atPackage = "";
 
   override onLoad() {
@@ -14,7 +14,6 @@ export class BasePackage extends Component {
     this.runHotUpdate();
   }
 
-  /** Publishes the bundle's classes on the global object. */
   exportToWindow() {}
 
   runHotUpdate() {

@@ -37,10 +37,7 @@ afterEach(() => {
 
 const script = (text: string) => `Greeter.prototype.greet = function () { return "${text}"; };`;
 
-/**
- * Starts a game bundle with a patch archive that has these entries. The first `damaged` downloads of the archive are
- * damaged. Returns the greeting of the bundle's class `Greeter`.
- */
+/** The first `damaged` downloads are damaged. Returns the greeting of `Greeter`. */
 async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
   const archive = zipSync(entries);
   const file = `1ab/${md5(archive).slice(0, 8)}.bin`;

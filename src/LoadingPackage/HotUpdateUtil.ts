@@ -5,26 +5,22 @@ import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";
 
-/** Where the client gets patch archives, which contain patch scripts. */
 export interface PatchSource {
-  /**
-   * Returns the name under which the content server stores the patch archive at this path; undefined if there is none,
-   * or if this client takes no patches.
-   */
+  /** Name on the content server; undefined if there is no such archive, or if this client takes no patches. */
   find(path: string): string | undefined;
   download(file: string): Promise<Uint8Array>;
-  /** Called after each failed download, with the number of failures in a row. The download is retried. */
+  /** `failures`: in a row. The download is retried. */
   onFailure?(failures: number): void;
 }
 
 /** Downloads and runs patch scripts, which fix code bundles after their release. */
 export class HotUpdateUtil {
-  /** Where the client gets patch archives. Set once, when the file list has been loaded. */
+  /** Set once the file list is loaded. */
   static source: PatchSource | undefined;
-  /** Verified patch scripts by bundle name. */
+  /** Verified, by bundle name. */
   static readonly HotUpdateScripts = new Map<string, string>();
 
-  /** Resolves when the bundle's patch script is loaded, or when it has none. */
+  /** Also resolves if the bundle has no patch, or if its patch is refused. */
   static async loadHotUpdate(bundle: string): Promise<void> {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
@@ -32,7 +28,7 @@ export class HotUpdateUtil {
     preloadCode("patches");
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
-        // Load the code that verifies patches only when it is needed, because most starts have no patch.
+        // Loaded only now, because most starts have no patch.
         const { readPatch } = await importCode(() => import("./patchArchive"));
         const bytes = await source.download(file);
         if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
@@ -50,14 +46,14 @@ export class HotUpdateUtil {
     }
   }
 
-  /** Runs the bundle's patch script. If it fails, the game goes on with the changes made so far. */
+  /** If the script fails, the game goes on with the changes made so far. */
   static runScripts(bundle: string) {
     const script = HotUpdateUtil.HotUpdateScripts.get(bundle);
     if (!script) return console.log(`暂无热更新${bundle}`);
     runSafely(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
   }
 
-  /** Runs a patch script's statements with access to all globals. */
+  /** The script has access to all globals. */
   static run(title: string, script: string) {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");

@@ -7,13 +7,13 @@ import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { notchHeight } from "./notchHeight";
 
-/** Apps that run the game as a mini-game. WeChat is one too, but has its own checks because it differs so much. */
+/** Without WeChat, which differs so much that it has its own checks. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
-/** Maximum number of console lines that are kept while the console is switched off. */
+/** Kept at most while the console is switched off. */
 const KEPT_LINES = 1000;
 
-/** Ids of the operating systems in requests to the web backend. */
+/** As numbered in requests to the web backend. */
 const systems = {
   ENGINE_PLATFORM_UNKNOWN: 0,
   ENGINE_PLATFORM_IOS: 1,
@@ -25,17 +25,17 @@ const systems = {
 };
 
 export interface VersionRecord {
-  /** Store channel to use in requests to the backend. */
+  /** Store channel for requests to the backend. */
   platform?: string;
   htPlatform?: string;
-  /** URL on the content server from which the addresses of its folders are derived: see `contentAddresses`. */
+  /** The content server's addresses are derived from it: see `contentAddresses`. */
   resUrl?: string;
-  /** Hash of the file list. */
+  /** Of the file list. */
   md5?: string;
   serverVer?: number;
   /** 1 or 3 if this build is under review by an app store. */
   verifyApp?: number;
-  /** Settings that the operators have made for this store channel. */
+  /** The operators' settings for this store channel. */
   extend?: Record<string, string | number | undefined>;
   zfinfo?: string;
   customerInfo?: { qq?: string };
@@ -44,27 +44,23 @@ export interface VersionRecord {
 /** The client's store channel and server addresses, and what it has learned from the backend while starting. */
 export class LoadingConfig {
   static getVerData: VersionRecord | null = null;
-  /** Settings that the operators have made for all clients, as received from the backend. */
+  /** The operators' settings for all clients. */
   static publicSetting: any = null;
   /** File names on the content server by path, and the reverse. */
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
   static parcels: Map<string, string> | null = null;
-  /** Names of the files that are included in the app, by path. */
+  /** Files that are included in the app: names by path, and the reverse. */
   static packFileMd5Map = new Map<string, string>();
-  /** Paths of the files that are included in the app, by name. */
   static reversePackFileMd5Map = new Map<string, string>();
-  /**
-   * URLs of two folders on the content server: the one with the file lists, and a folder in it that the client doesn't
-   * use, but patch scripts may.
-   */
+  /** URLs of the content server's folder with the file lists, and of one in it that only patch scripts may use. */
   static updatePath = "";
   static packagePath = "";
-  /** Version of the content that the client has started with. */
+  /** Of the content that the client has started with. */
   static version?: string;
   /**
-   * Text that is added to the file list's URL, so that no cache returns an old list: the content's version, or before
-   * that is known the time of the start.
+   * Added to the file list's URL, so that no cache returns an old list: the content's version, or until that is known
+   * the time of the start.
    */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
@@ -73,7 +69,7 @@ export class LoadingConfig {
   static reportStepURL = "";
   static testCenterURL = "";
 
-  /** Console lines that were kept while the console was switched off. */
+  /** Lines kept by `closeLog`. */
   static loadingLogs: unknown[][] = [];
   static logFuc: (...what: unknown[]) => void = console.log;
   static warnFuc: (...what: unknown[]) => void = console.warn;
@@ -159,7 +155,7 @@ export class LoadingConfig {
       __SDK_LOGIN__: isRelease,
     });
     stage.showsStatistics = globals.showFps === 1;
-    // Globals for patch scripts. The client's own code doesn't use them.
+    // Only for patch scripts.
     publish({
       ...systems,
       __DEV_CORP__: "",
@@ -174,13 +170,13 @@ export class LoadingConfig {
     console.log("__SDK_LOGIN__=", globals.__SDK_LOGIN__, "__IS_RELEASE__=", globals.__IS_RELEASE__);
   }
 
-  /** Address of another content server, if the page's URL names one in `res`. */
+  /** From `res` in the page's URL. */
   static get contentServerOverride() {
     const address = AppConfig.getUrlParam("res");
     return isAllowed(address) ? address : undefined;
   }
 
-  /** URL of a service of the web backend. */
+  /** Of the web backend. */
   static serviceURL(service: string, kind: "" | "step" | "test" | "itn" = usualKind()) {
     const { __PROJECT_NAME__: project, __URL__: domain } = globals;
     if (!Agent.isSDKLogin) return `${developmentServer()}/v1/${service}/`;
@@ -232,17 +228,13 @@ function usualKind() {
   return globals.__IS_ITN__ ? "itn" : "test";
 }
 
-/** URL of the backend in development builds: normally the server that served the page. */
 function developmentServer() {
   const wanted = [globals.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed);
   if (wanted) return wanted.includes("://") ? wanted : `https://${wanted}`;
   return globalThis.location?.origin ?? "http://sandbox";
 }
 
-/**
- * Whether an address from the page's URL may be used. Otherwise a link could send players of a release build to a
- * foreign server.
- */
+/** Without this check, a link could send players of a release build to a foreign server. */
 function isAllowed(address: string | null | undefined): address is string {
   if (!address) return false;
   if (!Agent.isSDKLogin) return true;

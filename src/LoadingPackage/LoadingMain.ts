@@ -16,18 +16,17 @@ import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 import { fetchVersionRecord } from "./updateCheck";
 
-/** Interval in seconds, and number, of the reports on a device's first start: see `timeFirstStart`. */
+/** Seconds: see `timeFirstStart`. */
 const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
-/** Maximum seconds that the start waits for the host app's own storage. */
+/** Seconds that the start waits at most for the host app's storage. */
 const STORAGE_TIME = 1;
 
-/** Timeout of a download in ms: `step` is added with each try, up to `max`. */
+/** `step` is added with each try, up to `max`. */
 const DOWNLOAD_TIMEOUT_MS = { step: 15_000, max: 120_000 };
 
-/** Files that the login screen needs, and how each is loaded. */
 const LOGIN_FILES = {
   "uikit_ver/login.bin": "text",
   "uikit_ver/login_0.png": "texture",
@@ -41,7 +40,7 @@ enum LoginResources {
   Failed = 4000,
 }
 
-// Global classes for patch scripts. The client's own code doesn't use them.
+// Only for patch scripts.
 class LoadingMd5Util {
   static md5 = md5;
 }
@@ -104,7 +103,7 @@ export class LoadingMain extends BasePackage {
     if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
-  /** Loads the file list, which maps the paths that the game uses to file names on the content server. */
+  /** Loads the file list. */
   async loadVerList() {
     globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()
@@ -118,7 +117,7 @@ export class LoadingMain extends BasePackage {
     LoadingConfig.parcels = list.parcelByName;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
-      // No patches on Huawei's devices, because Huawei doesn't allow scripts from outside the package.
+      // Huawei doesn't allow scripts from outside the package.
       find: (path) => (host.kind === "huawei" ? undefined : list.nameByPath.get(path)),
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
@@ -170,7 +169,7 @@ export class LoadingMain extends BasePackage {
     await report("LoginPackage", ReportStepType.LOAD_LOGIN_PACKAGE_END);
   }
 
-  /** Loads the SDK of mini-games before the login needs it. */
+  /** In mini-games, the login needs it. */
   private async startSdk() {
     if (host.app && !host.isSimulated) {
       await loadBundle("SdkPackage");
@@ -179,7 +178,7 @@ export class LoadingMain extends BasePackage {
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_SDK_PACKAGE_END);
   }
 
-  /** Preloads the files of the login screen. Nothing waits for it. */
+  /** Nothing waits for it. */
   private async loadLoginRes() {
     LoadingPHPUtil.reportStep(LoginResources.Started);
     try {
@@ -203,17 +202,17 @@ export class LoadingMain extends BasePackage {
   }
 }
 
-/** Downloads a file into the cache, from which it is loaded later. Files included in the app are skipped. */
+/** Skips files that are included in the app. */
 async function prefetch(path: string, kind: "text" | "texture") {
   const name = LoadingConfig.fileMd5Map?.get(path);
   if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
     await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
 }
 
-/** Number of times that each URL's download was tried. */
+/** By URL. */
 const tries = new Map<string, number>();
 
-/** Downloads a file, with a timeout. Each further try gets more time, so that slow connections succeed in the end. */
+/** Each further try gets more time, so that slow connections succeed in the end. */
 async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);

@@ -1,11 +1,11 @@
 import { reportError, runSafely } from "#engine";
 import { host, setHost, setStorage, storage } from "#host";
 
-/** Key in the host app's own storage under which all local settings are kept. */
+/** In the host app's own storage. */
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 
-/** Global functions that a host app provides if it has its own storage. */
+/** Global functions of a host app that has its own storage. */
 interface HostStorage {
   sdkGetStorage?(key: string, answer: (text?: string | null) => void): void;
   sdkSetStorage?(key: string, text: string): void;
@@ -17,8 +17,8 @@ interface HostStorage {
  */
 export class SdkStorageUtil {
   /**
-   * All local settings by key. Null marks a key that was removed before the host delivered its stored settings, which
-   * may still contain it.
+   * By key. Null marks a key that was removed before the host delivered its stored settings, which may still contain
+   * it.
    */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
@@ -35,8 +35,7 @@ export class SdkStorageUtil {
     setHost({
       ...host,
       restart() {
-        // Save the settings at once: the next start needs the latest changes, such as the server that the player has
-        // chosen.
+        // The next start needs the latest changes, such as the server that the player has chosen.
         SdkStorageUtil.flush(true);
         restart();
       },
@@ -66,7 +65,7 @@ export class SdkStorageUtil {
     return answered;
   }
 
-  /** Saves all local settings: at once, or delayed, so that several changes in a row are saved together. */
+  /** Delayed unless `now`, so that several changes in a row are saved together. */
   static flush(now = false) {
     clearTimeout(SdkStorageUtil.saveTimer);
     if (now) SdkStorageUtil.doSave();
@@ -78,7 +77,7 @@ export class SdkStorageUtil {
     hostStorage.sdkSetStorage?.(SAVE_KEY, JSON.stringify(SdkStorageUtil.record));
   }
 
-  /** Reads the settings from the host's storage. Values written in the meantime take precedence. */
+  /** Values written in the meantime take precedence. */
   static doRead(onAnswer?: () => void) {
     if (!hostStorage.sdkGetStorage) return onAnswer?.();
     hostStorage.sdkGetStorage(SAVE_KEY, (text) => {

@@ -1,9 +1,8 @@
 import type { VersionRecord } from "./LoadingConfig";
 
 export interface ContentAddresses {
-  /** URL of the content server's folder with the file lists. */
+  /** URL of the folder with the file lists. */
   lists: string;
-  /** URL of the content server's folder with the files. */
   files: string;
 }
 
@@ -12,13 +11,10 @@ interface Labels {
   reviewContentHost: string;
 }
 
-/**
- * Whether an app store is reviewing this build, which then uses its own content. The backend sends the state as a
- * number or as text.
- */
+/** Builds under review use their own content. The backend sends the state as a number or as text. */
 export const isUnderReview = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
-/** Returns the content server's folders, derived from the version record's `resUrl`. Throws if that is missing. */
+/** Throws if the record has no `resUrl`. */
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {
   const { resUrl } = record;
   if (!resUrl) throw new Error("the version record names no content server");

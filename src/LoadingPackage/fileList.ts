@@ -3,7 +3,7 @@ import { runSafely } from "#engine";
 import { host, storage } from "#host";
 
 const ENTRY = "server_res_list.txt";
-/** Files that the login can't start without. */
+/** The login can't start without them. */
 const FIRST_FILES = ["loginconfig/logindesc.json", "uikit_ver/login.bin"];
 const STORAGE_KEYS = { version: "server_res_md5", text: "server_res_data" };
 
@@ -15,17 +15,14 @@ export interface FileList {
   parcelByName: Map<string, string>;
 }
 
-/** Returns the file list's text from its zip archive. Throws if it is missing. */
+/** Throws if the archive has no file list. */
 export function unpackFileList(archive: Uint8Array) {
   const { [ENTRY]: text } = unzipSync(archive, { filter: ({ name }) => name === ENTRY });
   if (!text) throw new Error(`the archive has no entry ${ENTRY}`);
   return strFromU8(text);
 }
 
-/**
- * Parses the file list: one file per line, as `path,name`, or as `path,name,parcel` if the file is also in a zip
- * (parcel).
- */
+/** One file per line: `path,name` or `path,name,parcel`. */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
   const list: FileList = { nameByPath: new Map(), pathByName: new Map(), parcelByName: new Map() };
@@ -38,12 +35,12 @@ export function readFileList(text: string): FileList {
   return list;
 }
 
-/** Whether the file list is complete enough to start the login. */
+/** Complete enough to start the login. */
 export function isCompleteList({ nameByPath }: FileList) {
   return FIRST_FILES.every((path) => nameByPath.has(path));
 }
 
-/** Keeps the file list in local storage, because WeChat doesn't cache downloads. */
+/** WeChat doesn't cache downloads. */
 export function keepFileList(version: string, text: string) {
   if (host.kind !== "wechat") return;
   runSafely("the file list can't be kept", () => {

@@ -1,12 +1,12 @@
 import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
 import nacl from "tweetnacl";
 
-/** Maximum size of an unpacked patch archive, and how much of the archive is read at a time, in bytes. */
+/** When unpacked. */
 const MAX_PATCH_BYTES = 2_000_000;
 const CHUNK_BYTES = 1024;
 const MAX_ENTRIES = 100;
 
-/** Returns the script from a patch archive. Throws unless it is signed for this bundle with the right key. */
+/** Returns the script. Throws unless it is signed for this bundle with the right key. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {
   const entries = unpack(archive);
   const [script, signature] = [entries.get(bundle), entries.get(`${bundle}.sig`)];
@@ -15,9 +15,7 @@ export function readPatch(bundle: string, archive: Uint8Array, key: string): str
   return strFromU8(script);
 }
 
-/**
- * Unpacks an archive piece by piece, up to a size limit: it isn't verified yet, so its stated sizes can't be trusted.
- */
+/** Piece by piece, up to a limit: the archive isn't verified yet, so its stated sizes can't be trusted. */
 function unpack(archive: Uint8Array) {
   const entries = new Map<string, Uint8Array>();
   const unpacked = new Uint8Array(MAX_PATCH_BYTES);
@@ -40,7 +38,7 @@ function unpack(archive: Uint8Array) {
   return entries;
 }
 
-/** Verifies a signature with a library, because mini-games and pages without https have no Web Crypto API. */
+/** With a library, because mini-games and pages without https have no Web Crypto API. */
 function isSigned(bundle: string, script: Uint8Array, signature: Uint8Array, key: string) {
   const publicKey = Uint8Array.from(key.match(/../g) ?? [], (digits) => Number.parseInt(digits, 16));
   const head = strToU8(`${bundle}\n`);

@@ -4,7 +4,6 @@ import { retryNow, retryWithBackoff } from "../main/retryWithBackoff";
 import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/start";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
-/** Asks the backend for the version record: the content server's address and this build's settings. */
 export function fetchVersionRecord() {
   return new Promise<VersionRecord>((resolve, reject) =>
     LoadingPHPUtil.getVersion(
@@ -14,14 +13,14 @@ export function fetchVersionRecord() {
   );
 }
 
-/** Storage key for the version of a client that restarts because of an update. */
+/** In storage while the client restarts for an update. */
 const OLD_VERSION_KEY = "earlierVersion";
 let runningCheck: Promise<boolean> | undefined;
 
 /**
- * Restarts the client if an update has been released. A page that stays open would otherwise run old code and
- * request deleted files. Called when the player returns to the login screen or enters the game; retries until the
- * backend replies. A player who is in the game by then isn't interrupted. Returns whether the client restarts.
+ * A page that stays open would otherwise run old code and request deleted files. Called when the player returns to the
+ * login screen or enters the game; retries until the backend replies. A player who is in the game by then isn't
+ * interrupted. Returns whether the client restarts.
  */
 export function restartIfUpdated() {
   if (runningCheck) retryNow();
@@ -40,9 +39,7 @@ async function checkForUpdate() {
   return true;
 }
 
-/**
- * Whether the client has just restarted because of an update. Returns true only once, so that the player is told once.
- */
+/** Returns true only once, so that the player is told once. */
 export function wasJustUpdated() {
   const earlier = storage.getItem(OLD_VERSION_KEY);
   if (!earlier || earlier === LoadingConfig.version) return false;

@@ -1,6 +1,3 @@
-/**
- * Wraps a patch's statements in the constructor of a class, because the script language only allows classes at the top
- * level.
- */
+/** The script language only allows classes at the top level. */
 export const wrapPatchInClass = (name: string, script: string) =>
   `class ${name} {\npublic constructor() {\n${script}\n}\n}`;

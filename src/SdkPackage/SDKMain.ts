@@ -14,7 +14,6 @@ import { type PublisherSdk, SUCCESS } from "./publisherSdkTypes";
 
 declare global {
   interface PublishedClasses {
-    /** The publisher's SDK for login and payment, which the page of a mini-game provides. */
     zadev: PublisherSdk;
   }
 }
@@ -39,7 +38,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private isLogining = false;
   private loginData?: SdkLoginRecord;
   private sharedData: SdkShareRecord = {};
-  /** Ids of the ad units for whose results the client already listens. */
+  /** Ids of those already listened to. */
   private adUnits = new Set<string>();
   private adId?: string;
 
@@ -95,7 +94,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.h5_logout(({ code }) => console.log("h5_logout", code));
   }
 
-  /** Starts a payment. The game server reports its success, not the SDK. */
+  /** The game server reports success, not the SDK. */
   sdkPay(record: SdkPayRecord) {
     this.gameSdk.h5_pay(
       publisherOrder(record),
@@ -141,7 +140,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
   }
 
-  /** Creates the message with which the player invites friends to the game, and reports it to the client as shared. */
+  /** Also reports it to the client as shared. */
   private createInvitation() {
     const { message, result } = invitation(this.sharedData);
     this.reportShared(result);

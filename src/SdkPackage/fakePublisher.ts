@@ -4,10 +4,7 @@ import type { PublisherSdk } from "./publisherSdkTypes";
 
 type Name = keyof PublisherSdk;
 
-/**
- * A fake of the publisher's SDK that records calls. It replies only when the test calls `answer`, which takes the
- * operation and, if it has several callbacks, the callback's index.
- */
+/** Records calls, and replies only when the test calls `answer`. There, `callback` is an index. */
 export function fakePublisher() {
   const calls: [name: Name, ...values: unknown[]][] = [];
   const waiting = new Map<Name, ((answer?: unknown) => void)[]>();
@@ -27,7 +24,7 @@ export function fakePublisher() {
   return {
     calls,
     answer: (name: Name, reply?: unknown, callback = 0) => waiting.get(name)![callback]!(reply),
-    /** Returns the arguments of all calls to this operation of the fake SDK. */
+    /** Arguments of each call. */
     callsOf: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
   };
 }

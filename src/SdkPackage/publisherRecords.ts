@@ -29,10 +29,7 @@ export function publisherOrder(record: SdkPayRecord): PublisherOrder {
 
 export type RoleAction = "serverEvent" | "loginEvent" | "CreateRole" | "levelEvent";
 
-/**
- * Creates the record with which the publisher is told about a character: server chosen, login or new level. A new
- * character is reported as a login that is marked as new.
- */
+/** A new character is reported as a login that is marked as new. */
 export function roleEvent(action: RoleAction, role: RoleReportRecord, account = ""): RoleEvent {
   const isNew = action === "CreateRole";
   return {
@@ -63,8 +60,8 @@ export function roleEvent(action: RoleAction, role: RoleReportRecord, account = 
 }
 
 /**
- * Creates an invitation: the message that the app shares, and the record for the client. Players who accept it start
- * the game with its query parameters.
+ * The message that the app shares, and the record for the client. Players who accept it start the game with its query
+ * parameters.
  */
 export function invitation(share: SdkShareRecord): {
   message: ShareMessage;
@@ -83,7 +80,7 @@ export function invitation(share: SdkShareRecord): {
   return {
     message: {
       imageUrlId: "",
-      // Without a picture, the host app adds a screenshot to the invitation.
+      // The host app then adds a screenshot.
       imageUrl: sharePicPath && `${sharePicPath}${picture}.jpg`,
       query: Object.entries(query)
         .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)

@@ -13,7 +13,7 @@ export interface PublisherSdk {
     text: { content: string },
     callback: (answer: PublisherAnswer<{ risky: number }>) => void,
   ): void;
-  /** Prepares an ad unit, a place in the game where ads are shown. `onResult` is called with the result of each ad. */
+  /** Prepares an ad unit: a place in the game where ads are shown. `onResult` is called after each ad. */
   h5_show_init?(unit: string, onResult: (result: { resultCode: number }) => void): void;
   h5_show_ad?(unit: string): void;
   notify_wd(event: RoleEvent): void;
@@ -39,7 +39,7 @@ export interface PublisherLogin {
 
 export interface PublisherOrder {
   out_number: string;
-  /** Total price of the order in cents. */
+  /** In cents. */
   total: string;
   server_id: string;
   server_name: string;

@@ -2,12 +2,12 @@ import type { CodeFunction } from "./CodeFunction";
 import { CodeObject } from "./CodeObject";
 import type { AnyObject, HostClass, Scope } from "./Scope";
 
-/** Defines an own property on an object, even if it inherits a setter or a read-only property of that name. */
+/** Also if the object inherits a setter or a read-only property of that name. */
 export function define(target: object, name: string, value: unknown) {
   Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
 }
 
-/** Members that a script declares in an object literal, or in a class: either the static ones or the others. */
+/** Of an object literal, or of a class: either the static ones or the others. */
 export class CodeMembers {
   readonly fields = new Map<string, CodeObject | undefined>();
   readonly functions = new Map<string, CodeFunction>();
@@ -25,7 +25,7 @@ export class CodeMembers {
   }
 }
 
-/** An object literal in a script: `{ name: value }`. */
+/** An object literal. */
 export class CodeLiteral extends CodeObject {
   readonly members = new CodeMembers();
 
@@ -38,27 +38,25 @@ export class CodeLiteral extends CodeObject {
   }
 }
 
-/** A module of a script, with the classes and modules declared in it. */
 export class CodeModule {
   readonly members = new Map<string, CodeModule | CodeClass>();
 
   constructor(
     readonly name: string,
-    /** The script's module that contains this one; undefined for the script's top level. */
+    /** Undefined for the top level. */
     readonly owner: CodeModule | undefined,
   ) {}
 
-  /** Names of the script's modules from the outermost to this one. */
+  /** From the outermost module to this one. */
   get path(): string[] {
     return this.owner ? [...this.owner.path, this.name] : [];
   }
 }
 
-/** A class declared in the script that the interpreter runs. */
 export class CodeClass {
   readonly members = new CodeMembers();
   readonly statics = new CodeMembers();
-  /** The constructor of the script's class, if it has one. */
+  /** The constructor. */
   create: CodeFunction | undefined;
 
   constructor(

@@ -5,13 +5,13 @@ import type { Token } from "./Token";
 
 export interface Parameter {
   name: string;
-  /** Expression for the default value of the script function's parameter. */
+  /** Default value. */
   value: CodeObject | undefined;
-  /** Whether the parameter collects all remaining arguments in a list. */
+  /** Collects all remaining arguments. */
   isRest: boolean;
 }
 
-/** A method or a function expression of a script. */
+/** A method or a function expression. */
 export class CodeFunction extends CodeObject {
   constructor(
     token: Token,
@@ -21,7 +21,7 @@ export class CodeFunction extends CodeObject {
     super(token);
   }
 
-  /** Creates a JavaScript function that runs the script's code and keeps access to the variables around it. */
+  /** Returns a JavaScript function with access to the variables around it. */
   evaluate(outer: Scope) {
     const code = this;
     return function (this: unknown, ...args: unknown[]) {
@@ -30,7 +30,7 @@ export class CodeFunction extends CodeObject {
     };
   }
 
-  /** Creates the scope of one call of the script's function, with its parameters. */
+  /** Creates the scope of one call. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
     const scope = new Scope(outer.classContext, self, outer);
     for (let i = 0; i < this.parameters.length; i++) {

@@ -8,7 +8,6 @@ export abstract class CodeObject {
 
   abstract evaluate(scope: Scope): unknown;
 
-  /** Evaluates the script's expression to a function and calls it. */
   call(scope: Scope, args: unknown[], token: Token | undefined): unknown {
     return this.apply(this.evaluate(scope), scope.classContext.global, args, token);
   }
@@ -19,17 +18,17 @@ export abstract class CodeObject {
     return Reflect.apply(callee, receiver, args);
   }
 
-  /** Name of the expression in error messages: that of the variable or member, if it is one. */
+  /** In error messages: the name of the variable or member, if it is one. */
   get label() {
     return "expression";
   }
 }
 
-/** An expression to which a script can assign a value, such as a variable. */
+/** An expression that can be assigned to, such as a variable. */
 export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
-  /** Replaces the value of the script's variable or member by the result of `next`, and returns the new value. */
+  /** Replaces the value by the result of `next`, and returns it. */
   abstract update(scope: Scope, next: (value: unknown) => unknown): unknown;
 
   abstract remove(scope: Scope): boolean;

@@ -22,8 +22,7 @@ import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 
 /**
- * Precedence of a script's infix operators. `&&` and `||` have the same one as the bitwise operators, and are
- * left-associative.
+ * Precedence of infix operators. `&&` and `||` have the same one as the bitwise operators, and are left-associative.
  */
 const LEVELS: Partial<Record<TokenType, number>> = {
   [TokenType.Multiply]: 4,
@@ -62,8 +61,8 @@ const ASSIGNMENTS = new Set([
 ]);
 
 /**
- * Tokens that can follow a member's name in a script. If one of them follows a modifier such as `static`, that word is
- * itself the name.
+ * Tokens that can follow a member's name. If one of them follows a modifier such as `static`, that word is itself the
+ * name.
  */
 const AFTER_NAME = new Set([
   TokenType.Colon,
@@ -74,14 +73,11 @@ const AFTER_NAME = new Set([
   TokenType.RightBrace,
 ]);
 
-/** Parses a script's expressions, including functions and object literals. */
+/** Parses expressions, including functions and object literals. */
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
-  /**
-   * Parses an expression of a script. A single name may be followed by a type (`name: Type`), except where a colon
-   * means something else.
-   */
+  /** A single name may be followed by a type (`name: Type`), except where a colon means something else. */
   protected readExpression(isTyped = true): CodeObject {
     const result = this.readOperators(isTyped);
     if (result instanceof CodeReference) {
@@ -179,7 +175,7 @@ export abstract class ExpressionParser extends TokenReader {
     }
   }
 
-  /** Parses member accesses, indexes and calls after an operand of a script's expression. */
+  /** Member accesses, indexes and calls after an operand. */
   private readChain(root: CodeObject): CodeObject {
     let chain = root;
     while (this.hasMoreTokens()) {
@@ -215,10 +211,7 @@ export abstract class ExpressionParser extends TokenReader {
     return items;
   }
 
-  /**
-   * Parses the members of a class or an object literal up to the closing brace. `readValue` parses what follows a
-   * field's name.
-   */
+  /** Up to the closing brace. `readValue` parses what follows a field's name. */
   protected readMembers(
     members: CodeMembers,
     statics: CodeMembers,
@@ -251,7 +244,7 @@ export abstract class ExpressionParser extends TokenReader {
     return new CodeName(name, String(name.lexeme));
   }
 
-  /** Skips a type in the script at a place where it can only be a name or a function type. */
+  /** Only where the type must be a name or a function type. */
   protected skipType() {
     if (!this.isNext(TokenType.LeftPar)) return void this.readOperand(false);
     while (this.read().type !== TokenType.Assign);
@@ -259,7 +252,7 @@ export abstract class ExpressionParser extends TokenReader {
     this.skipType();
   }
 
-  /** Parses a script's function from its parameter list to the end of its body. */
+  /** From the parameter list to the end of the body. */
   private readFunction(): CodeFunction {
     this.expect(TokenType.LeftPar);
     const parameters = this.readParameters();

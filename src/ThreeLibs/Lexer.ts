@@ -111,7 +111,6 @@ const OPEN_SIGNS = new Set([".", "+", "-", "*", "/", "%", "=", "&", "|", "^", "!
 
 const ESCAPES: Record<string, string> = { t: "\t", r: "\r", n: "\n" };
 
-/** Splits a script into tokens. */
 export class Lexer {
   private readonly text: string;
   private offset = 0;
@@ -194,7 +193,7 @@ export class Lexer {
     this.tokens.push(new Token(type, lexeme, this.line, this.offset + lookAhead - this.lineStart));
   }
 
-  /** Moves on to the line of the script that contains this offset, and updates the line's number, start and end. */
+  /** Moves on to the line that contains this offset. */
   private moveTo(offset: number) {
     while (this.lineEnd !== -1 && this.lineEnd < offset) {
       this.line++;

@@ -4,9 +4,9 @@ import { StatementParser } from "./StatementParser";
 import { ParserError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
-/** Parses the modules and classes of a script. */
+/** Parses modules and classes. */
 export class Parser extends StatementParser {
-  /** The script's classes in the order of their declaration. */
+  /** In the order of their declaration. */
   readonly classes: CodeClass[] = [];
   private readonly top = new CodeModule("", undefined);
 
@@ -38,7 +38,7 @@ export class Parser extends StatementParser {
     this.skip(TokenType.Abstract);
     this.expect(TokenType.Class);
     const name = this.readName();
-    // Read the name of the base class before declaring the class, because a class may extend the one that it replaces.
+    // Before the class is declared, because it may extend the one that it replaces.
     const base = this.skip(TokenType.Extends) ? this.readBase(owner) : undefined;
     const code = new CodeClass(name, owner, base);
     owner.members.set(name, code);
@@ -54,7 +54,7 @@ export class Parser extends StatementParser {
     return this.skip(TokenType.Assign) ? this.readExpression() : undefined;
   }
 
-  /** Reads a script class's base class. If it is unknown, the class has none; an unknown module is an error. */
+  /** If the base class is unknown, the class has none; an unknown module is an error. */
   private readBase(owner: CodeModule): CodeClass | HostClass | undefined {
     let name = this.readName();
     let found = this.top.members.get(name) ?? this.global[name];

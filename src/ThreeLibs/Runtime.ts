@@ -6,7 +6,7 @@ import { type AnyObject, type ClassContext, type HostClass, Scope } from "./Scop
 
 /** Turns the classes of a script into JavaScript classes. */
 export class Runtime {
-  /** The script's declared classes by path; some may not be created yet. */
+  /** By path; some may not be created yet. */
   private readonly declared = new Map<string, CodeClass>();
   private readonly built = new Map<CodeClass, HostClass>();
 

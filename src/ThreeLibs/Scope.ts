@@ -4,30 +4,27 @@ export type HostClass = new (...args: any[]) => any;
 /** The script class that contains a piece of code. Names that aren't variables are looked up here. */
 export interface ClassContext {
   readonly global: AnyObject;
-  /** The innermost module of the script that contains the class. */
+  /** The innermost module that contains the class. */
   readonly namespace: AnyObject | undefined;
   readonly base: HostClass | undefined;
-  /** Returns a class that the script declares but that isn't a global yet. */
+  /** Finds a class that isn't a global yet. */
   declaredClass(path: string): HostClass | undefined;
 }
 
-/**
- * The variables of a script's block. They are stored in a map, or in the object whose fields the script is
- * initialising.
- */
+/** Of a block. Stored in a map, or in the object whose fields the script is initialising. */
 export interface Variables {
   has(name: string): boolean;
   get(name: string): unknown;
   set(name: string, value: unknown): void;
 }
 
-/** Scope of a running block of a script, in which its names are looked up. */
+/** Of a running block. */
 export class Scope {
   private own: Variables | undefined;
 
   constructor(
     readonly classContext: ClassContext,
-    /** Value of `this` in the script's block. */
+    /** Value of `this`. */
     readonly self: unknown,
     readonly outer: Scope | undefined,
     variables?: Variables,
@@ -35,7 +32,7 @@ export class Scope {
     this.own = variables;
   }
 
-  /** Variables of the script's block. Created on demand, because most blocks declare none. */
+  /** Created on demand, because most blocks declare none. */
   get variables(): Variables {
     return (this.own ??= new Map());
   }
@@ -57,7 +54,7 @@ export class Scope {
     return value === undefined ? classContext.declaredClass(name) : value;
   }
 
-  /** Sets a variable of the script where it is declared. An unknown variable is created in the current block. */
+  /** Where it is declared. An unknown variable is created in the current block. */
   write(name: string, value: unknown) {
     (this.holderOf(name) ?? this.variables).set(name, value);
   }
