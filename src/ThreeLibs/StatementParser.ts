@@ -22,9 +22,9 @@ import {
 } from "./scriptStatements";
 import { type Token, TokenType } from "./Token";
 
-/** Parses the statements of a script's functions. */
+/** Parses the statements of functions. */
 export abstract class StatementParser extends ExpressionParser {
-  /** Number of nested loops around the statement that is being parsed, within its function. */
+  /** Nested loops around the current statement, within its function. */
   private loops = 0;
 
   protected readFunctionBlock() {
@@ -47,7 +47,7 @@ export abstract class StatementParser extends ExpressionParser {
     return block;
   }
 
-  /** Parses a script's statements up to and including the token `end`. */
+  /** Up to and including the token `end`. */
   private readStatements(end: TokenType) {
     const block = new Executable();
     while (this.hasMoreTokens() && !this.skip(end)) {
@@ -106,7 +106,7 @@ export abstract class StatementParser extends ExpressionParser {
     }
   }
 
-  /** Whether the script's expression in parentheses is then called or accessed, as in `(function () {})()`. */
+  /** Whether the expression in parentheses is then called or accessed, as in `(function () {})()`. */
   private isOperand() {
     let ahead = 0;
     for (let open = 1; open > 0; ahead++) {
@@ -116,7 +116,7 @@ export abstract class StatementParser extends ExpressionParser {
     return [TokenType.LeftPar, TokenType.LeftBracket, TokenType.Period].includes(this.peek(ahead).type);
   }
 
-  /** Parses an expression that a script uses as a statement. A variable or member alone is ignored. */
+  /** An expression that is used as a statement. A variable or member alone is ignored. */
   private readEffect(first: Token) {
     this.index--;
     const expression = this.readExpression();

@@ -1,4 +1,4 @@
-/** Types of a script's tokens. Their numbers appear in error messages, so add new ones at the end. */
+/** Their numbers appear in error messages, so add new ones at the end. */
 export enum TokenType {
   None,
   Var,
@@ -94,15 +94,14 @@ export enum TokenType {
   Delete,
 }
 
-/** A token of a script, with its position. */
 export class Token {
   constructor(
     readonly type: TokenType,
-    /** Text of the token; for a literal, its value. */
+    /** As written; for a literal, its value. */
     readonly lexeme: string | number | boolean | null,
-    /** The token's line in the script, counted from 0. */
+    /** Counted from 0. */
     readonly line: number,
-    /** Column of the script up to which the lexer had read when the token was complete. */
+    /** Column up to which the lexer had read when the token was complete. */
     readonly index: number,
   ) {}
 

@@ -14,7 +14,6 @@ const EXPECTED: Partial<Record<TokenType, string>> = {
   [TokenType.Greater]: "Greater '>' expected.",
 };
 
-/** Reads a script's tokens in order. */
 export class TokenReader {
   protected index = 0;
 
@@ -40,7 +39,7 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Skips the script's next token if it has this type. Returns whether it did. */
+  /** Only if it has this type. Returns whether it did. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;
@@ -53,7 +52,7 @@ export class TokenReader {
     return token;
   }
 
-  /** Reads a name in the script. Any token can be one, including keywords and literals. */
+  /** Any token can be a name, including keywords and literals. */
   protected readName() {
     return String(this.read().lexeme);
   }

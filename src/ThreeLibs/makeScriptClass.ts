@@ -6,7 +6,7 @@ import { CodeCallFunction } from "./scriptExpressions";
 import { CodeExpressionStatement } from "./scriptStatements";
 import { CodeSuper } from "./scriptVariables";
 
-/** Creates a JavaScript class that can be constructed and extended as usual. Its members are added later. */
+/** The class can be constructed and extended as usual. Its members are added later. */
 export function makeScriptClass(code: CodeClass, classContext: ClassContext): HostClass {
   const { base } = classContext;
   const made = function (...args: unknown[]) {
@@ -19,7 +19,7 @@ export function makeScriptClass(code: CodeClass, classContext: ClassContext): Ho
   });
   if (base) {
     Object.setPrototypeOf(made, base);
-    // Copy the base class's static fields: later changes in the base class have no effect on this class.
+    // Static fields are copied: later changes in the base class have no effect on this class.
     for (const [name, value] of Object.entries(base)) define(made, name, value);
   }
   return made;
@@ -33,11 +33,11 @@ function construct(code: CodeClass, classContext: ClassContext, target: HostClas
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
     object[".super"] = classContext.base;
-    // In scripts, the initialisers of a class's fields can use the object's other fields without `this`.
+    // Initialisers can use the object's other fields without `this`.
     const inside = new Scope(classContext, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);
-      // If a field of a script's class has no initial value, it keeps what the base class has assigned to it.
+      // Without an initial value, the field keeps what the base class has assigned to it.
       else if (object[name] === undefined) object[name] = null;
     }
     return object;
@@ -63,9 +63,7 @@ function fieldsOf(object: AnyObject): Variables {
   };
 }
 
-/**
- * Returns the `super(...)` call at the start of a derived class's constructor; undefined if it starts with `super.x`.
- */
+/** The `super(...)` call at the start of the constructor; undefined if it starts with `super.x`. */
 function leadingSuper(create: CodeFunction): CodeCallFunction | undefined {
   const first = create.block.statements[0];
   if (!(first instanceof CodeExpressionStatement) || first.token.lexeme !== "super")

@@ -1,7 +1,7 @@
 import type { Token } from "./Token";
 
 class ScriptError extends Error {
-  /** Line of the error in the script, counted from 1. */
+  /** Counted from 1. */
   readonly line?: number;
 
   constructor(token: Token | undefined, message: string) {
@@ -13,12 +13,10 @@ class ScriptError extends Error {
   }
 }
 
-/** A syntax error in a script. */
 export class ParserError extends ScriptError {
   override name = "脚本解析错误";
 }
 
-/** A runtime error in a script. */
 export class ExecutionError extends ScriptError {
   override name = "脚本执行错误";
 }

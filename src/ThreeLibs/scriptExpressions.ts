@@ -3,7 +3,7 @@ import type { HostClass, Scope } from "./Scope";
 import { ExecutionError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
-/** A literal in a script: number, text, boolean, null or NaN. */
+/** A literal: number, text, boolean, null or NaN. */
 export class CodeScriptObject extends CodeObject {
   constructor(
     token: Token,
@@ -141,7 +141,7 @@ export class CodeNew extends CodeObject {
   }
 }
 
-/** An operation with two operands in a script, such as `a + b`. */
+/** An operation with two operands, such as `a + b`. */
 export class CodeOperator extends CodeObject {
   constructor(
     token: Token,
@@ -209,7 +209,7 @@ export class CodeOperator extends CodeObject {
   }
 }
 
-/** An assignment in a script: `=`, `+=` and so on. */
+/** `=`, `+=` and so on. */
 export class CodeAssign extends CodeObject {
   constructor(
     token: Token,
@@ -254,7 +254,7 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** An increment or decrement in a script: `++` or `--`, before or after a variable. */
+/** `++` or `--`, before or after a variable. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

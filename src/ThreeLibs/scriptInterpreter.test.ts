@@ -6,10 +6,10 @@ beforeEach(() => {
   global = { Math, log: vi.fn() };
 });
 
-/** Returns the result of a script's function with this body. */
+/** Of a function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** Runs a script class with this constructor body, and returns the values that the constructor passes to `log`. */
+/** Returns what a constructor with this body passes to `log`. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);
@@ -75,7 +75,7 @@ describe("expressions in a script", () => {
   test.each<[string, unknown]>([
     ["1 + 2 * 3 == 7", true],
     ["10 - 4 - 3", 3],
-    ["true || false && false", false], // the script's `||` and `&&` are evaluated from left to right
+    ["true || false && false", false], // `||` and `&&` are evaluated from left to right
     ["6 | 4 - 3", 7],
     ["-(-2)", 2],
     ["!!'a'", true],
@@ -87,7 +87,7 @@ describe("expressions in a script", () => {
     ["0 || 'a'", "a"],
     ["0 && log()", 0],
     ["false ? 1 : true ? 2 : 3", 2],
-    ["typeof 1 == 'number'", "boolean"], // in scripts, `==` binds more tightly than `typeof`: `typeof (1 == 'number')`
+    ["typeof 1 == 'number'", "boolean"], // `==` binds more tightly than `typeof`: `typeof (1 == 'number')`
     ["(typeof 1) == 'number'", true],
     ["[1, 'b', [3],].length", 3],
     ["'abc'[1].length", 1],
@@ -123,7 +123,7 @@ describe("expressions in a script", () => {
       15,
       5,
     ]);
-    // The script's expression `i++` in the index of the list is evaluated only once.
+    // `i++` is evaluated only once.
     expect(result("var i = 0; var list = [1, 1]; list[i++] += 5; return [i, list];")).toEqual([1, [6, 1]]);
   });
 

@@ -3,7 +3,7 @@ import type { Scope } from "./Scope";
 import { ExecutionError } from "./scriptErrors";
 import type { Token } from "./Token";
 
-/** Why a block of a script ended early; undefined if it ran to its end. */
+/** Why a block ended early; undefined if it ran to its end. */
 export type Completion = "break" | "continue" | Return | undefined;
 
 export class Return {
@@ -14,7 +14,7 @@ export interface Statement {
   run(scope: Scope): Completion;
 }
 
-/** A list of a script's statements that run in order. */
+/** Statements that run in order. */
 export class Executable implements Statement {
   readonly statements: Statement[] = [];
 
@@ -28,10 +28,10 @@ export class Executable implements Statement {
   }
 }
 
-/** An expression that a script uses as a statement; its value is ignored. */
+/** An expression that is used as a statement; its value is ignored. */
 export class CodeExpressionStatement implements Statement {
   constructor(
-    /** First token of the statement in the script. */
+    /** First token of the statement. */
     readonly token: Token,
     readonly expression: CodeObject,
   ) {}
@@ -42,7 +42,7 @@ export class CodeExpressionStatement implements Statement {
   }
 }
 
-/** Statement of a script that declares a variable in the current block. */
+/** Declares a variable in the current block. */
 export class CodeVar implements Statement {
   constructor(
     readonly name: string,
@@ -72,7 +72,6 @@ export class CodeThrow implements Statement {
   }
 }
 
-/** A `break` or `continue` statement in a script. */
 export class CodeJump implements Statement {
   constructor(
     readonly token: Token,
@@ -86,7 +85,6 @@ export class CodeJump implements Statement {
   }
 }
 
-/** A condition in a script, and the block that runs if it is true. */
 export interface Branch {
   condition: CodeObject;
   block: Executable;
@@ -121,7 +119,7 @@ export class CodeWhile implements Statement {
   }
 }
 
-/** A `for` loop in a script, with start, condition and step. All iterations share one scope. */
+/** All iterations share one scope. */
 export class CodeFor implements Statement {
   constructor(
     readonly begin: Executable,
@@ -141,7 +139,7 @@ export class CodeFor implements Statement {
   }
 }
 
-/** The script language's short loop `for (i = first, last, step)`: counts up to and including `last`. */
+/** The short loop `for (i = first, last, step)`: counts up to and including `last`. */
 export class CodeForSimple implements Statement {
   constructor(
     readonly name: string,
@@ -169,7 +167,7 @@ export class CodeForSimple implements Statement {
   }
 }
 
-/** A script's loop `for (var key in value)`. Iterates over the keys that exist at the start. */
+/** Iterates over the keys that exist at the start. */
 export class CodeForIn implements Statement {
   constructor(
     readonly name: string,
@@ -194,7 +192,7 @@ export interface CaseGroup {
   block: Executable;
 }
 
-/** A `switch` in a script. All cases with a matching label run, in order; `default` runs only if none matched. */
+/** All cases with a matching label run, in order; `default` runs only if none matched. */
 export class CodeSwitch implements Statement {
   constructor(
     readonly condition: CodeObject,

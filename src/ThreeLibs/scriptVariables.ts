@@ -2,7 +2,7 @@ import { CodeObject, CodeReference } from "./CodeObject";
 import type { AnyObject, Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** A name in a script: a variable, or a member of `this`, of the module or of the global object. */
+/** A variable, or a member of `this`, of the module or of the global object. */
 export class CodeName extends CodeReference {
   constructor(
     token: Token,
@@ -41,7 +41,7 @@ export class CodeThis extends CodeObject {
   }
 }
 
-/** `super` in a script: the base class's prototype, or, when called, its constructor. */
+/** The base class's prototype, or, when called, its constructor. */
 export class CodeSuper extends CodeObject {
   evaluate(scope: Scope): unknown {
     return scope.classContext.base?.prototype;
@@ -57,12 +57,12 @@ export class CodeSuper extends CodeObject {
 }
 
 /**
- * `owner.name` or `owner[key]` in a script. Reading a member of null, undefined or another false value, such as an
- * empty text, is no error: it returns that value.
+ * `owner.name` or `owner[key]`. Reading a member of null, undefined or another false value, such as an empty text, is
+ * no error: it returns that value.
  */
 export class CodeMember extends CodeReference {
   private readonly isOfSuper: boolean;
-  /** The script's whole expression (`a.b.c`) as text, if it consists only of names. */
+  /** The whole expression (`a.b.c`), if it consists only of names. */
   private readonly path: string | undefined;
 
   constructor(

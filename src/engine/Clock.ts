@@ -14,7 +14,7 @@ export class Clock {
   /** Called when frames continue after a long pause: the page was hidden, or the device was asleep. */
   static onResume?: () => void;
 
-  /** Number of frames since the start. */
+  /** Frames since the start. */
   static frame = 0;
 
   /** Factor for all game time. Values below 1 count as 1: the game is never slower than real time. */
@@ -25,12 +25,12 @@ export class Clock {
     Clock.scale = Math.max(value || 1, 1);
   }
 
-  /** Returns the seconds of game time since the start, which `timeScale` has scaled. */
+  /** Seconds of game time since the start. */
   static now() {
     return Clock.seconds;
   }
 
-  /** Calls `callback` in every frame. Returns a function that removes it. */
+  /** Returns a function that removes the callback. */
   static onFrame(callback: FrameCallback, phase = FramePhase.Update): () => void {
     Clock.phases[phase] = [...Clock.phases[phase], callback];
     return () => {
@@ -38,7 +38,7 @@ export class Clock {
     };
   }
 
-  /** Runs one frame. A long pause counts as one short step, so that nothing has to catch up. */
+  /** A long pause counts as one short step, so that nothing has to catch up. */
   static tick(realSeconds: number) {
     const dt = Math.min(realSeconds, MAX_FRAME_SECONDS) * Clock.scale;
     Clock.frame++;
@@ -56,7 +56,7 @@ export class Clock {
   }
 }
 
-/** The phases of a frame, in their order. */
+/** In their order. */
 export enum FramePhase {
   Update = 0,
   Tween = 1,

@@ -10,7 +10,7 @@ let lastUuid = 0;
  * becomes active in the scene, `start` before the first `update`, then `onDisable` and `onDestroy`.
  */
 export class Component {
-  /** Repeat count of a timer that runs until the component is destroyed. */
+  /** Repeat count of timers that run until the component is destroyed. */
   static readonly ENDLESS = Number.POSITIVE_INFINITY;
 
   declare node: Node;
@@ -41,7 +41,7 @@ export class Component {
     this.refresh();
   }
 
-  /** Calls `callback` every `interval` seconds (0: every frame), `repeat` more times after the first call. */
+  /** Every `interval` seconds (0: every frame), `repeat` more times after the first call. */
   schedule(
     callback: (dt: number) => void,
     interval = 0,
@@ -75,7 +75,7 @@ export class Component {
     this.node.forgetComponent(this);
   }
 
-  /** Starts or stops the component's updates, after its node's or its own state has changed. Called by the node. */
+  /** Called when the state of the component or its node has changed. */
   refresh() {
     const shouldRun = !this.destroyed && this._enabled && this.node.activeInHierarchy;
     if (shouldRun === this.running) return;
@@ -118,9 +118,8 @@ export class Component {
   }
 }
 
-/** Enabled components whose node is active in the scene, in the order of activation. */
+/** Enabled, with an active node; in the order of activation. */
 const runningComponents = new Set<Component>();
-/** The running components that have a `lateUpdate` method. */
 const lateUpdateComponents = new Set<Component>();
 
 function visitAll(components: Set<Component>, visit: (component: Component) => void) {
@@ -133,10 +132,7 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
   }
 }
 
-/**
- * Returns how many components are updated in every frame. The number must return to the old value after a screen has
- * closed.
- */
+/** The number must return to the old value after a screen has closed. */
 export function countRunningComponents() {
   return runningComponents.size;
 }

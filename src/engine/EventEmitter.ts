@@ -9,7 +9,7 @@ interface Entry {
   removed: boolean;
 }
 
-/** Event emitter. Listeners can be added and removed during an event; new ones get the next event. */
+/** Listeners can be added and removed during an event; new ones get the next event. */
 export class EventEmitter {
   private entries?: Map<string, Entry[]> = undefined;
 
@@ -17,7 +17,7 @@ export class EventEmitter {
     this.entries ??= new Map();
     const entry = { listener, target, once, removed: false };
     const list = this.entries.get(event);
-    // Create a new list of listeners: a running `emit` still iterates over the old one.
+    // A new list, because a running `emit` still iterates over the old one.
     this.entries.set(event, list ? [...list, entry] : [entry]);
   }
 
@@ -25,7 +25,7 @@ export class EventEmitter {
     this.on(event, listener, target, true);
   }
 
-  /** Removes listeners: all of the event if `listener` is missing, and those of every target if `target` is missing. */
+  /** Without `listener`, all listeners of the event; without `target`, those of every target. */
   off(event: string, listener?: Listener, target?: unknown) {
     const list = this.entries?.get(event);
     if (!list) return;

@@ -1,26 +1,25 @@
 /**
- * Milliseconds by which a frame may be early. Without this tolerance, a 60 Hz display whose frames come slightly
- * irregularly would skip some at a limit of 60, and draw at uneven intervals at a limit of 30.
+ * Without this tolerance, a 60 Hz display whose frames come slightly irregularly would skip some at a limit of 60, and
+ * draw at uneven intervals at a limit of 30.
  */
 const EARLY_TOLERANCE_MS = 4;
 
 /**
- * Frames within this many milliseconds of their time count as exactly on time, so that a display of 60.1 Hz doesn't
- * skip frames at a limit of 60.
+ * Frames this close to their time count as exactly on time, so that a display of 60.1 Hz doesn't skip frames at a limit
+ * of 60.
  */
 const ON_TIME_TOLERANCE_MS = 1;
 
-/** Limits the frame rate: decides which of the display's frames are drawn, to reach the requested rate on average. */
+/** Decides which of the display's frames are drawn, to reach the requested rate on average. */
 export class FrameLimiter {
-  /** Time at which the next frame should be drawn. */
   private nextFrameAt = Number.NEGATIVE_INFINITY;
 
-  /** Whether to draw the frame at time `now` (milliseconds), for a limit of `rate` frames a second. */
+  /** `now`: milliseconds. `rate`: frames a second. */
   shouldDraw(now: number, rate: number) {
     const late = now - this.nextFrameAt;
     if (late < -EARLY_TOLERANCE_MS) return false;
     const gap = 1000 / rate;
-    // If frames were missed during a pause, don't make up for them.
+    // Frames that were missed during a pause aren't made up for.
     const isOnTime = Math.abs(late) < ON_TIME_TOLERANCE_MS || late > gap;
     this.nextFrameAt = (isOnTime ? now : this.nextFrameAt) + gap;
     return true;

@@ -1,7 +1,7 @@
 import type { Node } from "./Node";
 import { Label } from "./text/Label";
 
-/** Seconds between two updates of the frame rate display. */
+/** Seconds between two updates of the display. */
 const INTERVAL = 0.5;
 const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
 
@@ -18,7 +18,7 @@ export class FrameStatistics {
     scene.addChild(this.label);
   }
 
-  /** Counts a finished frame and the milliseconds of script that it took. */
+  /** `milliseconds`: of script in the finished frame. */
   count(milliseconds: number) {
     this.frames++;
     this.script += milliseconds;

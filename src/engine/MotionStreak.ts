@@ -4,37 +4,37 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** A point of the ribbon that a moving node leaves as a trail: an earlier position of the node. */
+/** An earlier position of the node. */
 interface TrailPoint extends Point {
-  /** Direction from the ribbon's previous point to this one, as a unit vector. */
+  /** Direction from the previous point to this one, as a unit vector. */
   towards: Point;
-  /** Distance from the previous point of the motion streak's ribbon to this one. */
+  /** From the previous point to this one. */
   distance: number;
-  /** Seconds until this point of the ribbon is removed. */
+  /** Seconds until the point is removed. */
   time: number;
 }
 
-/** Flips the y axis: in PixiJS y points down. */
+/** In PixiJS, y points down. */
 const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
 
 /**
  * Draws a fading ribbon along the path of its node, as a trail. The ribbon stays where it is when the node moves on.
  */
 export class MotionStreak extends Component {
-  /** Texture of the ribbon, stretched from its head to its tail. The texture's upper edge is at the tail. */
+  /** Stretched from head to tail. The texture's upper edge is at the tail. */
   texture: Texture | null = null;
   width = 1;
   /** Seconds after which a part of the ribbon has disappeared. */
   fadeTime = 1;
-  /** Minimum distance between two points of the streak's ribbon, in design units. */
+  /** Minimum distance between two points, in design units. */
   minSeg = 1;
   color: ColorSource = 0xffffff;
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
-  /** Points of the ribbon from its head to its tail: none, or at least two. */
+  /** From head to tail: none, or at least two. */
   private points: TrailPoint[] = [];
   private last?: Point;
-  /** Seconds that the ribbon's last point takes to reach the point before it. So the tail shrinks smoothly. */
+  /** Seconds that the last point takes to reach the one before it, so that the tail shrinks smoothly. */
   private tailTime = 0;
 
   override onLoad() {
@@ -45,7 +45,7 @@ export class MotionStreak extends Component {
     this.reset();
   }
 
-  /** Removes the ribbon that the node has left as a trail. Call it when the node has jumped to another position. */
+  /** Removes the ribbon. Call it when the node has jumped to another position. */
   reset() {
     this.points = [];
     this.last = undefined;
@@ -113,7 +113,7 @@ export class MotionStreak extends Component {
     }
   }
 
-  /** Undoes the node's own transform, because the ribbon's vertices are in its parent's coordinates. */
+  /** The ribbon's vertices are in the coordinates of the node's parent. */
   private undoNodeTransform() {
     const { view } = this.node;
     view.updateLocalTransform();

@@ -1,10 +1,10 @@
 import type { Texture } from "pixi.js";
 import type { MeshRun } from "./skeleton/SkeletonTriangles";
 
-/** Widths of a nine-slice picture's edges, which aren't stretched: left, top, right, bottom. */
+/** Widths of a nine-slice picture's edges, which aren't stretched. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
-/** Number of grid lines in each direction that separate the nine parts of the picture. */
+/** Grid lines in each direction. */
 const LINES = 4;
 const CORNERS = LINES * LINES;
 
@@ -14,10 +14,7 @@ const TRIANGLES = new Uint16Array(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
 );
 
-/**
- * The triangle mesh of a nine-slice picture, whose edges keep their width at any size. It is batched together with
- * skeletons.
- */
+/** Keeps the width of the picture's edges at any size. Batched together with skeletons. */
 export class NineSliceMesh {
   readonly positions = new Float32Array(CORNERS * 2);
   readonly uvs = new Float32Array(CORNERS * 2);
@@ -32,11 +29,11 @@ export class NineSliceMesh {
     this.runs = [{ texture, blend: "normal", ...all }];
   }
 
-  /** Computes the nine-slice mesh that fills a rectangle of this position and size. */
+  /** Fills this rectangle. */
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
-    // If a nine-slice picture's borders are wider than the rectangle to fill, they would overlap, so they are reduced.
+    // Edges wider than the rectangle would overlap, so they are reduced.
     const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
     const { x0, y0, x2, y2 } = texture.uvs;
     const { positions, uvs } = this;
@@ -49,10 +46,7 @@ export class NineSliceMesh {
   }
 }
 
-/**
- * Writes the positions of the nine-slice mesh's four grid lines to all vertices: their x for axis 0, their y for axis
- * 1.
- */
+/** Writes the positions of the four grid lines to all vertices: x for axis 0, y for axis 1. */
 function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
   for (let corner = 0; corner < CORNERS; corner++)
     out[corner * 2 + axis] = lines[axis === 0 ? corner % LINES : (corner / LINES) | 0]!;

@@ -12,19 +12,18 @@ export interface Point {
   y: number;
 }
 
-/** The object that controls a node, such as the UI object that it belongs to. */
+/** Controls a node, such as the UI object that it belongs to. */
 export interface NodeOwner {
-  /** Hit test in the node's coordinates, used if the node has no `hitSelf` of its own. */
+  /** In the node's coordinates. Used if the node has no `hitSelf` of its own. */
   hitSelf?(x: number, y: number): boolean;
-  /** Whether the mouse pointer becomes a hand over the node. */
   readonly hasHandCursor?: boolean;
-  /** Called when the node becomes active in the scene, or stops being so. */
+  /** Called when `activeInHierarchy` changes. */
   onActive?(active: boolean): void;
-  /** Called when a touch reaches the node directly, or bubbles up from its children. */
+  /** Also called for touches that bubble up from children. */
   onTouch?(event: string, touch: Touch): void;
 }
 
-/** Events of a node, sent immediately when a value changes, also when a tween changes it. */
+/** Sent immediately when a value changes, also when a tween changes it. */
 export const NodeEvent = {
   Position: "position-changed",
   Rotation: "rotation-changed",
@@ -41,7 +40,7 @@ type State = "alive" | "dying" | "dead";
 let lastUuid = 0;
 let activations = 0;
 
-/** An empty list, shared by all nodes without components or additional views, to save memory. */
+/** Shared by all nodes without components or additional views, to save memory. */
 const none: readonly never[] = [];
 
 /**
@@ -56,20 +55,20 @@ export class Node extends EventEmitter {
    * Owner of the assets that are loaded for this node, such as a screen's id. When the owner closes, they are freed.
    */
   belong?: string = undefined;
-  /** Whether touches reach this node and its children. */
+  /** Also applies to the children. */
   touchable = true;
-  /** Whether touches on this node or its children are ignored, and don't reach anything behind either. */
+  /** Touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
-  /** Whether it gets all quick taps, also those that were meant for what it has covered, and ignores them itself. */
+  /** Gets all quick taps, also those that were meant for what it has covered, and ignores them itself. */
   takesStrayTaps = false;
-  /** Hit test in node coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
+  /** In the node's coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /**
    * Factor by which the node is enlarged for good, not only by an animation; at least 1. Texts inside are painted in
    * the resolution that this needs.
    */
   permanentScale = 1;
-  /** Whether the node's children can't be touched outside its area, because they are clipped there. */
+  /** Children can't be touched outside the node's area, because they are clipped there. */
   clipsTouches = false;
   readonly view: Container;
 
@@ -81,7 +80,7 @@ export class Node extends EventEmitter {
   private sorted = false;
   private _order = 0;
   private _grey = false;
-  /** Whether the node or one of its parents is grey. */
+  /** Itself, or through a parent. */
   private isGrey = false;
   private _active = true;
   private _activeInHierarchy = false;
@@ -98,17 +97,16 @@ export class Node extends EventEmitter {
     view.node = this;
   }
 
-  /** Number of nodes created since the start. */
   static get createdCount() {
     return lastUuid;
   }
 
-  /** Total number of times that nodes have become active in the scene. */
+  /** How often nodes have become active in the scene. */
   static get activationCount() {
     return activations;
   }
 
-  /** Unique id of the node; undefined after it is destroyed. */
+  /** Undefined after the node is destroyed. */
   get uuid() {
     return this.life === "dead" ? undefined : `node-${this.number}`;
   }
@@ -117,7 +115,7 @@ export class Node extends EventEmitter {
     return this.life === "alive";
   }
 
-  // Position, size and rotation of the node
+  // Position, size and rotation
 
   get x() {
     return this.view.x;
@@ -160,7 +158,7 @@ export class Node extends EventEmitter {
     this.setScale(this.scaleX, value);
   }
 
-  /** The node's scale. Setting it changes both directions; reading it returns the horizontal one. */
+  /** Setting it changes both directions; reading it returns the horizontal one. */
   get scale() {
     return this.scaleX;
   }
@@ -182,7 +180,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
 
-  /** Rotation in degrees, counter-clockwise. Returns exactly the value that was set. */
+  /** Degrees, counter-clockwise. Returns exactly the value that was set. */
   get angle() {
     return this._angle;
   }
@@ -193,7 +191,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
   }
 
-  /** Horizontal skew of the node: the degrees by which its vertical lines lean to the right. */
+  /** Degrees by which vertical lines lean to the right. */
   get skewX() {
     return (-this.view.skew.x * 180) / Math.PI;
   }
@@ -224,10 +222,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
 
-  /**
-   * Anchor of the node: the point of its area that is at its position. Given as fractions of its size: 0, 0 is the
-   * lower left corner.
-   */
+  /** The point of the node's area that is at its position, as fractions of its size: 0, 0 is the lower left corner. */
   get anchorX() {
     return this._anchorX;
   }
@@ -240,12 +235,12 @@ export class Node extends EventEmitter {
     if (this.life !== "dead") this.onResize();
   }
 
-  /** Called when the node's size or anchor has changed, for nodes that draw something themselves. */
+  /** Also called when the anchor has changed. For nodes that draw something themselves. */
   protected onResize() {}
 
-  // Opacity, colour and visibility of the node
+  // Opacity, colour and visibility
 
-  /** Opacity from 0 (transparent) to 255. */
+  /** From 0 (transparent) to 255. */
   get opacity() {
     return Math.round(this.view.alpha * 255);
   }
@@ -253,7 +248,7 @@ export class Node extends EventEmitter {
     this.view.alpha = Math.min(Math.max(value, 0), 255) / 255;
   }
 
-  /** Tint: multiplies the colours of the node and its children. */
+  /** Multiplies the colours of the node and its children. */
   get color() {
     return this.view.tint;
   }
@@ -261,7 +256,7 @@ export class Node extends EventEmitter {
     this.view.tint = value;
   }
 
-  /** Whether the node and its children are drawn without colour. */
+  /** Also applies to the children. */
   get grey() {
     return this._grey;
   }
@@ -279,7 +274,7 @@ export class Node extends EventEmitter {
     for (const child of this.nodes) child.refreshGrey(grey);
   }
 
-  /** Drawing order among siblings: higher values are in front, equal ones in the order of adding. */
+  /** Among siblings: higher values are in front, equal ones in the order of adding. */
   get order() {
     return this._order;
   }
@@ -302,26 +297,25 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
-  /** Whether the node and its children are drawn. Everything else, such as updates, continues. */
+  /** Also applies to the children. Everything else, such as updates, continues. */
   set isDrawn(value: boolean) {
     this.view.renderable = value;
   }
 
-  /** Keeps drawing a node that has just been hidden for some more seconds, in its last state. */
+  /** After the node has just been hidden, in its last state. */
   keepDrawn(seconds: number) {
     this.view.visible = true;
     later(seconds, () => (this.view.visible = this._active));
   }
 
-  /** Whether the node is in the scene, and neither it nor a parent is hidden. Only then is it drawn and updated. */
+  /** In the scene, and hidden neither itself nor through a parent. Only then is the node drawn and updated. */
   get activeInHierarchy() {
     return this._activeInHierarchy;
   }
 
-  /** Overridden by nodes that need to know when they become active in the scene, or stop being so. */
+  /** Called when `activeInHierarchy` changes. */
   protected onActive?(active: boolean): void;
 
-  /** Makes this node the root of the scene. */
   becomeScene() {
     this.refreshActive(true);
   }
@@ -337,14 +331,14 @@ export class Node extends EventEmitter {
     if (this.nodes.length > 0) for (const child of [...this.nodes]) child.refreshActive(active);
   }
 
-  // Parent and children of the node
+  // Parent and children
 
-  /** The node's children in the order of adding. */
+  /** Not in drawing order: see `drawnChildren`. */
   get children(): readonly Node[] {
     return this.nodes;
   }
 
-  /** The node's children in drawing order, from back to front. */
+  /** From back to front. */
   get drawnChildren(): readonly Node[] {
     return this.nodes.some((child) => child._order !== 0) ? [...this.nodes].sort(byOrder) : this.nodes;
   }
@@ -366,7 +360,6 @@ export class Node extends EventEmitter {
     return child;
   }
 
-  /** Moves a child to another index among its siblings. */
   setChildIndex(child: Node, index: number) {
     const from = this.nodes.indexOf(child);
     if (from < 0 || from === index) return;
@@ -376,8 +369,8 @@ export class Node extends EventEmitter {
   }
 
   /**
-   * Removes the node from its parent without destroying it. Its tweens and timers pause, and continue when it is added
-   * again: object pools rely on that.
+   * Doesn't destroy the node. Its tweens and timers pause, and continue when it is added again: object pools rely on
+   * that.
    */
   removeFromParent() {
     const { parent } = this;
@@ -399,13 +392,10 @@ export class Node extends EventEmitter {
     return false;
   }
 
-  /**
-   * Called once before the node is destroyed, while it is still intact. Here its pooled objects can be returned to
-   * their pools.
-   */
+  /** Called once, while the node is still intact. Here its pooled objects can be returned to their pools. */
   onPreDestroy?(): void;
 
-  /** Destroys the node and everything below it. Later calls of its methods have no effect, but don't fail. */
+  /** With everything below it. Later calls of its methods have no effect, but don't fail. */
   destroy() {
     if (this.life !== "alive") return;
     this.refreshActive(false);
@@ -425,10 +415,7 @@ export class Node extends EventEmitter {
     this.destroyView();
   }
 
-  /**
-   * Frees the view's GPU resources. The view itself stays readable, because late callers may still ask for its
-   * position.
-   */
+  /** Frees GPU resources. The view itself stays readable, because late callers may still ask for its position. */
   protected destroyView() {
     for (const view of [this.view, ...this.contents]) if (view instanceof ViewContainer) view.unload();
   }
@@ -451,14 +438,14 @@ export class Node extends EventEmitter {
     return (this.components.find((component) => Kind && component instanceof Kind) as Kind) ?? null;
   }
 
-  /** Removes a component from the node's list. Called by the component when it is destroyed. */
+  /** Called by the component when it is destroyed. */
   forgetComponent(component: Component) {
     this.components = this.components.filter((other) => other !== component);
   }
 
   // Coordinates and hit tests
 
-  /** Converts a point from this node's coordinates to those of `top`, a node above it, or to those of the scene. */
+  /** To the coordinates of `top`, a node above this one, or by default to those of the scene. */
   localToGlobal({ x, y }: Point, top: Node | null = null): Point {
     let point = { x, y: -y };
     for (let node: Node | null = this; node && node !== top; node = node.parent) {
@@ -468,10 +455,7 @@ export class Node extends EventEmitter {
     return { x: point.x, y: -point.y };
   }
 
-  /**
-   * Converts a point to this node's coordinates: from those of `top`, a node above this one, or by default from those
-   * of the scene.
-   */
+  /** From the coordinates of `top`, a node above this one, or by default from those of the scene. */
   globalToLocal(point: Point, top: Node | null = null): Point {
     const above = this.parent && this.parent !== top ? this.parent.globalToLocal(point, top) : point;
     return this.fromParent(above);
@@ -484,8 +468,7 @@ export class Node extends EventEmitter {
   }
 
   /**
-   * Returns the frontmost touchable node at a point: this node or one of its descendants. The point is in the parent's
-   * coordinates.
+   * Returns the frontmost touchable node at a point in the parent's coordinates: this node or one of its descendants.
    */
   hitTest(point: Point): Node | null {
     if (!this._active || !this.touchable || this.scaleX === 0 || this.scaleY === 0) return null;
@@ -499,16 +482,16 @@ export class Node extends EventEmitter {
     return (this.hitSelf ? this.hitSelf(x, y) : this.owner?.hitSelf?.(x, y)) ? this : null;
   }
 
-  /** Whether a point in the node's coordinates is inside its area. */
+  /** In the node's coordinates. */
   contains(x: number, y: number) {
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;
     return x >= left && x < left + this._width && y > bottom && y <= bottom + this._height;
   }
 
-  // Drawing order of the children
+  // Drawing order
 
-  /** Adds a PixiJS object that belongs to the node itself, and draws it behind the node's children. */
+  /** A PixiJS object of the node itself, drawn behind its children. */
   addContent(view: Container) {
     this.contents = [...this.contents, view];
     this.view.addChild(view);
@@ -516,7 +499,7 @@ export class Node extends EventEmitter {
     this.sortSoon();
   }
 
-  /** Marks the children for sorting before the next frame is drawn. */
+  /** Before the next frame is drawn. */
   sortSoon() {
     this.sorted = true;
     this.view.sortableChildren = true;
@@ -525,7 +508,7 @@ export class Node extends EventEmitter {
     if (group) group.structureDidChange = true;
   }
 
-  /** Sorts the children's views. Called by the view before drawing. */
+  /** Called by the view before drawing. */
   orderViews() {
     const { view } = this;
     view.sortDirty = false;
@@ -538,7 +521,7 @@ const byOrder = (a: Node, b: Node) => a.order - b.order;
 
 const componentClasses = new Map<string, new () => Component>();
 
-/** Registers a component class, so that `addComponent` finds it by name. */
+/** Lets `addComponent` find the class by name. */
 export function registerComponent(kind: new () => Component, name = kind.name) {
   componentClasses.set(name, kind);
 }

@@ -10,7 +10,7 @@ export class OwnRenderGroup extends Component {
     if (view.parentRenderGroup) view.enableRenderGroup();
   }
 
-  /** Removes the render group of a hidden node, because PixiJS would keep updating its batches. */
+  /** PixiJS would keep updating the batches of a hidden node. */
   override onDisable() {
     this.node.view.disableRenderGroup();
   }

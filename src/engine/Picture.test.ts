@@ -9,10 +9,7 @@ import { blankSource, freeTexture } from "./textures";
 const scene = new Node("scene");
 scene.becomeScene();
 
-/**
- * Returns the x positions of the four vertical grid lines of a nine-slice mesh, and the y positions of the horizontal
- * ones.
- */
+/** The x positions of the four vertical grid lines, and the y positions of the horizontal ones. */
 function linesOf(numbers: Float32Array) {
   const at = (corners: number[], axis: number) =>
     corners.map((corner) => Math.round(numbers[corner * 2 + axis]! * 1000) / 1000 + 0);

@@ -5,15 +5,15 @@ import { PictureView } from "./pixiViews";
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";
-  /** Fraction of the picture that is visible, from 0 to 1, for progress bars. */
+  /** Visible fraction, from 0 to 1. */
   amount: number;
-  /** Whether the picture is filled from the other end: from the right, from the bottom, or counter-clockwise. */
+  /** From the right, from the bottom, or counter-clockwise. */
   reverse?: boolean;
 }
 
 /** A node that shows a texture: stretched, as a nine-slice, or only a part of it (progress bars). */
 export class Picture extends Node {
-  /** Reports an error: a picture is shown whose texture has been freed. */
+  /** Called when a picture is shown whose texture has been freed: an error. */
   static onLost?: (name: string) => void;
 
   declare readonly view: PictureView & { node: Node };
@@ -21,12 +21,12 @@ export class Picture extends Node {
   private insets?: Insets;
   private fill?: Fill;
   private mask?: Graphics;
-  /** The visible part of the texture while the picture is partly filled horizontally or vertically. */
+  /** The visible part, while the picture is partly filled horizontally or vertically. */
   private partTexture?: Texture;
   private isLossReported = false;
   /**
-   * Whether the picture has changed while hidden, and must be updated when it is shown. Most pictures change often
-   * while a screen is built, and many are never shown.
+   * Changed while hidden, and updated when shown. Most pictures change often while a screen is built, and many are
+   * never shown.
    */
   private isStale = false;
 
@@ -39,7 +39,7 @@ export class Picture extends Node {
     return this._texture;
   }
 
-  /** Shows a texture. By default the node gets the texture's size. */
+  /** By default the node gets the texture's size. */
   show(texture: Texture | null, insets?: Insets, width = texture?.width ?? 0, height = texture?.height ?? 0) {
     this._texture = texture ?? Texture.EMPTY;
     this.insets = insets;
@@ -50,7 +50,7 @@ export class Picture extends Node {
     if (this.activeInHierarchy) this.reportLoss();
   }
 
-  /** Whether the picture's texture has been freed, so that it must get a new one. */
+  /** The texture has been freed, so the picture must get a new one. */
   get isLost() {
     return this._texture.destroyed;
   }
@@ -114,13 +114,10 @@ export class Picture extends Node {
     return partTexture;
   }
 
-  /**
-   * Updates the mask of a partly filled picture. Only radial fills and nine-slices need one; otherwise the picture
-   * shows a part of its texture instead.
-   */
+  /** Only radial fills and nine-slices need a mask; otherwise the picture shows a part of its texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // The whole picture is visible now. Empty the mask instead of destroying it, so that it can be used again.
+      // Emptied instead of destroyed, so that it can be used again.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;
@@ -134,8 +131,7 @@ export class Picture extends Node {
     const left = -this._anchorX * width;
     const top = (this._anchorY - 1) * height;
     this.mask.clear();
-    // A mask must have an area, even if the progress is 0 and nothing is visible. So use a rectangle outside the
-    // picture.
+    // A mask must have an area, even if nothing is visible: use a rectangle outside the picture.
     if (fill.amount === 0) this.mask.rect(left - 2, top - 2, 1, 1);
     else if (fill.method === "radial") {
       const [x, y] = [left + width / 2, top + height / 2];

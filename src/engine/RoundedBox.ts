@@ -3,7 +3,7 @@ import { context2d, createCanvas } from "./createCanvas";
 import type { Insets } from "./NineSliceMesh";
 import { PictureView } from "./pixiViews";
 
-/** Radius of the disc whose quarters are used as the round corners of boxes, in pixels. */
+/** Of the disc whose quarters are the round corners, in pixels. */
 const RADIUS = 64;
 const QUARTERS: Insets = [RADIUS, RADIUS, RADIUS, RADIUS];
 
@@ -20,9 +20,7 @@ function drawDisc() {
   });
 }
 
-/**
- * A filled rectangle with round corners. It is a nine-slice picture, because shapes drawn by PixiJS have rough edges.
- */
+/** A nine-slice picture, because shapes drawn by PixiJS have rough edges. */
 export class RoundedBox extends PictureView {
   constructor() {
     super((disc ??= drawDisc()));
