@@ -13,33 +13,28 @@ import { Touches } from "./Touches";
 import { Label } from "./text/Label";
 import { setUploadQueue } from "./textures";
 
-/** Maximum text resolution in pixels per design unit. More looks no better, and is expensive. */
+/** Pixels per design unit. More looks no better, and is expensive. */
 const MAX_TEXT_RESOLUTION = 3;
 
-/**
- * About how many characters of new texts are painted per frame; a slow phone needs about 25 ms for them.
- */
+/** Of new texts, approximately. A slow phone needs about 25 ms for them. */
 const CHARACTERS_PER_FRAME = 50;
 /** `CHARACTERS_PER_FRAME` is lowered by this for each node created or shown since the last frame. */
 const CHARACTERS_PER_NODE = 0.3;
 
-/**
- * While drawing is throttled, the pause after a frame is `PAUSE_FACTOR` times as long as the frame took, but at most
- * `MAX_PAUSE_MS`.
- */
+/** Pause after a frame while drawing is throttled, as a multiple of the time that the frame took. */
 const PAUSE_FACTOR = 6;
 const MAX_PAUSE_MS = 150;
 
-/** If the device's date has advanced this many milliseconds more than the frame clock, the device was asleep. */
+/** If the device's date has advanced this much more than the frame clock, the device was asleep. */
 const MIN_SLEEP_MS = 1000;
 
 /**
- * Maximum height of the canvas as a multiple of its width: the game's backgrounds aren't taller. In a taller window,
- * the web page is visible in the rest.
+ * Of the canvas, as a multiple of its width: the game's backgrounds aren't taller. In a taller window, the web page is
+ * visible in the rest.
  */
 const MAX_HEIGHT_RATIO = 21 / 9;
 
-/** Pixels to scroll per line, for mouse wheels that report lines. */
+/** In pixels, for mouse wheels that report lines. */
 const WHEEL_LINE_HEIGHT = 32;
 
 /**
@@ -48,25 +43,25 @@ const WHEEL_LINE_HEIGHT = 32;
  */
 export class Stage {
   readonly scene = new Node("Canvas");
-  /** Root of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
+  /** Of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
-  /** Size of the canvas in device pixels; undefined if there is no canvas. */
+  /** In device pixels; undefined without a canvas. */
   canvasSize?: { width: number; height: number };
-  /** Size of the visible area in design units. */
+  /** Visible area in design units. */
   width: number;
   height: number;
-  /** Number of device pixels per design unit. */
+  /** Device pixels per design unit. */
   scale = 1;
   private readonly view = new Container();
   private renderer?: WebGLRenderer;
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
-  /** Number of nodes created (`createdCount`) and activated (`activationCount`) until the last frame. */
+  /** Nodes created and activated until the last frame. */
   private lastNodeWork = 0;
   private hadNoTextBudget = false;
   private readonly renderGroupNodes: Node[] = [];
-  /** Textures that aren't on the GPU yet. One is uploaded per frame. */
+  /** Textures that aren't on the GPU yet. */
   private readonly uploadQueue: TextureSource[] = [];
   private cleanups: (() => void)[] = [];
 
@@ -81,7 +76,7 @@ export class Stage {
     this.fit(designWidth, designHeight);
   }
 
-  /** Fits the scene to a canvas of this size, in pixels. */
+  /** Size of the canvas in pixels. */
   fit(width: number, height: number) {
     const wide = width / height > this.designWidth / this.designHeight;
     this.width = wide ? (this.designHeight * width) / height : this.designWidth;
@@ -98,7 +93,7 @@ export class Stage {
     return () => void this.listeners.delete(listener);
   }
 
-  /** Draws on a canvas in every frame, and handles its touches, until `hide` is called. */
+  /** Draws in every frame and handles touches, until `hide` is called. */
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
@@ -107,7 +102,7 @@ export class Stage {
     return () => this.hide();
   }
 
-  /** Connects the client's scene with this canvas, without drawing it yet: the caller draws each frame. */
+  /** Doesn't draw yet: the caller draws each frame. */
   async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({
@@ -115,15 +110,15 @@ export class Stage {
       antialias: false,
       backgroundColor: 0x15212b,
       preference: "webgl",
-      // Don't load PixiJS's extensions: touches are handled by our own `Touches`, and no filters are used.
+      // Touches are handled by our own `Touches`, and no filters are used.
       skipExtensionImports: true,
     } as never);
     addGreyToShader(renderer.limits.maxBatchableTextures);
     batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
     setUploadQueue(this.uploadQueue);
-    // Enable this only if there is a renderer: a render group collects every changed view until the next drawing, so
-    // without drawing it would grow forever.
+    // Only with a renderer: a render group collects every changed view until the next drawing, so without drawing it
+    // would grow forever.
     this.view.enableRenderGroup();
     for (const { view } of this.renderGroupNodes) view.enableRenderGroup();
     canvas.style.touchAction = "none";
@@ -132,8 +127,7 @@ export class Stage {
       reportError("the WebGL context is lost; drawing continues when the browser restores it");
     });
     canvas.addEventListener("webglcontextrestored", () => {
-      // Tell PixiJS that its GPU state and batches are gone. It still assumes that they exist after the WebGL context
-      // was restored.
+      // PixiJS still assumes that its GPU state and batches exist.
       renderer.resetState();
       const renew = (group: RenderGroup) => {
         group.structureDidChange = true;
@@ -145,8 +139,8 @@ export class Stage {
   }
 
   /**
-   * Gives a node its own PixiJS render group, so that its batches are kept while windows open above it. If the node
-   * is hidden, its children must be hidden too: otherwise PixiJS keeps updating the batches.
+   * Keeps the node's batches while windows open above it. If the node is hidden, its children must be hidden too:
+   * otherwise PixiJS keeps updating the batches.
    */
   enableRenderGroup(node: Node) {
     this.renderGroupNodes.push(node);
@@ -162,37 +156,37 @@ export class Stage {
     this.statistics = value ? new FrameStatistics(this.scene) : undefined;
   }
 
-  /** Maximum frames per second. */
+  /** Maximum per second. */
   frameRate = 60;
   /**
-   * Whether to pause after each frame, so that the device has time for something more urgent than smooth animation,
-   * such as loading.
+   * Pauses after each frame, so that the device has time for something more urgent than smooth animation, such as
+   * loading.
    */
   isThrottled = false;
 
-  /** Draws a frame of the running game. Work that would delay it is left for the next frames. */
+  /** Work that would delay the frame is left for the next ones. */
   drawFrame() {
     const work = Node.createdCount + Node.activationCount - this.lastNodeWork;
-    // If the last frame had no budget for new texts, this one paints one of them, or a part of it if it is long.
-    // So new texts appear even while every frame creates many nodes.
+    // After a frame without a budget for new texts, paint one of them, or a part of it if it is long. So new texts
+    // appear even while every frame creates many nodes.
     const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
     this.hadNoTextBudget = textBudget <= 0;
     this.draw(textBudget);
   }
 
-  /** Draws a frame. `textBudget` is about how many characters of new texts to paint; without it, all. */
+  /** `textBudget`: about how many characters of new texts to paint; without it, all. */
   draw(textBudget?: number) {
     const { renderer } = this;
     if (!renderer) return;
     this.lastNodeWork = Node.createdCount + Node.activationCount;
     Label.paintWaiting(textBudget);
-    // Upload one texture per frame: all those of a new screen at once would delay its first frame.
+    // One per frame: all those of a new screen at once would delay its first frame.
     const nextTexture = this.uploadQueue.shift();
     if (nextTexture?.resource) renderer.texture.initSource(nextTexture);
     renderer.render({ container: this.view });
   }
 
-  /** Returns a screenshot of a node or of the whole stage; undefined if the stage isn't drawn on a canvas. */
+  /** Screenshot of a node or of the whole stage; undefined without a canvas. */
   capture(node?: Node): Canvas | undefined {
     Label.paintWaiting();
     const target = node?.view ?? this.view;
@@ -214,8 +208,7 @@ export class Stage {
     const frame = new Rectangle(from.x, -from.y, to.x - from.x, from.y - to.y);
     Label.paintWaiting(0);
     const texture = this.renderer.generateTexture({ target: view, frame, resolution: 1 });
-    // `generateTexture` has turned the view into a render group. Undo that, because other views can't be batched with
-    // it.
+    // `generateTexture` has turned the view into a render group. Other views can't be batched with it.
     view.disableRenderGroup();
     const still = new Picture("still", texture);
     still.touchable = false;
@@ -254,16 +247,15 @@ export class Stage {
     };
     const frame = (now: number) => {
       if (!this.isThrottled) requestFrame();
-      // Measure the frame's duration in a timer. It fires only after the browser has drawn the frame, and drawing takes
-      // longer than our script.
+      // Measure in a timer: it fires only after the browser has drawn the frame, which takes longer than our script.
       else pause = setTimeout(pauseAfterFrame, 0, performance.now());
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
       const date = monotonicNow();
-      // The first frame may have begun before `last`, the time at which drawing was started: then no time has passed.
+      // The first frame may have begun before `last`: then no time has passed.
       const passed = Math.max(0, now - last);
       // While the device sleeps, only its date advances. Add the time that it slept, so that the clock recognises a
-      // long pause. Ignore smaller differences: they are inaccuracies, which would add up.
+      // long pause. Smaller differences are inaccuracies, which would add up.
       const slept = date - lastDate - passed;
       Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
       this.statistics?.count(performance.now() - start);
@@ -299,7 +291,7 @@ export class Stage {
       canvas.style.top = `${Math.floor((parentBox.height - box.height) / 2)}px`;
       this.fit(width, height);
       Label.setResolution(Math.min(this.scale, MAX_TEXT_RESOLUTION), this.scene);
-      // Resizing clears the canvas, so draw at once.
+      // Resizing clears the canvas.
       this.draw();
     };
     const resizeSoon = () => {
@@ -335,12 +327,11 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.cleanups.push(() => canvas.removeEventListener(name, listener));
     };
-    // If the player switches to another window or tab, the browser doesn't report when the pointer is released, so
-    // cancel all touches.
+    // When the player switches to another window or tab, the browser doesn't report that the pointer is released.
     const cancelTouches = () => touches.cancelAll();
     window.addEventListener("blur", cancelTouches);
     this.cleanups.push(() => window.removeEventListener("blur", cancelTouches));
-    // A long press is a game gesture and must not open the browser's context menu.
+    // A long press is a game gesture.
     listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {
       if (event.button !== 0) return;

@@ -4,9 +4,9 @@ interface Timer {
   callback: (dt: number) => void;
   interval: number;
   callsLeft: number;
-  /** Seconds until the timer's next call. */
+  /** Seconds until the next call. */
   untilNext: number;
-  /** Seconds since the timer's last call. */
+  /** Seconds since the last call. */
   sinceLast: number;
   paused: boolean;
 }
@@ -15,7 +15,7 @@ interface Timer {
 export class Timers {
   private timers: Timer[] = [];
 
-  /** Adds a timer. If the callback already has a timer, that timer is restarted. */
+  /** If the callback already has a timer, that timer is restarted. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [
@@ -61,5 +61,5 @@ export class Timers {
   }
 }
 
-/** A timer may be called this many seconds early, because sums of frame times may be slightly below a round number. */
+/** Seconds that a call may be early, because sums of frame times may be slightly below a round number. */
 const TOLERANCE = 1e-6;

@@ -13,7 +13,7 @@ beforeEach(() => {
   events = [];
 });
 
-/** Adds a square of 100 x 100 that records its touch events in `events`. */
+/** 100 x 100. Its touch events are recorded in `events`. */
 function pad(name: string, x: number, parent = scene) {
   const node = parent.addChild(new Node(name));
   node.setPosition(x, 50);
@@ -133,7 +133,7 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
   tap(60);
   tap(260);
   expect(clicked()).toEqual(["front click", "other click"]);
-  // `ignoreSecondTapOn` has no effect here, because the last tap hit `other`, not `front`.
+  // No effect, because the last tap hit `other`, not `front`.
   touches.ignoreSecondTapOn(front);
   tap(260);
   expect(clicked()).toEqual(["other click"]);

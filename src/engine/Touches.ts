@@ -5,7 +5,7 @@ import { runAsTap } from "./tapContext";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
-/** Touch events of a node. Its listeners use these names; UI objects have their own. */
+/** For listeners of a node. UI objects have names of their own. */
 export const TouchEvent = {
   Start: "touch-start",
   Move: "touch-move",
@@ -28,53 +28,51 @@ const eventNames: Record<TouchKind, string> = {
   leave: TouchEvent.Leave,
 };
 
-/** A touch event that bubbles up from the node that was hit. */
+/** Bubbles up from the node that was hit. */
 export class Touch {
-  /** Frontmost node under the finger when the touch began. */
+  /** Frontmost node that was hit. */
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
-  /**
-   * Whether the device has cancelled the touch, for example for a phone call. A drag or press must then have no effect.
-   */
+  /** For example by a phone call. A drag or press must then have no effect. */
   isCancelled = false;
 
   constructor(
     readonly id: number,
-    /** Position of the touch in the scene: 0, 0 is the lower left corner, y points up. */
+    /** In the scene: 0, 0 is the lower left corner, y points up. */
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
-    /** Time of the touch event in milliseconds, on the clock of `performance.now()`. */
+    /** Milliseconds, on the clock of `performance.now()`. */
     readonly time = performance.now(),
   ) {}
 
-  /** Whether the touch is the second of two quick taps, and is ignored because the first has changed something. */
+  /** The second of two quick taps, ignored because the first has changed something. */
   get isRepeatedTap() {
     return this.finger?.isRepeatedTap ?? false;
   }
 
   /**
-   * Stops the touch event: nodes further up don't get it. If the start of a touch is stopped, they get none of its
-   * later events either, such as the click.
+   * Nodes further up don't get the event. If the start of a touch is stopped, they get none of its later events either,
+   * such as the click.
    */
   stopPropagation() {
     this.stopped = true;
   }
 
-  /** Prevents the click at the end of this touch, because it drags or scrolls. */
+  /** For touches that drag or scroll. */
   cancelClick() {
     if (this.finger) this.finger.mayClick = false;
   }
 
-  /** Sends all further events of this touch to this node too, wherever the finger moves. */
+  /** Sends all further events to this node too, wherever the finger moves. */
   capture(node: Node) {
     if (this.finger && !this.finger.path.includes(node)) this.finger.path.push(node);
   }
 }
 
 interface Finger {
-  /** The nodes that were hit at the start of the touch, from the frontmost one up to the root. */
+  /** At the start of the touch, from the frontmost node up to the root. */
   readonly hit: readonly Node[];
   /** The frontmost button among them. */
   readonly button?: Node;
@@ -82,33 +80,25 @@ interface Finger {
   /** The nodes that get this touch's events. */
   path: Node[];
   mayClick: boolean;
-  /**
-   * Whether the touch repeats an earlier tap and therefore has no effect as a tap. If the finger moves, it still counts
-   * as a drag.
-   */
+  /** Repeats an earlier tap and therefore has no effect as a tap. If the finger moves, it still counts as a drag. */
   isRepeatedTap: boolean;
-  /** Last position of the finger. */
+  /** Last position. */
   x: number;
   y: number;
   /** Game time at which the touch ended as a tap; undefined before, and for a drag. */
   tappedAt?: number;
-  /** Whether the button that was hit means something else by now. */
+  /** The button that was hit means something else by now. */
   isOutdated?: boolean;
 }
 
 /**
- * Maximum time and distance (in design units) between two taps for the second to count as a repetition of the first. It
- * is ignored if something else is there by then, or if it would undo the first one.
+ * A second tap this soon and this close (in design units) repeats the first. It is ignored if something else is there
+ * by then, or if it would undo the first one.
  */
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
-/**
- * Maximum seconds for which repeated taps are ignored. After that, the player has seen what the first tap changed, and
- * means the later ones.
- */
+/** After that, the player has seen what the first tap changed, and means the later ones. */
 const MAX_IGNORE_SECONDS = 1;
-/**
- * If a repeated tap was ignored, its touch still becomes a drag once the finger has moved this far, in design units.
- */
+/** An ignored tap becomes a drag once the finger has moved this far, in design units. */
 const DRAG_DISTANCE = 20;
 
 const buttonIn = (path: readonly Node[]) => path.find(({ owner }) => owner?.hasHandCursor);
@@ -119,11 +109,11 @@ const buttonIn = (path: readonly Node[]) => path.find(({ owner }) => owner?.hasH
  */
 export class Touches {
   private readonly fingers = new Map<number, Finger>();
-  /** Nodes under the mouse pointer while no button is pressed. */
+  /** Under the mouse pointer while no button is pressed. */
   private hovered: Node[] = [];
   /** The last touch that hit a node. */
   private last?: Finger;
-  /** Time span (in seconds of game time) in which taps at the position of the last touch are ignored. */
+  /** Game time in seconds: taps at the position of the last touch are ignored meanwhile. */
   private ignored = { since: 0, until: 0 };
   /** Called for every touch event, except "enter" and "leave", before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
@@ -146,11 +136,10 @@ export class Touches {
 
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
-    // `capture` adds nodes to the finger's path, but not to the nodes that were hit.
+    // `capture` adds nodes to this list, but not to those that were hit.
     finger.path = [...path];
     const receivedCount = this.bubble("begin", touch, path);
-    // If a node has stopped the touch's "begin" event, later events of this touch only go to the nodes that got
-    // "begin", and to those that `capture` added.
+    // If a node has stopped "begin", later events only go to the nodes that got it, and to those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, receivedCount), ...finger.path.slice(path.length)];
   }
 
@@ -163,10 +152,7 @@ export class Touches {
     this.bubble("move", this.notifyWatchers("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /**
-   * Starts a touch that was ignored as a repeated tap, once it has moved so far that it is a drag. Returns whether it
-   * is one.
-   */
+  /** For a touch that was ignored as a repeated tap, once it has moved far enough. Returns whether it is a drag. */
   private startDrag(id: number, finger: Finger, x: number, y: number, time?: number) {
     if (Math.hypot(x - finger.x, y - finger.y) < DRAG_DISTANCE) return false;
     const path = this.nodesAt(finger.x, finger.y);
@@ -177,12 +163,11 @@ export class Touches {
     return true;
   }
 
-  /** Position of the last touch that hit something, in scene coordinates. */
+  /** Of the last touch that hit something, in scene coordinates. */
   get lastPosition(): Point {
     return this.last?.start ?? { x: 0, y: 0 };
   }
 
-  /** Whether the mouse pointer is over something clickable. */
   get isOverButton() {
     return this.hovered.some(({ owner }) => owner?.hasHandCursor);
   }
@@ -239,7 +224,7 @@ export class Touches {
     return touch;
   }
 
-  /** Sends a touch event to the nodes of the path, frontmost first. Returns how many received it. */
+  /** Frontmost node first. Returns how many received the event. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
     let receivedCount = 0;
@@ -261,21 +246,18 @@ export class Touches {
     }
   }
 
-  /**
-   * Call this before a node is hidden. If the last touch hit that node, quick taps that repeat it are ignored, so that
-   * they don't hit what is behind.
-   */
+  /** Call this before a node is hidden: quick taps that repeat the last one must not hit what is behind. */
   ignoreSecondTapOn(gone: Node, seconds?: number) {
     if (this.last?.hit.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
-  /** Ignores further quick taps at the same place, which would undo what the last tap did. */
+  /** Further quick taps at the same place would undo what the last one did. */
   ignoreSecondTap(seconds = REPEATED_TAP.seconds) {
     const since = Clock.now();
     this.ignored = { since, until: since + seconds };
   }
 
-  /** Called after a tap that was ignored or hit nothing. Ignores the next quick tap at the same place, too. */
+  /** Called after a tap that was ignored or hit nothing. */
   private ignoreNextTap() {
     const { since, until } = this.ignored;
     const now = Clock.now();
@@ -292,7 +274,7 @@ export class Touches {
     return !!start && Math.hypot(x - start.x, y - start.y) < REPEATED_TAP.distance;
   }
 
-  /** Whether there was a tap a moment ago, and another button, or none, is at its place now. */
+  /** After a recent tap: another button, or none, is at its place now. */
   private isTappedButtonGone() {
     const { recentTap: tap } = this;
     if (!tap || tap.isOutdated) return !!tap;
@@ -305,7 +287,7 @@ export class Touches {
     return last && Clock.now() < (last.tappedAt ?? -1) + REPEATED_TAP.seconds ? last : undefined;
   }
 
-  /** Whether a tap has hit this node so recently that a second one may follow. */
+  /** So recently that a second tap may follow. */
   wasJustTapped(node: Node) {
     return !!this.recentTap?.hit.includes(node);
   }
@@ -316,16 +298,15 @@ export class Touches {
   }
 
   /**
-   * Returns the nodes that a tap at this point would hit: the frontmost one and all its parents. None if the tap is
-   * ignored as a repetition.
+   * The nodes that a tap would hit: the frontmost one and all its parents. None if the tap is ignored as a repetition.
    */
   pathAt(x: number, y: number) {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
   /**
-   * Returns the nodes at a point, for drags, the mouse pointer and its wheel. Unlike `pathAt`, it also returns them
-   * where a repeated tap would be ignored.
+   * For drags, the mouse pointer and its wheel. Unlike `pathAt`, also returns nodes where a repeated tap would be
+   * ignored.
    */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];

@@ -8,7 +8,7 @@ const scene = new Node("scene");
 scene.becomeScene();
 afterEach(() => expect(Tween.runningCount).toBe(0));
 
-/** Advances the clock in frames of 0.05 seconds. */
+/** In frames of 0.05 seconds. */
 function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 20); frame++) Clock.tick(0.05);
 }

@@ -9,7 +9,7 @@ type Numbers<T> = { [Key in keyof T]?: number };
 interface Step {
   duration: number;
   begin?(): void;
-  /** Called with the progress of the tween's step, from 0 to 1. */
+  /** `share`: from 0 to 1. */
   progress?(share: number): void;
   end?(): void;
 }
@@ -44,12 +44,12 @@ export class Tween<T extends Target = Target> {
     );
   }
 
-  /** Animates the target's properties from these values to their current ones. */
+  /** From these values to the current ones. */
   from(duration: number, start: Numbers<T>, ease?: Ease | EaseName) {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }
 
-  /** Animates a number that is passed to a callback, for cases without a property to change. */
+  /** For cases without a property to change. */
   tweenNumber(
     duration: number,
     from: number,
@@ -61,7 +61,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
   }
 
-  /** Animates a jump: moves y up by `height` and back. */
+  /** Moves y up by `height` and back. */
   jump(duration: number, height: number) {
     let startY = 0;
     return this.add({
@@ -79,7 +79,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration: 0, end: callback });
   }
 
-  /** Runs other tweens at the same time, and continues when the longest has ended. */
+  /** Continues when the longest has ended. */
   parallel(...others: Tween<any>[]) {
     const duration = Math.max(0, ...others.map((other) => other.duration));
     return this.add({
@@ -93,7 +93,7 @@ export class Tween<T extends Target = Target> {
     });
   }
 
-  /** Runs all steps of the tween `times` times in total, including steps that are added later. */
+  /** `times` in total. Also repeats steps that are added later. */
   repeat(times = Number.POSITIVE_INFINITY) {
     this.passesLeft = times;
     return this;
@@ -106,7 +106,7 @@ export class Tween<T extends Target = Target> {
 
   start() {
     this.restart();
-    // If the tween was stopped in this frame, it is still in the list, and must not be added twice.
+    // A tween that was stopped in this frame is still in the list.
     if (this.stopped && !Tween.running.includes(this)) Tween.running.push(this);
     this.stopped = false;
     return this;
@@ -161,7 +161,7 @@ export class Tween<T extends Target = Target> {
     this.run();
   }
 
-  /** Runs the tween's steps up to `this.time`, which counts from the start of the current step. */
+  /** Up to `this.time`, which counts from the start of the current step. */
   private run() {
     for (;;) {
       const step = this.steps[this.index];
@@ -191,7 +191,7 @@ export class Tween<T extends Target = Target> {
     this.hasStepBegun = false;
   }
 
-  /** Moves the tween to a time given by another tween. Each step on the way begins and ends exactly once. */
+  /** To a time given by another tween. Each step on the way begins and ends exactly once. */
   private seek(time: number) {
     let start = 0;
     for (let index = 0; index < this.index; index++) start += this.steps[index]!.duration;
@@ -246,7 +246,7 @@ export interface ValueTween {
   delay?: number;
 }
 
-/** Animates a number over time. Returns a function that stops it without calling the end callback. */
+/** Returns a function that stops it without calling `onEnd`. */
 export function tweenValue(
   from: number,
   to: number,
@@ -261,16 +261,13 @@ export function tweenValue(
   return () => running.stop();
 }
 
-/** Calls back once after some seconds of frame time. Returns a function that cancels it. */
+/** Seconds of frame time. Returns a function that cancels the call. */
 export function later(seconds: number, callback: () => void) {
   const waiting = new Tween({}).delay(seconds).call(callback).start();
   return () => waiting.stop();
 }
 
-/**
- * Waits for a promise, but at most this many seconds of frame time. After a timeout it resolves to undefined and
- * doesn't throw.
- */
+/** Seconds of frame time. After a timeout it resolves to undefined and doesn't throw. */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let cancelTimeout = () => {};
   const end = new Promise<undefined>((resolve) => {

@@ -9,7 +9,7 @@ let create = (width: number, height: number): Canvas => {
 
 export const createCanvas = (width: number, height: number) => create(width, height);
 
-/** Replaces the function that creates canvases, for hosts and tests without a document. */
+/** For hosts and tests without a document. */
 export function setCanvasFactory(factory: typeof create) {
   create = factory;
 }

@@ -11,7 +11,7 @@ const cubic = power(3);
 const quart = power(4);
 const quint = power(5);
 
-/** Easing functions: they map the elapsed part of the time (0 to 1) to the progress. "back" overshoots a little. */
+/** Map the elapsed part of the time (0 to 1) to the progress. "back" overshoots a little. */
 export const eases = {
   linear: (t: number) => t,
   quadIn: quad.in,

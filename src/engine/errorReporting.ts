@@ -1,13 +1,12 @@
-/** Called for every error that was caught and reported. */
 export const errorListeners = new Set<(error: Error) => void>();
 
-/** Logs an error that the client survives: what failed, and why. */
+/** For errors that the client survives: what failed, and why. */
 export function reportError(what: string, error?: unknown) {
   console.error(what, error ?? "");
   if (error instanceof Error) for (const listener of errorListeners) listener(error);
 }
 
-/** Runs a callback and logs its error, so that it doesn't affect the caller. */
+/** An error of the callback is reported and doesn't affect the caller. */
 export function runSafely(what: string, callback: () => void) {
   try {
     callback();
@@ -18,12 +17,10 @@ export function runSafely(what: string, callback: () => void) {
 
 export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
 
-/**
- * Functions that are called when the game requests something by name that doesn't exist, such as a picture or a text.
- */
+/** Called when the game requests something by name that doesn't exist, such as a picture or a text. */
 export const missingListeners = new Set<(kind: MissingKind, name: string) => void>();
 
-/** Reports a missing asset or text. Players see no error, because the game continues without it; tests fail. */
+/** Players see no error, because the game continues without it; tests fail. */
 export function reportMissing(kind: MissingKind, name: string) {
   for (const listener of missingListeners) listener(kind, name);
 }

@@ -3,18 +3,17 @@ import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.j
 /** PixiJS passes a "round pixels" flag (0 or 1) per vertex; we add 2 for "draw grey". */
 export const GREY = 2;
 
-/** GLSL code that turns a colour into a warm, light grey, like that of disabled buttons. */
+/** A warm, light grey, like that of disabled buttons. */
 const GREY_GLSL = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
 
-/** PixiJS's GLSL condition for rounding a vertex's position to whole pixels. */
+/** PixiJS's condition for rounding a vertex's position to whole pixels. */
 const IS_ROUNDED = "aTextureIdAndRound.x == 1.";
 
-/** Shaders to which the code for drawing in grey was already added. Several renderers share them. */
+/** Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
 
 /**
- * Adds code to PixiJS's batch shader that draws pictures in grey. Call it after a renderer is created, and before the
- * first frame.
+ * Lets PixiJS's batch shader draw pictures in grey. Call it after a renderer is created, and before the first frame.
  */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
@@ -36,12 +35,12 @@ export function addGreyToShader(maxTextures: number) {
   fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${GREY_GLSL}, vGrey);\n`;
 }
 
-/** Draws a view in grey, or in its colours again. Grey views are drawn in the same batches as others. */
+/** In grey, or in its colours again. Grey views are drawn in the same batches as others. */
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   const flags = view as { _roundPixels: number };
   flags._roundPixels = (flags._roundPixels % GREY) + (grey ? GREY : 0);
-  // Upload the vertex data again, because it contains the flag for "draw grey".
+  // Upload the vertex data again: it contains the flag.
   view.unload();
   const group = view.parentRenderGroup;
   if (group) group.structureDidChange = true;

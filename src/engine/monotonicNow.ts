@@ -1,12 +1,9 @@
-/**
- * Milliseconds by which the device's clock was set back since the start, and the latest time that `monotonicNow` has
- * returned.
- */
+/** Milliseconds by which the device's clock was set back since the start, and the latest result. */
 let [setBack, latest] = [0, Number.NEGATIVE_INFINITY];
 
 /**
- * Returns milliseconds since 1970 that never run backwards, for measuring durations. If the device's clock is set back
- * during the game, the time continues from its last value.
+ * Milliseconds since 1970 that never run backwards, for measuring durations. If the device's clock is set back during
+ * the game, the time continues from its last value.
  */
 export function monotonicNow() {
   const time = Date.now() + setBack;

@@ -4,7 +4,7 @@ import { strFromU8, unzipSync } from "fflate";
 export class Archive {
   readonly names: string[] = [];
 
-  /** Reads the zip file's list of entries. Throws if the bytes aren't a zip file. */
+  /** Throws if the bytes aren't a zip file. */
   constructor(private readonly bytes: Uint8Array) {
     unzipSync(bytes, {
       filter: ({ name }) => {

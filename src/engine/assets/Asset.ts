@@ -3,7 +3,6 @@ import type { Clip } from "../audio/Speaker";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import type { Archive } from "./Archive";
 
-/** The content of a loaded asset, by the asset's kind. */
 export interface AssetContents {
   text: string;
   bytes: Uint8Array;
@@ -35,17 +34,14 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     return this;
   }
 
-  /** Removes one reference. Frees the asset if none is left, or if it was never retained. */
+  /** Frees the asset if no reference is left, or if it was never retained. */
   release() {
     if (!this.isValid || --this.references > 0) return;
     this.isValid = false;
     for (const end of this.freeCallbacks) end();
   }
 
-  /**
-   * Frees the asset if nobody retains it. Waits a moment before, so that others who have requested the same file can
-   * retain it.
-   */
+  /** Waits a moment, so that others who have requested the same file can retain it. */
   releaseIfUnused() {
     this.retain();
     setTimeout(() => this.release());

@@ -1,7 +1,7 @@
 import { host } from "#host";
 import { runSafely } from "../errorReporting";
 
-/** Downloaded files that are stored on the device, by address. */
+/** Downloaded files on the device, by address. */
 export interface FileCache {
   has(address: string): boolean;
   addresses(): string[];
@@ -25,9 +25,7 @@ interface AppFiles {
 let cache: FileCache | undefined;
 let isOpen = false;
 
-/**
- * Returns the cache of downloaded files on the device; undefined if the host caches downloads itself, as browsers do.
- */
+/** Undefined if the host caches downloads itself, as browsers do. */
 export function getFileCache() {
   if (!isOpen) setFileCache(miniGameFileCache(host.app as AppFiles | undefined));
   return cache;

@@ -10,22 +10,20 @@ import { matchesHashInName } from "./matchesHashInName";
 import { requestWithStallRetry } from "./requestWithStallRetry";
 import { takeDelivered } from "./unzippedFiles";
 
-/** Asset kinds that are loaded from a single file. */
+/** Loaded from a single file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
 
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
-  /** Kind of the asset. By default it is chosen by the file extension. */
+  /** By default chosen by the file extension. */
   kind?: Kind;
-  /**
-   * Whether the file name contains a hash of the content. Such a file never changes, so it can be stored on the device.
-   */
+  /** The file name contains a hash of the content. Such a file never changes, so it can be stored on the device. */
   isImmutable?: boolean;
-  /** Timeout of the file's download in milliseconds. */
+  /** Milliseconds. */
   timeout?: number;
   onProgress?: HttpRequest["onProgress"];
 }
 
-/** Default timeout of a download in milliseconds. */
+/** Default, in milliseconds. */
 const TIMEOUT = 60_000;
 
 const decoders: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
@@ -59,10 +57,7 @@ const kindsByEnding: Record<string, FileKind> = {
 const loaded = new Map<string, Asset>();
 const loading = new Map<string, Promise<Asset>>();
 
-/**
- * Loads a file and decodes it. Requests for a file that is already loaded, or loading, get the same asset. Rejected if
- * the file can't be loaded or decoded.
- */
+/** Requests for a file that is already loaded, or loading, get the same asset. */
 export function loadAsset<Kind extends FileKind = FileKind>(
   address: string,
   options: AssetLoadOptions<Kind> = {},
@@ -126,7 +121,7 @@ function kindOf(address: string): FileKind {
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }
 
-/** Rejects a download after twice its timeout, in case the host doesn't apply the timeout itself. */
+/** After twice the timeout, in case the host doesn't apply it itself. */
 function withHardTimeout<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = later((2 * timeout) / 1000, () =>

@@ -6,7 +6,7 @@ import { requestWithStallRetry, retryStalledRequests } from "./requestWithStallR
 const response = { status: 200, body: new Uint8Array(3) };
 const before = host;
 let requests: HttpRequest[];
-/** The replies to the test's requests, by address. Requests without an entry never get a reply. */
+/** By address. Requests without an entry never get a reply. */
 let responses: Record<string, () => Promise<typeof response>>;
 
 function setUpHost(traits: Partial<Host> = {}) {
@@ -17,7 +17,7 @@ function setUpHost(traits: Partial<Host> = {}) {
   setHost({ ...before, reportsProgress: true, request, ...traits });
 }
 
-/** Advances the clock, and calls `each` once per second. */
+/** Calls `each` once per second. */
 async function advance(seconds: number, each = () => {}) {
   for (let time = 0; time < seconds; time++) {
     for (let frame = 0; frame < 4; frame++) Clock.tick(0.25);

@@ -2,37 +2,34 @@ import { type HttpRequest, type HttpResponse, host } from "#host";
 import { Clock } from "../Clock";
 import { later } from "../Tween";
 
-/** The connection counts as stalled when no request has received a byte for this many seconds. */
+/** The connection counts as stalled when no request has received a byte for this long. */
 const STALL_SECONDS = 5;
-/** After a reconnect, requests that received nothing for this many seconds are sent again. */
+/** After a reconnect, requests that received nothing for this long are sent again. */
 const RECENT_SECONDS = 1;
 
 const runningTransfers = new Set<Transfer>();
 let anyLastByteAt = 0;
 
 /**
- * Sends a request, and repeats it if the connection stalls. When a phone changes cells, a reply may get lost without an
- * error. So requests are sent again when none of them has received data for a while, within the request's own timeout.
+ * When a phone changes cells, a reply may get lost without an error. So requests are sent again when none of them has
+ * received data for a while, within the request's own timeout.
  */
 export function requestWithStallRetry(request: HttpRequest): Promise<HttpResponse> {
   return new Promise((resolve, reject) => new Transfer(request, resolve, reject));
 }
 
-/** Sends lost requests again. Called when the connection is back. */
+/** Called when the connection is back. */
 export function retryStalledRequests() {
   for (const one of [...runningTransfers]) one.onReconnect();
 }
 
 class Transfer {
   private readonly requestedAt = Clock.now();
-  /** Number of the request's current attempt. Errors of earlier attempts are ignored. */
+  /** Errors of earlier attempts are ignored. */
   private attempt = 0;
   private attemptStartedAt = 0;
   private lastByteAt = 0;
-  /**
-   * Seconds without data after which the request is sent again. Doubles with each retry, because a server may simply be
-   * slow.
-   */
+  /** Seconds without data. Doubles with each retry, because a server may simply be slow. */
   private stallTimeout = STALL_SECONDS;
   private abortLast = () => {};
   private cancelStallTimer = () => {};
@@ -67,7 +64,7 @@ class Transfer {
       this.request.onProgress?.(received, total, body);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // Accept the reply to any attempt, not only to the latest one.
+      // The reply to any attempt counts, not only to the latest one.
       (response) => this.end(() => this.resolve(response)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );
@@ -84,7 +81,7 @@ class Transfer {
     });
   }
 
-  /** Milliseconds left for the request. All its attempts together take no longer than its timeout. */
+  /** Milliseconds. All attempts together take no longer than the request's timeout. */
   private get timeLeft() {
     const { timeout } = this.request;
     return timeout && Math.max(timeout - (Clock.now() - this.requestedAt) * 1000, 1);

@@ -1,6 +1,6 @@
 import { getFileCache } from "./fileCache";
 
-/** Files unpacked from parcels (zips of many small files), by address. Each is kept until it is requested. */
+/** From parcels (zips of many small files), by address. Each is kept until it is requested. */
 const unpackedFiles = new Map<string, Uint8Array>();
 
 /** How the header of each file in a zip begins, and the length of its fixed part. */
@@ -12,7 +12,7 @@ const HEADER_LENGTH = 30;
  * can be used as soon as it has arrived.
  */
 export class ParcelReader {
-  /** Position in the parcel (zip) at which the next packed file begins. */
+  /** Where the next packed file begins. */
   private position = 0;
 
   constructor(
@@ -20,7 +20,7 @@ export class ParcelReader {
     private readonly isWanted: (name: string) => boolean,
   ) {}
 
-  /** Unpacks the files that have arrived since the last call. `parcel` is everything that has arrived so far. */
+  /** `parcel`: everything that has arrived so far. */
   read(parcel: Uint8Array) {
     const view = new DataView(parcel.buffer, parcel.byteOffset, parcel.length);
     for (;;) {
@@ -46,7 +46,7 @@ export class ParcelReader {
 
 export const isDelivered = (address: string) => unpackedFiles.has(address);
 
-/** Returns an unpacked file and removes it from memory. */
+/** Also removes the file from memory. */
 export function takeDelivered(address: string) {
   const bytes = unpackedFiles.get(address);
   unpackedFiles.delete(address);

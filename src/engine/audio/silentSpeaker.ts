@@ -2,20 +2,20 @@ import { Clock } from "../Clock";
 import type { Speaker } from "./Speaker";
 
 interface SilentVoice {
-  /** Name of the sound file. */
+  /** Of the sound file. */
   name: string;
   volume: number;
   loop: boolean;
   from: number;
   force: number;
-  /** Ends the sound as if it had played to its end. */
+  /** As if the sound had played to its end. */
   finish(): void;
 }
 
-/** The sounds that a real speaker would be playing now. */
+/** What a real speaker would be playing now. */
 export const silentVoices: SilentVoice[] = [];
 
-/** A speaker without sound, for tests and clients without a screen. It records what is played in `silentVoices`. */
+/** For tests and clients without a screen. Records what is played in `silentVoices`. */
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import type { Clip } from "./Speaker";
 import { webSpeaker } from "./webSpeaker";
 
-/** Audio nodes of the sounds that were started. */
+/** Without those that have stopped. */
 const started: TestNode[] = [];
 let device: Device;
 

@@ -1,10 +1,10 @@
 import type { Clip, PlayOptions, Speaker, Voice } from "./Speaker";
 
-/** Seconds of fading: in and out for music, and at the end of a short sound, which would click if it were cut off. */
+/** In and out for music, and at the end of a short sound, which would click if it were cut off. */
 const FADE_SECONDS = { music: 0.4, sound: 0.02 };
-/** Milliseconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
+/** A short sound with a longer delay isn't played, because it no longer fits what is on the screen. */
 const MAX_DELAY_MS = 300;
-/** Milliseconds without a sound after which the audio device is suspended, to save power. */
+/** Without sounds, the audio device is suspended to save power. */
 const SUSPEND_AFTER_MS = 30_000;
 /**
  * Some audio formats add up to `seconds` of silence at both ends of a file. Everything quieter than `loudness` counts
@@ -12,8 +12,8 @@ const SUSPEND_AFTER_MS = 30_000;
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
 /**
- * The sounds of weak hits are muffled with a low-pass filter, whose cutoff frequency for the weakest hits is this many
- * Hz. The playback speed isn't changed, because that would change the pitch.
+ * Cutoff frequency of the low-pass filter for the weakest hits. The playback speed isn't changed, because that would
+ * change the pitch.
  */
 const MUFFLED_CUTOFF_HZ = 700;
 
@@ -22,11 +22,11 @@ const LIMITER_GAIN = 0.77;
 
 let output: Output | undefined;
 
-/** Audio output with the browser's Web Audio API. */
+/** Uses the browser's Web Audio API. */
 export const webSpeaker: Speaker = {
   async open(bytes) {
     output ??= new Output();
-    // Pass a copy, because `decodeAudioData` makes the given buffer unusable.
+    // A copy, because `decodeAudioData` makes the given buffer unusable.
     const buffer = await output.context.decodeAudioData(bytes.slice().buffer).catch((error) => {
       throw new Error(`the sound can't be read: ${error}`);
     });
@@ -40,7 +40,7 @@ export const webSpeaker: Speaker = {
  */
 class Output {
   readonly context = new AudioContext();
-  /** A limiter: many simultaneous sounds could exceed the maximum level and crackle. */
+  /** Many simultaneous sounds could exceed the maximum level and crackle. */
   readonly limiter = new DynamicsCompressorNode(this.context, {
     threshold: -4,
     knee: 0,
@@ -56,7 +56,7 @@ class Output {
       .connect(new GainNode(this.context, { gain: LIMITER_GAIN }))
       .connect(this.context.destination);
     const resume = () => void this.resume();
-    // Resume the audio device at every touch and key press, because some browsers allow audio only after one.
+    // Some browsers allow audio only after a touch or key press.
     for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
       document.addEventListener(touch, resume, { capture: true, passive: true });
     document.addEventListener("visibilitychange", () => (document.hidden ? this.suspend() : resume()));
@@ -66,13 +66,13 @@ class Output {
     return this.context.state === "running";
   }
 
-  /** Resumes the audio device. This may take minutes, for example during a phone call. */
+  /** May take minutes, for example during a phone call. */
   async resume() {
     this.addPlaying(0);
     if (!this.isRunning && !document.hidden) await this.context.resume().catch(() => {});
   }
 
-  /** Adds to the number of playing sounds. If none is left, the audio device is suspended after a while. */
+  /** Without playing sounds, the audio device is suspended after a while. */
   addPlaying(more: number) {
     this.playingCount += more;
     clearTimeout(this.suspendTimer);
@@ -84,7 +84,7 @@ class Output {
   }
 }
 
-/** Start and end of a music loop, in seconds. */
+/** Seconds. */
 interface LoopRange {
   start: number;
   end: number;
@@ -126,7 +126,7 @@ class WebVoice implements Voice {
   private volume: number;
   private source?: AudioBufferSourceNode;
   private gain?: GainNode;
-  /** Time of the audio context at which the clip began, or would have begun if it had been played from its start. */
+  /** On the audio context's clock. If the clip wasn't played from its start: when it would have begun. */
   private startedAt = 0;
   private isOver = false;
 
@@ -177,7 +177,7 @@ class WebVoice implements Voice {
     if (loopRange && options.from) this.fade(0, this.volume, FADE_SECONDS.music);
   }
 
-  /** Ends the sound: calls `onEnd` unless it was stopped before. */
+  /** Calls `onEnd` unless the sound was stopped before. */
   finish() {
     if (this.isOver) return;
     this.isOver = true;

@@ -6,7 +6,7 @@ const randomize = ([value, variance]: Spread) => value + variance * (Math.random
 const randomColor = (color: ColorSpread) => color.map(randomize) as [number, number, number, number];
 const lerp = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
-/** One particle of an effect. Positions are relative to the emitter, y points up. */
+/** Positions are relative to the emitter, y points up. */
 export class Particle {
   x: number;
   y: number;
@@ -16,7 +16,7 @@ export class Particle {
   private readonly sizes: readonly [start: number, end: number];
   private readonly spins: readonly [start: number, end: number];
   private readonly step: (dt: number) => void;
-  /** The particle's direction of flight in radians, if its picture points in that direction. */
+  /** Direction of flight in radians, if the picture points in that direction. */
   private heading?: number;
 
   constructor(settings: ParticleSettings) {
@@ -29,7 +29,7 @@ export class Particle {
     this.step = this.motionOf(settings);
   }
 
-  /** Moves the particle. Returns false at the end of its life. */
+  /** Returns false at the end of the particle's life. */
   advance(dt: number) {
     this.age += dt;
     if (this.age >= this.life) return false;
@@ -41,12 +41,12 @@ export class Particle {
     return Math.max(lerp(...this.sizes, this.progress), 0);
   }
 
-  /** Rotation of the particle in radians, counter-clockwise. */
+  /** Radians, counter-clockwise. */
   get angle() {
     return this.heading ?? lerp(...this.spins, this.progress) * RADIANS;
   }
 
-  /** Returns one part of the particle's current colour, from 0 to 1: 0 is red, 3 is alpha. */
+  /** From 0 to 1. Part 0 is red, 3 is alpha. */
   color(part: number) {
     const [start, end] = this.colors;
     return lerp(start[part]!, end[part]!, this.progress) / 255;
@@ -85,8 +85,8 @@ export class Particle {
   private orbit(motion: Orbit, direction: number): () => void {
     const radii = [randomize(motion.startRadius), randomize(motion.endRadius)] as const;
     const turn = randomize(motion.turn) * RADIANS;
-    // The particle's last offset from the centre of its circle. The particle is moved by the difference to the next
-    // offset, because the emitter may have moved it too.
+    // Last offset from the centre of the circle. The particle is moved by the difference to the next offset, because
+    // the emitter may have moved it too.
     let [offsetX, offsetY] = [0, 0];
     const step = () => {
       const radius = lerp(...radii, this.progress);

@@ -8,9 +8,9 @@ import { type Triangles, TrianglesView } from "./TrianglesView";
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
-/** Particle emitter for effects such as smoke, sparks and snow. Starts as soon as it has settings. */
+/** For effects such as smoke, sparks and snow. Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
-  /** Picture of each particle. Without a texture nothing is drawn. */
+  /** Of each particle. Without a texture nothing is drawn. */
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;
@@ -18,9 +18,9 @@ export class ParticleSystem extends Component {
   private particles: Particle[] = [];
   private isEmitting = false;
   private elapsed = 0;
-  /** Number of particles that are due to be created, with the fraction left over from the last frame. */
+  /** Particles to create, with the fraction left over from the last frame. */
   private due = 0;
-  /** Position of the emitter's node in the last frame. */
+  /** Of the node, in the last frame. */
   private lastPosition?: Point;
 
   override onLoad() {
@@ -39,19 +39,18 @@ export class ParticleSystem extends Component {
     this.restart();
   }
 
-  /** Removes all particles and starts the effect from the beginning. */
+  /** Also removes all particles. */
   restart() {
     this.particles = [];
     this.elapsed = this.due = 0;
     this.isEmitting = !!this._settings;
   }
 
-  /** Ends the effect: creates no new particles, but existing ones live on. */
+  /** Creates no new particles, but existing ones live on. */
   stop() {
     this.isEmitting = false;
   }
 
-  /** Whether emission has ended and no particle is left. */
   get isOver() {
     return !this.isEmitting && this.particles.length === 0;
   }
@@ -76,13 +75,13 @@ export class ParticleSystem extends Component {
     if (settings.duration >= 0 && this.elapsed >= settings.duration) this.isEmitting = false;
   }
 
-  /** Moves the particles against the node's own movement, so that they stay where they are. */
+  /** Against the node's own movement, so that the particles stay where they are. */
   private leaveBehind(type: PositionType) {
     if (type === PositionType.Grouped) return;
     const space = type === PositionType.Relative ? this.node.parent : null;
     if (this.lastPosition) {
       const { x, y } = this.node.globalToLocal(this.lastPosition, space);
-      // If a parent has scale 0, the converted coordinates are infinite. Then the particles stay.
+      // If a parent has scale 0, the coordinates are infinite. Then the particles stay.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;
