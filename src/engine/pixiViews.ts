@@ -3,14 +3,14 @@ import { type Insets, NineSliceMesh } from "./NineSliceMesh";
 import type { Node } from "./Node";
 import "./skeleton/SkeletonPipe";
 
-/** PixiJS container of a node. Its children are sorted by the nodes' `order`. */
+/** Its children are sorted by the nodes' `order`. */
 export class NodeView extends Container {
   declare node: Node;
 }
 
 /**
- * PixiJS view of a picture. Its size can change without scaling its children. A horizontal or vertical fill only
- * changes its rectangle, so it is still batched. Radial fills and partly filled nine-slices need a mask.
+ * Its size can change without scaling its children. A horizontal or vertical fill only changes its rectangle, so it is
+ * still batched. Radial fills and partly filled nine-slices need a mask.
  */
 export class PictureView extends Sprite {
   declare node: Node;
@@ -32,21 +32,21 @@ export class PictureView extends Sprite {
     this.onViewUpdate();
   }
 
-  /** Makes the picture a nine-slice with these edges, or stretches it as a whole if `insets` is missing. */
+  /** Without `insets`, the picture is stretched as a whole. */
   slice(insets: Insets | undefined) {
     if (insets === this.insets) return;
     const changesPipeline = !insets !== !this.insets;
     this.insets = insets;
     if (!changesPipeline) return this.onViewUpdate();
-    // PixiJS draws nine-slice pictures with the pipeline for skeletons, and other pictures with the one for sprites.
-    // Each pipeline has its own GPU data, so free that of the old one.
+    // Nine-slice pictures are drawn with the pipeline for skeletons, others with the one for sprites. Each pipeline has
+    // its own GPU data, so free that of the old one.
     this.renderPipeId = insets ? "skeleton" : "sprite";
     this.unload();
     const group = this.parentRenderGroup;
     if (group) group.structureDidChange = true;
   }
 
-  /** The mesh of a nine-slice picture. */
+  /** Only for nine-slice pictures. */
   get mesh() {
     const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
     this.slices ??= new NineSliceMesh(texture);

@@ -3,12 +3,12 @@ declare global {
   interface PublishedClasses {}
 }
 
-/** Puts classes on the global object, where patch scripts and bundles loaded earlier find them by name. */
+/** Patch scripts and bundles loaded earlier find the classes by name on the global object. */
 export function publish(classes: Partial<PublishedClasses> & Record<string, unknown>) {
   Object.assign(globalThis, classes);
 }
 
-/** Returns a class of a bundle that is loaded later than the caller's; undefined until then. */
+/** For classes of a bundle that is loaded later than the caller's; undefined until then. */
 export function published<Name extends keyof PublishedClasses>(
   name: Name,
 ): PublishedClasses[Name] | undefined {

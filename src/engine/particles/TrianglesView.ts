@@ -2,7 +2,7 @@ import { Texture, ViewContainer } from "pixi.js";
 import type { MeshRun } from "../skeleton/SkeletonTriangles";
 import "../skeleton/SkeletonPipe";
 
-/** A PixiJS view for triangles that change in every frame, y pointing up. It is batched together with skeletons. */
+/** For triangles that change in every frame, y pointing up. Batched together with skeletons. */
 export class TrianglesView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
@@ -14,13 +14,13 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** Marks the triangles of the particles or the motion streak as changed, so that they are drawn again. */
+  /** Call this when the triangles have changed. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();
   }
 
-  /** Redraws the triangles if they have changed. Called only when the view is drawn. */
+  /** Read only when the view is drawn. */
   get mesh() {
     if (this.stale) {
       this.stale = false;
@@ -64,9 +64,7 @@ export class Triangles {
     this.vertexCount = this.indexCount = 0;
   }
 
-  /**
-   * Adds a vertex and returns its index. `u` and `v` are fractions of the picture's size from its upper left corner.
-   */
+  /** Returns the vertex's index. `u` and `v` are fractions of the picture's size from its upper left corner. */
   addVertex(x: number, y: number, u: number, v: number, color: number) {
     if (this.vertexCount === this.lights.length) this.growVertices();
     const { x0, y0, x2, y2 } = this.runs[0]!.texture.uvs;
@@ -114,7 +112,7 @@ export class Triangles {
   }
 }
 
-/** Value of a triangle's dark colour that selects additive blending: the picture only adds light. */
+/** Dark colour that selects additive blending: the picture only adds light. */
 const ADDITIVE = 0xff000000;
 
 function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(

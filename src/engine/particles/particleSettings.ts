@@ -1,30 +1,30 @@
 import type { Blend } from "./TrianglesView";
 
-/** A value in the settings of particles, and the maximum random deviation from it in both directions. */
+/** A value, and the maximum random deviation from it in both directions. */
 export type Spread = readonly [value: number, variance: number];
 
-/** Colour of the particles: red, green, blue and alpha, each from 0 to 255. */
+/** Each from 0 to 255. */
 export type ColorSpread = readonly [red: Spread, green: Spread, blue: Spread, alpha: Spread];
 
-/** Motion of particles in a direction, with gravity and other accelerations. */
+/** In a direction, with gravity and other accelerations. */
 export interface Flight {
   kind: "flight";
   gravity: readonly [x: number, y: number];
   speed: Spread;
-  /** Acceleration of a particle away from the emitter's centre. */
+  /** Acceleration away from the emitter's centre. */
   radial: Spread;
-  /** Acceleration of a particle around the emitter's centre, counter-clockwise. */
+  /** Acceleration around the emitter's centre, counter-clockwise. */
   tangential: Spread;
-  /** Whether the particle's picture is rotated into the direction of flight. */
+  /** The picture is rotated into the direction of flight. */
   pointsAhead: boolean;
 }
 
-/** Motion of particles in a circle or spiral around the emitter's centre. */
+/** In a circle or spiral around the emitter's centre. */
 export interface Orbit {
   kind: "orbit";
   startRadius: Spread;
   endRadius: Spread;
-  /** Speed at which the particles circle around the centre, in degrees per second. */
+  /** Degrees per second. */
   turn: Spread;
 }
 
@@ -38,16 +38,14 @@ export enum PositionType {
   Grouped = 2,
 }
 
-/**
- * Settings of a particle effect. Lengths are in design units, angles in degrees counter-clockwise, times in seconds.
- */
+/** Lengths are in design units, angles in degrees counter-clockwise, times in seconds. */
 export interface ParticleSettings {
-  /** Maximum number of particles at the same time. */
+  /** Maximum number at the same time. */
   total: number;
   life: Spread;
-  /** Number of new particles per second. */
+  /** New particles per second. */
   rate: number;
-  /** Seconds for which new particles are created; negative means forever. */
+  /** For which new particles are created; negative means forever. */
   duration: number;
   blend: Blend;
   startColor: ColorSpread;
@@ -59,8 +57,8 @@ export interface ParticleSettings {
   positionType: PositionType;
   /** Maximum distance from the centre at which particles start, horizontally and vertically. */
   area: readonly [x: number, y: number];
-  /** Direction in which the particles start to fly. */
+  /** Direction in which particles start to fly. */
   angle: Spread;
-  /** How the particles move. Without it they stay where they start. */
+  /** Without it, particles stay where they start. */
   motion?: Flight | Orbit;
 }

@@ -130,14 +130,14 @@ test("a motion streak follows the path of its node, and fades from the end", () 
     flier.setPosition(x, 0);
     advance(0.1);
   }
-  // The tail of the motion streak is shrinking: 0.2 of its 0.5 seconds are left.
+  // The tail is shrinking: 0.2 of its 0.5 seconds are left.
   expect(drawn(flier)).toEqual([18, -5, 90, 5]);
   flier.angle = 90;
   advance(0.3);
   const [from = 0, , to] = drawn(flier);
   expect(from).toBeGreaterThan(20);
   expect(to).toBe(90);
-  // The motion streak doesn't rotate with its node.
+  // The streak doesn't rotate with its node.
   const corner = layer.view.toLocal({ x: 90, y: 5 }, flier.view.children[0]);
   expect([Math.round(corner.x), Math.round(corner.y)]).toEqual([90, -5]);
   advance(0.3);

@@ -2,7 +2,7 @@ import type { PictureAttachment } from "./Attachment";
 import { type KeyframeTrack, keyAt } from "./KeyframeTrack";
 import type { Skeleton } from "./Skeleton";
 
-/** An event of a skeleton animation that the game reacts to, such as the moment a blow lands. */
+/** Something that the game reacts to, such as the moment a blow lands. */
 export interface SkeletonEvent {
   data: { name: string };
   time: number;
@@ -11,10 +11,7 @@ export interface SkeletonEvent {
   string: string;
 }
 
-/**
- * Keyframes that change a bone, or the colours of a slot. Their values are written to an array of the skeleton's pose,
- * from index `at` on.
- */
+/** Changes a bone, or the colours of a slot: writes to an array of the skeleton's pose, from index `at` on. */
 export interface PoseTrack {
   track: KeyframeTrack;
   at: number;
@@ -26,14 +23,13 @@ export interface AttachmentTrack {
   names: readonly (string | null)[];
 }
 
-/** Keyframes that move the vertices of a mesh. */
+/** Moves the vertices of a mesh. */
 export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
   /**
-   * Keyframes for the index in `deforms`, which may be a fraction: at 1.5 the mesh's shape is halfway between the
-   * second and the third.
+   * Index in `deforms`, which may be a fraction: at 1.5 the mesh's shape is halfway between the second and the third.
    */
   progress: KeyframeTrack;
 }
@@ -43,7 +39,7 @@ export interface OrderTrack {
   orders: readonly Uint16Array[];
 }
 
-/** An animation of a skeleton. It changes only what it has keyframes for. */
+/** Changes only what it has keyframes for. */
 export class Animation {
   duration = 0;
   readonly bones: PoseTrack[] = [];
@@ -51,12 +47,12 @@ export class Animation {
   readonly attachments: AttachmentTrack[] = [];
   readonly deforms: DeformTrack[] = [];
   order: OrderTrack | null = null;
-  /** Events of the animation, sorted by time. */
+  /** Sorted by time. */
   events: readonly SkeletonEvent[] = [];
 
   constructor(readonly name: string) {}
 
-  /** Writes the position, rotation and so on of the bones at this time to `pose`, up to index `end`. */
+  /** Writes to `pose`, up to index `end`. */
   applyToBones(pose: Float32Array, time: number, end = pose.length) {
     for (const { track, at } of this.bones) if (at < end) track.apply(time, pose, at);
   }

@@ -3,20 +3,17 @@ import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
 
-/** An animation that plays on one of a skeleton's tracks. */
+/** An animation that plays on a track. */
 export class TrackEntry {
-  /** Seconds since the start of the animation's current pass. */
+  /** Seconds since the start of the current pass. */
   private time = 0;
   private passes = 0;
   /**
-   * Time in the animation's current pass up to which its events have been reported. -1 at the start, because the first
-   * event may be at 0.
+   * Time in the current pass up to which events have been reported. -1 at the start, because the first event may be at
+   * 0.
    */
   private reportedUntil = -1;
-  /**
-   * Time in the animation's current pass at which the next event or the end is due. Until then nothing needs to be
-   * checked.
-   */
+  /** When the next event or the end of the current pass is due. Until then nothing needs to be checked. */
   private nextEventTime = 0;
 
   constructor(
@@ -24,20 +21,17 @@ export class TrackEntry {
     public loop: boolean,
   ) {}
 
-  /** Current time within the animation. A finished animation stays at its end. */
+  /** A finished animation stays at its end. */
   getAnimationTime() {
     return this.time;
   }
 
-  /** Whether the animation has reached its end at least once. */
+  /** Has reached its end at least once. */
   isComplete() {
     return this.passes > 0;
   }
 
-  /**
-   * Advances the animation's time. Adds the events that it passes to `queuedEvents`, and the end of each pass through
-   * the animation.
-   */
+  /** Adds the events on the way, and the end of each pass, to `queuedEvents`. */
   advance(seconds: number, queuedEvents: QueuedEvent[]) {
     this.time += seconds;
     if (this.time < this.nextEventTime) return;
@@ -69,10 +63,7 @@ export class TrackEntry {
   }
 }
 
-/**
- * Something that a skeleton animation reports to the game: an event or, if `event` is null, that the animation has
- * reached its end.
- */
+/** Without an `event`, the animation has reached its end. */
 interface QueuedEvent {
   entry: TrackEntry;
   event: SkeletonEvent | null;
@@ -80,7 +71,7 @@ interface QueuedEvent {
 
 /** Plays animations on a skeleton: one per track. Higher tracks override lower ones. */
 export class AnimationState implements Poser {
-  /** Called at the end of each pass of an animation, also when it loops. */
+  /** At the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 
@@ -89,7 +80,7 @@ export class AnimationState implements Poser {
 
   constructor(private readonly skeleton: Skeleton) {}
 
-  /** Starts an animation from the beginning. Returns null, and changes nothing, if the skeleton doesn't have it. */
+  /** From the beginning. Returns null, and changes nothing, if the skeleton doesn't have the animation. */
   setAnimation(track: number, name: string, loop: boolean) {
     const animation = this.skeleton.data.findAnimation(name);
     if (!animation) return null;
@@ -103,13 +94,13 @@ export class AnimationState implements Poser {
     return this.tracks[track] ?? null;
   }
 
-  /** Stops all animations of the skeleton without changing its pose. */
+  /** Doesn't change the pose. */
   clearTracks() {
     this.skeleton.updatePose();
     this.tracks.length = 0;
   }
 
-  /** Advances all animations of the skeleton, then reports their events. */
+  /** Also reports events. */
   advance(seconds: number) {
     const { tracks, queuedEvents } = this;
     for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, queuedEvents);
@@ -117,7 +108,7 @@ export class AnimationState implements Poser {
     if (queuedEvents.length === 0) return;
     this.queuedEvents = [];
     for (const { entry, event } of queuedEvents) {
-      // If a listener has started another animation, drop the remaining events of the old one.
+      // A listener may have started another animation: then drop the remaining events of the old one.
       if (!tracks.includes(entry)) continue;
       runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);

@@ -2,7 +2,7 @@ import type { Texture } from "pixi.js";
 
 /** A picture within an atlas texture. It may be trimmed (without its transparent edges) and rotated to save space. */
 export class AtlasRegion {
-  /** Texture of the atlas page. Null if the page is missing: then nothing is drawn, but sizes are still known. */
+  /** Of the atlas page. Null if the page is missing: then nothing is drawn, but sizes are still known. */
   texture: Texture | null = null;
   pageWidth = 0;
   pageHeight = 0;
@@ -10,15 +10,15 @@ export class AtlasRegion {
   y = 0;
   width = 0;
   height = 0;
-  /** Widths in pixels of the transparent edges that were trimmed on the left and at the bottom of the picture. */
+  /** Pixels that were trimmed on the left and at the bottom. */
   offsetX = 0;
   offsetY = 0;
   originalWidth = 0;
   originalHeight = 0;
-  /** Number of counter-clockwise quarter turns by which the picture is rotated in the atlas. */
+  /** Counter-clockwise quarter turns by which the picture is rotated in the atlas. */
   turns = 0;
 
-  /** Returns a region that covers a whole texture, or an empty one if the texture is missing. */
+  /** Covers the whole texture, or nothing if it is missing. */
   static whole(texture: Texture | null) {
     const region = new AtlasRegion();
     region.texture = texture;
@@ -27,7 +27,7 @@ export class AtlasRegion {
     return region;
   }
 
-  /** Converts a point of the untrimmed picture (fractions of its size from the top left) to texture coordinates. */
+  /** From a point of the untrimmed picture (fractions of its size from the top left) to texture coordinates. */
   map(u: number, v: number, out: Float32Array, at: number) {
     const { width, height, turns } = this;
     const x = u * this.originalWidth - this.offsetX;
@@ -42,7 +42,7 @@ export class AtlasRegion {
 
 const UNIT = { uvs: { x0: 0, y0: 0, x1: 1, y3: 1 } };
 
-/** Reads an atlas file: the position of each picture in its pages. `pages` has the textures by file name. */
+/** `pages`: the textures by file name. */
 export function readAtlas(text: string, pages: ReadonlyMap<string, Texture>) {
   const regions = new Map<string, AtlasRegion>();
   let page: { texture: Texture | null; width: number; height: number } | null = null;

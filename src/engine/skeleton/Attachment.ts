@@ -2,8 +2,8 @@ import type { Texture } from "pixi.js";
 import { AtlasRegion } from "./Atlas";
 
 /**
- * Vertices of a skeleton's picture or clipping polygon. They follow the slot's bone or, if `bones` is set, several
- * bones by weight.
+ * Vertices of a picture or clipping polygon. They follow the slot's bone or, if `bones` is set, several bones by
+ * weight.
  */
 export interface Shape {
   /** x and y of each vertex; for vertices that follow several bones, x, y and weight for each of them. */
@@ -13,7 +13,7 @@ export interface Shape {
   readonly vertexCount: number;
 }
 
-/** Position and size of a rectangular picture, relative to its bone. */
+/** Of a rectangular picture, relative to its bone. */
 export interface AttachmentTransform {
   x: number;
   y: number;
@@ -24,7 +24,7 @@ export interface AttachmentTransform {
   height: number;
 }
 
-/** A picture that a skeleton's slot can show: a rectangle or a mesh. */
+/** A picture that a slot can show: a rectangle or a mesh. */
 export class PictureAttachment implements Shape {
   readonly bones: Uint16Array | null = null;
   readonly vertices: Float32Array;
@@ -36,7 +36,7 @@ export class PictureAttachment implements Shape {
   constructor(
     readonly name: string,
     region: AtlasRegion,
-    /** Colour of the picture: red, green, blue and alpha, from 0 to 1. */
+    /** Red, green, blue and alpha, from 0 to 1. */
     readonly color: Float32Array,
     readonly source: AttachmentTransform | Mesh,
   ) {
@@ -52,10 +52,7 @@ export class PictureAttachment implements Shape {
     }
   }
 
-  /**
-   * Returns a copy of the attachment with another picture. A rectangle gets the size of the new picture, multiplied by
-   * `scale`.
-   */
+  /** Copies the attachment. A rectangle gets the size of the new picture, multiplied by `scale`. */
   withTexture(texture: Texture, scale: number) {
     const { source } = this;
     const size = { width: texture.width * scale, height: texture.height * scale };
@@ -66,13 +63,13 @@ export class PictureAttachment implements Shape {
 
 export interface Mesh extends Shape {
   readonly triangles: Uint16Array;
-  /** Position of each vertex in the untrimmed picture, as fractions of its size from the top left. */
+  /** In the untrimmed picture, as fractions of its size from the top left. */
   readonly pictureUvs: Float32Array;
 }
 
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
 
-/** Returns the mesh of a rectangular picture, without the transparent edges that were trimmed. */
+/** Without the transparent edges that were trimmed. */
 function rectangle(transform: AttachmentTransform, region: AtlasRegion): Mesh {
   const { originalWidth, originalHeight } = region;
   const left = region.offsetX / originalWidth;
@@ -96,7 +93,7 @@ function rectangle(transform: AttachmentTransform, region: AtlasRegion): Mesh {
   return { vertices, bones: null, vertexCount: 4, triangles: QUAD, pictureUvs };
 }
 
-/** A polygon that clips a skeleton's slots from its own to `lastSlot`: they are only drawn inside of it. */
+/** A polygon that clips the slots from its own to `lastSlot`: they are only drawn inside it. */
 export class ClippingAttachment implements Shape {
   constructor(
     readonly name: string,

@@ -2,17 +2,14 @@ import { earcut } from "pixi.js";
 import type { ClippingAttachment } from "./Attachment";
 import type { Skeleton } from "./Skeleton";
 
-/** Number of values per vertex: x, y and texture coordinates. */
+/** x, y and texture coordinates. */
 const VERTEX_SIZE = 4;
-/**
- * Maximum number of vertices after a triangle was clipped: it is cut along three lines, each of which adds at most one
- * vertex.
- */
+/** Of a clipped triangle: it is cut along three lines, each of which adds at most one vertex. */
 const MAX_VERTICES = 6;
 
-/** Clips a skeleton's triangles with a polygon of any shape, which is first split into triangles. */
+/** Clips triangles with a polygon of any shape, which is first split into triangles. */
 export class Clipper {
-  /** Vertices of the part of the triangle that the last `cut` has kept. */
+  /** Vertices of the part that the last `cut` has kept. */
   result = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private nextResult = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private polygon = new Float32Array(0);
@@ -31,7 +28,7 @@ export class Clipper {
     return this.polygonTriangles.length / 3;
   }
 
-  /** Clips a triangle with one part of the polygon. Writes the vertices to `result`, and returns their number. */
+  /** Clips with one part of the polygon. Writes the vertices to `result`, and returns their number. */
   cut(corners: Float32Array, uvs: Float32Array, triangles: Uint16Array, triangle: number, part: number) {
     for (let corner = 0; corner < 3; corner++) {
       const from = triangles[triangle * 3 + corner]! * 2;
@@ -50,7 +47,7 @@ export class Clipper {
     return this.cutEdge(ccw ? c : a, ccw ? a : c, count);
   }
 
-  /** Cuts the triangle along the line between two vertices of the clipping polygon, and keeps what is to the left. */
+  /** Along the line between two vertices of the polygon. Keeps what is to the left. */
   private cutEdge(from: number, to: number, count: number) {
     const { polygon, result, nextResult } = this;
     let kept = 0;
@@ -79,9 +76,7 @@ export class Clipper {
   }
 }
 
-/**
- * Returns a positive number if the point is to the left of the line between these two vertices of the clipping polygon.
- */
+/** Positive if the point is to the left of the line between these two vertices of the polygon. */
 function side(polygon: Float32Array, from: number, to: number, x: number, y: number) {
   const startX = polygon[from]!;
   const startY = polygon[from + 1]!;

@@ -1,22 +1,20 @@
-/**
- * Keyframes of a skeleton animation for one or more numbers (channels) that change over time, such as a bone's x and y.
- */
+/** Keyframes for one or more numbers (channels) that change over time, such as a bone's x and y. */
 export class KeyframeTrack {
   private readonly channels: number;
 
   constructor(
     private readonly times: Float32Array,
-    /** The values of all keyframes, one keyframe after the other. Each has one value per channel. */
+    /** One keyframe after the other, each with one value per channel. */
     private readonly values: Float32Array,
     /** How much each value changes on the way to the next keyframe; 0 if it stays the same until then. */
     private readonly deltas: Float32Array,
-    /** Easing function of each change between two keyframes; null for a linear one. */
+    /** Of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],
   ) {
     this.channels = values.length / times.length;
   }
 
-  /** Writes the animated values at this time to `out`, from index `at`. Before the first keyframe it writes nothing. */
+  /** Writes to `out`, from index `at`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, deltas, eases, channels } = this;
     const key = keyAt(times, time);
@@ -32,7 +30,7 @@ export class KeyframeTrack {
   }
 }
 
-/** Returns the index of the last keyframe at or before `time`, or -1. */
+/** Index of the last keyframe at or before `time`, or -1. */
 export function keyAt(times: Float32Array, time: number) {
   let low = 0;
   let high = times.length;
@@ -44,7 +42,7 @@ export function keyAt(times: Float32Array, time: number) {
   return low - 1;
 }
 
-/** An easing function of a skeleton animation, stored as a table: the progress at evenly spaced times. */
+/** The progress at evenly spaced times. */
 export type EaseTable = Float32Array;
 
 const STEPS = 32;
@@ -58,10 +56,7 @@ function eased(ease: EaseTable, share: number) {
 
 const eases = new Map<string, EaseTable>();
 
-/**
- * Returns the easing of a Bézier curve from (0, 0) to (1, end). Results are cached, because most tracks share a few
- * curves.
- */
+/** From (0, 0) to (1, end). Cached, because most tracks share a few curves. */
 export function bezier(x1: number, y1: number, x2: number, y2: number, end = 1): EaseTable {
   const name = `${x1},${y1},${x2},${y2},${end}`;
   const known = eases.get(name);

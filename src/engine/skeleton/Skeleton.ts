@@ -6,13 +6,13 @@ import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonD
 import type { InheritName } from "./skeletonFormat";
 
 const RADIANS = Math.PI / 180;
-/** Number of values in a bone's matrix: a, b, c, d, x, y. */
+/** Of a bone: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
 /** Computes the pose of a skeleton, for example from its animations. */
 export interface Poser {
   pose(): void;
-  /** Computes only the pose of the first `count` bones, and writes it to `pose`. */
+  /** Only the first `count` bones, written to `pose`. */
   poseBones(pose: Float32Array, count: number): void;
 }
 
@@ -34,7 +34,7 @@ export class Skeleton {
   private readonly deforms: (Deform | undefined)[] = [];
   private skin: Skin | null = null;
   private haveBonesMoved = true;
-  /** While the pose is out of date: number of bones whose matrices `matricesUpTo` has already computed. */
+  /** While the pose is out of date: number of bones whose matrices `matricesUpTo` has computed. */
   private earlyMatrices = 0;
 
   constructor(readonly data: SkeletonData) {
@@ -59,25 +59,25 @@ export class Skeleton {
     return this._colors;
   }
 
-  /** Indices of the skeleton's slots in drawing order, from back to front. */
+  /** Indices of the slots in drawing order, from back to front. */
   get order() {
     this.updatePose();
     return this._order;
   }
 
-  /** Name of the picture (attachment) that each slot of the skeleton shows. */
+  /** Of the attachment that each slot shows. */
   get names() {
     this.updatePose();
     return this._names;
   }
 
-  /** Marks the skeleton's pose as out of date. `poser` computes it before it is read or changed the next time. */
+  /** `poser` computes the pose before it is read or changed the next time. */
   invalidatePose(poser: Poser) {
     this.pendingPoser = poser;
     this.earlyMatrices = 0;
   }
 
-  /** Computes the skeleton's pose if it is out of date. */
+  /** If it is out of date. */
   updatePose() {
     const { pendingPoser } = this;
     if (!pendingPoser) return;
@@ -85,7 +85,7 @@ export class Skeleton {
     pendingPoser.pose();
   }
 
-  /** Resets the skeleton to its setup pose, without a skin and with its original pictures. */
+  /** To the setup pose, without a skin and with the original pictures. */
   reset() {
     this.pendingPoser = this.skin = null;
     if (this.swappedAttachments.size > 0) this.swappedAttachments.clear();
@@ -112,8 +112,8 @@ export class Skeleton {
   }
 
   /**
-   * Sets a skin. Attachments that it doesn't have come from the skin "default". An empty name removes the skin; an
-   * unknown one changes nothing and is reported.
+   * Attachments that it doesn't have come from the skin "default". An empty name removes the skin; an unknown one
+   * changes nothing and is reported.
    */
   setSkin(name: string) {
     const skin = this.data.skins.get(name);
@@ -126,7 +126,6 @@ export class Skeleton {
     return true;
   }
 
-  /** Returns the attachment that a slot of the skeleton shows now. */
   attachmentOf(slot: number) {
     const name = this.names[slot]!;
     if (name !== this.resolvedNames[slot]) {
@@ -145,13 +144,13 @@ export class Skeleton {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
-  /** Sets the attachment that a slot of the skeleton shows, until an animation changes it. `null` shows nothing. */
+  /** Until an animation changes it. `null` shows nothing. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
     this._names[slot] = this.setupNames[slot] = name;
   }
 
-  /** Replaces the picture in a slot of the skeleton by another, `scale` times its size, only for this character. */
+  /** Only for this character. The new picture is shown at `scale` times its size. */
   swapTexture(slot: number, texture: Texture, scale: number) {
     const name = this.names[slot] ?? this.setupNames[slot]!;
     const shared = name === null ? null : this.findAttachment(slot, name);
@@ -161,7 +160,7 @@ export class Skeleton {
     return true;
   }
 
-  /** Returns the array of a mesh's vertex offsets, into which an animation writes. */
+  /** Offsets of a mesh's vertices, into which an animation writes. */
   deform(slot: number, mesh: PictureAttachment["source"], size: number) {
     let deform = this.deforms[slot];
     if (deform?.offsets.length !== size)
@@ -170,7 +169,7 @@ export class Skeleton {
     return deform.offsets;
   }
 
-  /** Returns the matrices of all bones in the skeleton's coordinates. */
+  /** Of all bones, in the skeleton's coordinates. */
   matrices() {
     this.updatePose();
     if (this.haveBonesMoved) {
@@ -180,10 +179,7 @@ export class Skeleton {
     return this.boneMatrices;
   }
 
-  /**
-   * Returns the bones' matrices, but computes them only up to this bone. Parents come before their children, so the
-   * rest of the pose can wait.
-   */
+  /** Computed only up to this bone. Parents come before their children, so the rest of the pose can wait. */
   matricesUpTo(bone: number) {
     if (!this.pendingPoser) return this.matrices();
     if (bone >= this.earlyMatrices) {
@@ -251,7 +247,7 @@ export class Skeleton {
     }
   }
 
-  /** Writes the positions of an attachment's vertices in the skeleton's coordinates to `out`. */
+  /** Writes the vertices to `out`, in the skeleton's coordinates. */
   computeVertices(slot: number, shape: Shape, out: Float32Array, at: number) {
     const world = this.matrices();
     const { vertices, bones, vertexCount } = shape;
@@ -290,10 +286,7 @@ export class Skeleton {
     }
   }
 
-  /**
-   * Writes the bounding box of everything that the skeleton shows to `out`. If nothing is visible, the box is empty and
-   * at the skeleton's origin.
-   */
+  /** Bounding box of everything that is shown. If nothing is, the box is empty and at the skeleton's origin. */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;
     out.maxX = out.maxY = Number.NEGATIVE_INFINITY;
@@ -333,8 +326,8 @@ let corners = new Float32Array(8);
 const linear = new Float64Array(4);
 
 /**
- * Writes to `linear` the part of the parent's matrix that a bone inherits, as a bone may ignore the parent's rotation
- * or scale.
+ * Writes to `linear` the part of the parent's matrix that a bone inherits: it may ignore the parent's rotation or
+ * scale.
  */
 function computeInherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;

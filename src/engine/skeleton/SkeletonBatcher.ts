@@ -23,17 +23,14 @@ import {
 import type { MeshRun, SkeletonTriangles } from "./SkeletonTriangles";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles of a skeleton or nine-slice picture that share a texture, in the form that PixiJS's batcher takes. */
+/** Triangles that share a texture, in the form that PixiJS's batcher takes. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;
   readonly topology = "triangle-list";
   readonly indexOffset = 0;
   readonly attributeOffset = 0;
-  /**
-   * Space reserved for the skeleton's triangles in the batch, as numbers of vertices and indices. It never shrinks, so
-   * that small changes don't rebuild the batch.
-   */
+  /** Vertices and indices reserved in the batch. Never shrinks, so that small changes don't rebuild the batch. */
   attributeSize = 0;
   indexSize = 0;
   texture!: Texture;
@@ -83,12 +80,12 @@ export class MeshElement implements BatchableMeshElement {
   }
 }
 
-/** Number of 32-bit words per vertex: x, y, u, v, light colour, dark colour, texture. */
+/** In 32-bit words: x, y, u, v, light colour, dark colour, texture. */
 const VERTEX_SIZE = 7;
 
 /**
- * Draws sprites and texts with the skeletons' batcher too. Otherwise each skeleton between them, such as a glow in
- * every cell of a list, would start a new batch.
+ * For sprites and texts too. Otherwise each skeleton between them, such as a glow in every cell of a list, would start
+ * a new batch.
  */
 export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Renderer) {
   const add = batch.addToBatch.bind(batch);
@@ -134,8 +131,8 @@ export class SkeletonBatcher extends Batcher {
     if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstVertex);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
-      // The batch may reserve more indices than the skeleton's triangles need. Fill the rest with triangles without
-      // area, which aren't visible.
+      // The batch may reserve more indices than needed. Fill the rest with triangles without area, which aren't
+      // visible.
       const vertex = firstVertex + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
       if (out[at] === vertex) continue;
       out[at] = vertex;
@@ -222,7 +219,7 @@ function place(
   floats[at + 3] = v;
 }
 
-/** Writes the colours of a sprite or text to the batch: one light colour for all vertices, and no dark colour. */
+/** One light colour for all vertices, and no dark colour. */
 function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
   const { color, roundPixels, attributeSize } = element;
   for (const end = at + attributeSize * VERTEX_SIZE; at < end; at += VERTEX_SIZE) {
@@ -234,7 +231,7 @@ function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, t
 
 const OPAQUE = 0xff000000;
 
-/** Multiplies two colours, byte by byte. */
+/** Byte by byte. */
 function tinted(color: number, tint: number) {
   if (tint >>> 0 === 0xffffffff) return color;
   const part = (shift: number) =>
@@ -269,8 +266,8 @@ function vertexGeometry() {
 }
 
 /**
- * Shader code for two-colour tinting: dark parts of the picture take the dark colour, light parts the light one.
- * Colours are premultiplied. Where the dark colour's alpha is 1, the result is added to the background.
+ * Two-colour tinting: dark parts of the picture take the dark colour, light parts the light one. Colours are
+ * premultiplied. Where the dark colour's alpha is 1, the result is added to the background.
  */
 const darkBit = {
   name: "dark-color-bit",

@@ -11,18 +11,18 @@ import { SkeletonView } from "./SkeletonView";
 /** Shows an animated skeleton at its node. Until `data` is set, all calls do nothing and return null or false. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
-  /** Whether the skeleton's animations are paused. `advance` still works. */
+  /** `advance` still works. */
   paused = false;
-  /** Seconds between two updates of the skeleton's pose; 0 updates it in every frame. */
+  /** Seconds between two updates of the pose; 0 for every frame. */
   updateInterval = 0;
-  /** Called at the end of each pass of an animation, also when it loops. */
+  /** At the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 
   private _skeleton: Skeleton | null = null;
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
-  /** Nodes attached to the skeleton's bones. Undefined for most skeletons, to save memory. */
+  /** Nodes on bones. Undefined for most skeletons, to save memory. */
   private followers?: Map<string, { bone: Bone; node: Node }> = undefined;
   private waited = 0;
 
@@ -37,10 +37,7 @@ export class SkeletonComponent extends Component {
   get data(): SkeletonData | null {
     return this._skeleton?.data ?? null;
   }
-  /**
-   * Sets the skeleton to show. Even if the data is the same, this restores the setup pose, ends all animations and
-   * destroys the nodes on the bones.
-   */
+  /** Even the same data restores the setup pose, ends all animations and destroys the nodes on the bones. */
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers?.values() ?? []) node.destroy();
     this.followers = undefined;
@@ -57,24 +54,24 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** The skeleton in its current pose; null until `data` is set. */
+  /** Null until `data` is set. */
   get skeleton() {
     return this._skeleton;
   }
 
-  /** Starts an animation from the beginning. Returns null, and changes nothing, if the skeleton doesn't have it. */
+  /** From the beginning. Returns null, and changes nothing, if the skeleton doesn't have the animation. */
   setAnimation(track: number, name: string, loop: boolean): TrackEntry | null {
     const entry = this.state?.setAnimation(track, name, loop) ?? null;
     if (entry) this.refreshView();
     return entry;
   }
 
-  /** Returns the animation that plays on a track. A finished animation stays there. */
+  /** A finished animation stays on its track. */
   getCurrent(track: number) {
     return this.state?.getCurrent(track) ?? null;
   }
 
-  /** Stops all animations of the skeleton without changing its pose. */
+  /** Doesn't change the pose. */
   clearTracks() {
     this.state?.clearTracks();
   }
@@ -85,10 +82,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /**
-   * Sets the skeleton's skin; an empty name removes it. Returns false, and keeps the current skin, if the name is
-   * unknown.
-   */
+  /** An empty name removes the skin. Returns false, and keeps the current skin, if the name is unknown. */
   setSkin(name: string) {
     const worn = this._skeleton?.setSkin(name) ?? false;
     this.refreshView();
@@ -111,7 +105,7 @@ export class SkeletonComponent extends Component {
     return this._skeleton?.findSlot(name) ?? null;
   }
 
-  /** Returns a node that follows a bone, or the bone of a slot. Its children are drawn in front of the skeleton. */
+  /** Follows a bone, or the bone of a slot. Its children are drawn in front of the skeleton. */
   nodeOnBone(name: string): Node | null {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;
@@ -124,13 +118,13 @@ export class SkeletonComponent extends Component {
     return node;
   }
 
-  /** Sets a function that changes the skeleton's vertices before each drawing, for example to bend the picture. */
+  /** For example to bend the picture. */
   set vertexEffect(effect: VertexEffect | null) {
     this.view.vertexEffect = effect;
     this.refreshView();
   }
 
-  /** Whiteness of the skeleton from 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
+  /** From 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
   get whiteness() {
     return this.view.whiteness;
   }
@@ -139,7 +133,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** Returns the bounding box of everything that the skeleton shows, in the node's coordinates. */
+  /** Of everything that is shown, in the node's coordinates. */
   getBounds() {
     const { minX, minY, maxX, maxY } = this.view.bounds;
     return { x: minX, y: minY, width: maxX - minX, height: maxY - minY };
@@ -148,16 +142,14 @@ export class SkeletonComponent extends Component {
   override update(dt: number) {
     if (this.paused || !this.state) return;
     this.waited += dt;
-    // Update the pose in the frame that is nearest to the end of `updateInterval`, so up to half a frame early.
+    // Update in the frame that is nearest to the end of `updateInterval`, so up to half a frame early.
     if (this.waited + dt / 2 < this.updateInterval) return;
     const seconds = this.waited;
     this.waited = 0;
     this.advance(seconds * this.timeScale);
   }
 
-  /**
-   * Advances the skeleton's animations by some seconds, also while hidden or paused. Events on the way are reported.
-   */
+  /** Also while hidden or paused. Events on the way are reported. */
   advance(seconds: number) {
     this.state?.advance(seconds);
     this.refreshView();

@@ -6,7 +6,7 @@ import type { InheritName } from "./skeletonFormat";
 
 export interface BoneData {
   name: string;
-  /** Index of the parent bone; -1 for the root. */
+  /** Index; -1 for the root. */
   parent: number;
   length: number;
   inherit: InheritName;
@@ -21,18 +21,18 @@ export interface SlotData {
   blend: SlotBlend;
 }
 
-/** A skeleton's skin: for each slot, the attachments by name. */
+/** For each slot, the attachments by name. */
 export type Skin = readonly ReadonlyMap<string, Attachment>[];
 
-/** Number of values per bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
+/** Values per bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
 export const BONE_SIZE = 7;
-/** Number of values for the colours of a slot: red, green, blue, alpha, then red, green and blue of the dark colour. */
+/** Values per slot: red, green, blue, alpha, then red, green and blue of the dark colour. */
 export const COLOR_SIZE = 7;
 
-/** Reads animations from a skeleton file, one at a time. */
+/** Reads animations one at a time. */
 export interface AnimationSource {
   readonly names: readonly string[];
-  /** Reads an animation from the skeleton file. Throws if its data is invalid. */
+  /** Throws if the data is invalid. */
   read(name: string): Animation;
 }
 
@@ -45,7 +45,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** Position, rotation and so on of all bones in the setup pose, when no animation plays. */
+    /** Of all bones, when no animation plays. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,
@@ -54,7 +54,7 @@ export class SkeletonData {
     this.animationNames = source.names;
   }
 
-  /** Returns a bone's position in the setup pose, y pointing up. Ignores rotations. */
+  /** In the setup pose, y pointing up. Ignores rotations. */
   restingPoint(name: string): Point | undefined {
     const { bones, setupPose } = this;
     let bone = bones.findIndex((one) => one.name === name);
@@ -68,7 +68,7 @@ export class SkeletonData {
     return { x, y };
   }
 
-  /** Reads an animation when it is first needed. A skeleton may have dozens, and reading all would delay a frame. */
+  /** Read when first needed: a skeleton may have dozens, and reading all would delay a frame. */
   findAnimation(name: string) {
     if (!this.animations.has(name) && this.animationNames.includes(name)) {
       this.animations.set(name, null);

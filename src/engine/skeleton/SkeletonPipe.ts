@@ -2,7 +2,7 @@ import { ExtensionType, extensions, type InstructionSet, type Renderer, type Ren
 import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
 import type { SkeletonView } from "./SkeletonView";
 
-/** PixiJS render pipe that passes the triangles of skeletons and nine-slice pictures to their batcher. */
+/** Passes the triangles of skeletons and nine-slice pictures to their batcher. */
 class SkeletonPipe implements RenderPipe<SkeletonView> {
   static readonly extension = {
     type: [ExtensionType.WebGLPipes],
@@ -44,7 +44,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
   destroy() {}
 }
 
-/** Value of a view's flags in PixiJS if it is drawn: visible, renderable and not culled. */
+/** PixiJS's flags of a view that is drawn: visible, renderable and not culled. */
 const SHOWN = 7;
 
 class ViewData {

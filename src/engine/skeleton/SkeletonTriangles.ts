@@ -5,7 +5,7 @@ import { Clipper } from "./Clipper";
 import type { Skeleton } from "./Skeleton";
 import { COLOR_SIZE, type SlotBlend } from "./SkeletonData";
 
-/** Consecutive triangles of a skeleton with the same texture and blend mode. */
+/** Consecutive triangles with the same texture and blend mode. */
 export interface MeshRun {
   texture: Texture;
   blend: "normal" | "multiply" | "screen";
@@ -15,21 +15,21 @@ export interface MeshRun {
   indexCount: number;
 }
 
-/** Changes the vertices of a skeleton before it is drawn: `count` pairs of x and y in the skeleton's coordinates. */
+/** Changes the vertices before the skeleton is drawn: `count` pairs of x and y in its coordinates. */
 export type VertexEffect = (positions: Float32Array, count: number) => void;
 
-/** The triangles of all slots of a skeleton, from back to front. The arrays are reused, and only grow. */
+/** The triangles of all slots, from back to front. The arrays are reused, and only grow. */
 export class SkeletonTriangles {
   positions = new Float32Array(256);
   uvs = new Float32Array(256);
-  /** Light colour of each vertex as 0xAABBGGRR. */
+  /** Of each vertex, as 0xAABBGGRR. */
   lights = new Uint32Array(128);
-  /** Dark colour of each vertex as 0xAABBGGRR. The highest byte is 255 for additive blending. */
+  /** Of each vertex, as 0xAABBGGRR. The highest byte is 255 for additive blending. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];
   runCount = 0;
-  /** How far the skeleton's dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
+  /** How far dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
   whiteness = 0;
 
   private vertexCount = 0;
@@ -137,8 +137,7 @@ export class SkeletonTriangles {
   }
 
   /**
-   * Returns the run of triangles to which triangles with this texture and blend mode are added: the last run if it has
-   * the same ones, or a new run. Additive and normal blending can share a run.
+   * The last run if it has the same texture and blend mode, or a new one. Additive and normal blending can share a run.
    */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;

@@ -3,7 +3,7 @@ import type { Skeleton } from "./Skeleton";
 import { SkeletonTriangles, type VertexEffect } from "./SkeletonTriangles";
 import "./SkeletonPipe";
 
-/** PixiJS view of a skeleton. It is batched together with its neighbours. */
+/** Batched together with its neighbours. */
 export class SkeletonView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
@@ -12,7 +12,7 @@ export class SkeletonView extends ViewContainer {
   whiteness = 0;
 
   private skeleton: Skeleton | null = null;
-  /** The triangles to draw. Created when the skeleton is first drawn, because many skeletons never are. */
+  /** Created when the skeleton is first drawn, because many never are. */
   private triangles?: SkeletonTriangles;
   private stale = false;
 
@@ -22,14 +22,14 @@ export class SkeletonView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** Draws the skeleton in its current pose. */
+  /** In its current pose. */
   show(skeleton: Skeleton | null) {
     this.skeleton = skeleton;
     this.stale = true;
     this.onViewUpdate();
   }
 
-  /** The triangles of the skeleton. They are updated only when somebody reads them. */
+  /** Updated only when somebody reads it. */
   get mesh() {
     this.triangles ??= new SkeletonTriangles();
     if (this.stale) {

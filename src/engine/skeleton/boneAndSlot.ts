@@ -18,7 +18,7 @@ export class Bone {
     return parent < 0 ? null : new Bone(this.skeleton, parent);
   }
 
-  /** Position, rotation and scale of the bone, relative to its parent bone. */
+  /** Relative to the parent bone. */
   get x() {
     return this.skeleton.pose[this.index * BONE_SIZE]!;
   }
@@ -35,7 +35,7 @@ export class Bone {
     return this.skeleton.pose[this.index * BONE_SIZE + 4]!;
   }
 
-  /** Position, rotation and scale of the bone in the skeleton's coordinates ("world" values). */
+  /** In the skeleton's coordinates. */
   get worldX() {
     return this.matrix(4);
   }
@@ -48,7 +48,7 @@ export class Bone {
   get worldScaleX() {
     return Math.hypot(this.matrix(0), this.matrix(1));
   }
-  /** Vertical scale of the bone in the skeleton's coordinates; negative if the bone is mirrored. */
+  /** Negative if the bone is mirrored. */
   get worldScaleY() {
     const mirrored = this.matrix(0) * this.matrix(3) < this.matrix(1) * this.matrix(2);
     return Math.hypot(this.matrix(2), this.matrix(3)) * (mirrored ? -1 : 1);
@@ -59,7 +59,7 @@ export class Bone {
   }
 }
 
-/** A slot of one character: a place on a bone that shows a picture (attachment). */
+/** A place on a bone of one character that shows a picture (attachment). */
 export class Slot {
   constructor(
     private readonly skeleton: Skeleton,
@@ -74,7 +74,7 @@ export class Slot {
     return new Bone(this.skeleton, this.skeleton.data.slots[this.index]!.bone);
   }
 
-  /** Name of the attachment that the slot shows, or null. A value that was set stays until an animation changes it. */
+  /** Name, or null. A value that was set stays until an animation changes it. */
   get attachment() {
     return this.skeleton.names[this.index]!;
   }
@@ -82,10 +82,7 @@ export class Slot {
     this.skeleton.setAttachment(this.index, name);
   }
 
-  /**
-   * Shows another picture in this slot of the skeleton, `scale` times its size. Returns false if the slot has no
-   * picture to replace.
-   */
+  /** Shown at `scale` times its size. Returns false if the slot has no picture to replace. */
   setTexture(texture: Texture, scale = 1) {
     return this.skeleton.swapTexture(this.index, texture, scale);
   }

@@ -13,10 +13,7 @@ import {
   type SkeletonFile,
 } from "./skeletonFormat";
 
-/**
- * For each kind of keyframes of a bone: `at` is the index of the first value that they change in the bone's pose,
- * `rest` the default of the changed values.
- */
+/** `at`: first value in the bone's pose that the keyframes change. `rest`: default of the changed values. */
 const BONE_TRACKS = {
   translate: { at: 0, rest: 0 },
   rotate: { at: 2, rest: 0 },
@@ -24,7 +21,7 @@ const BONE_TRACKS = {
   shear: { at: 5, rest: 0 },
 } as const;
 
-/** Converts the animations of a skeleton file to tracks that write directly to a pose. */
+/** Converts animations to tracks that write directly to a pose. */
 export class AnimationReader {
   private readonly curvesInSeconds: boolean;
 
@@ -130,10 +127,7 @@ export class AnimationReader {
     return { slot, mesh: source, deforms, progress: this.track(counted, [...keys.keys()]) };
   }
 
-  /**
-   * Computes a drawing order of the skeleton's slots: the named slots move by their offsets, the others fill the gaps
-   * in their old order.
-   */
+  /** The named slots move by their offsets, the others fill the gaps in their old order. */
   private readOrder(offsets: { slot: string; offset: number }[]) {
     const count = this.file.slots?.length ?? 0;
     const order = new Array<number>(count).fill(-1);
@@ -161,8 +155,8 @@ export class AnimationReader {
   }
 
   /**
-   * Builds a track of keyframes. `numbers` has one number per channel for each keyframe. Uses plain loops because they
-   * are faster: a character only appears when its first animation has been read.
+   * `numbers` has one number per channel for each keyframe. Plain loops are faster: a character only appears when its
+   * first animation has been read.
    */
   private track(
     keys: readonly KeyframeEntry[],
@@ -198,7 +192,7 @@ export class AnimationReader {
   }
 }
 
-/** Returns the easing of a keyframe whose curve applies to all channels. */
+/** For a keyframe whose curve applies to all channels. */
 function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyframeEntry) {
   if (typeof curve === "number") return bezier(curve, c2, c3, c4);
   if (!Array.isArray(curve)) return null;

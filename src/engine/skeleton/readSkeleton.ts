@@ -20,15 +20,15 @@ import {
 } from "./skeletonFormat";
 
 export interface SkeletonSources {
-  /** Name of the skeleton, for error messages. */
+  /** For error messages. */
   name: string;
   skeleton: string | Uint8Array | SkeletonFile;
   atlas: string;
-  /** Textures of the atlas pages by file name. */
+  /** Textures by file name. */
   pages: ReadonlyMap<string, Texture>;
 }
 
-/** Builds a skeleton from its files. Returns null, and reports the error, if they are invalid. */
+/** Returns null, and reports the error, if the files are invalid. */
 export function readSkeleton(sources: SkeletonSources): SkeletonData | null {
   try {
     return new SkeletonReader(sources).read();
@@ -76,7 +76,7 @@ class SkeletonReader {
   private readBones(): BoneData[] {
     const bones: BoneData[] = [];
     for (const { name, parent, length = 0, inherit, transform } of this.file.bones) {
-      // Search for the parent only among the bones before this one, so that parents always come before their children.
+      // Only among the bones before this one, so that parents always come before their children.
       const parentIndex = parent === undefined ? -1 : findIndexByName(bones, parent, "parent bone");
       bones.push({ name, parent: parentIndex, length, inherit: inherit ?? transform ?? "normal" });
     }
@@ -153,8 +153,8 @@ class SkeletonReader {
   }
 
   /**
-   * Converts a skeleton file's list of vertices. If there are two numbers per vertex, they are x and y. Otherwise each
-   * vertex follows several bones by weight, and the numbers also name these bones.
+   * Two numbers per vertex are x and y. Otherwise each vertex follows several bones by weight, and the numbers also
+   * name these bones.
    */
   private readVertices(numbers: number[], vertexCount: number) {
     if (numbers.length === vertexCount * 2) return { vertices: new Float32Array(numbers), bones: null };
