@@ -1,8 +1,8 @@
 import type { Node } from "./Node";
 
-/** A tap of the player. All its handlers get the same object; later code gets it only through `continueTap`. */
+/** All handlers of a tap get the same object; later code gets it only through `continueTap`. */
 export interface Tap {
-  /** The node that was tapped, such as a button's. */
+  /** For example a button's node. */
   readonly target?: Node;
 }
 
@@ -11,26 +11,24 @@ let running: Tap | "hold" | undefined;
 
 export const currentTap = () => (running === "hold" ? undefined : running);
 
-/** Whether the running code was started by a tap, not by a timer, the server or a held button. */
+/** Not by a timer, the server or a held button. */
 export const isWithinTap = () => currentTap() !== undefined;
 
-/** Whether the player has caused the running code, with a tap or a held button. */
+/** With a tap or a held button. */
 export const isCausedByPlayer = () => running !== undefined;
 
 export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
 
-/**
- * Runs a callback that belongs to an earlier tap, for example after a reply, as if that tap were still being handled.
- */
+/** For example after a reply, as if the tap were still being handled. */
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**
- * Runs code as if no tap had started it. Within a tap, a request isn't sent while an equal one is pending; this way,
- * each of several quick taps sends its own.
+ * As if no tap had started it. Within a tap, a request isn't sent while an equal one is pending; this way, each of
+ * several quick taps sends its own.
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
-/** Like `runOutsideTap`, for a button that repeats a purchase while it is held. */
+/** For a button that repeats a purchase while it is held. */
 export const runAsHold = (callback: () => void) => run("hold", callback);
 
 function run(cause: typeof running, callback: () => void) {

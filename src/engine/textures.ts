@@ -4,10 +4,7 @@ import { reportError } from "./errorReporting";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
-/**
- * Settings for the textures of pictures. Most pictures are shown smaller than they are, and need mipmaps to keep fine
- * lines.
- */
+/** Most pictures are shown smaller than they are, and need mipmaps to keep fine lines. */
 const PICTURE_SETTINGS = {
   autoGarbageCollect: true,
   alphaMode: "premultiplied-alpha",
@@ -20,19 +17,19 @@ let decode: Decoder = async (bytes) => {
   return new ImageSource({ resource: picture, ...PICTURE_SETTINGS });
 };
 
-/** Replaces how pictures are decoded, for hosts and tests without the browser's decoder. */
+/** For hosts and tests without the browser's decoder. */
 export function setImageDecoder(decoder: Decoder) {
   decode = decoder;
 }
 
-/** Decoded textures that will soon be shown. The stage uploads one of them to the GPU in each frame. */
+/** The stage uploads one of these textures to the GPU in each frame. */
 let uploadQueue: TextureSource[] | undefined;
 
 export function setUploadQueue(list: TextureSource[] | undefined) {
   uploadQueue = list;
 }
 
-/** Decodes a picture file. Returns null, and logs an error, if that fails. */
+/** Returns null, and logs an error, if that fails. */
 export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> {
   try {
     const source = await decode(bytes);
@@ -44,13 +41,11 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
   }
 }
 
-/** Returns an empty texture for a picture that is loaded later (see `fillTexture`). */
+/** For a picture that is loaded later: see `fillTexture`. */
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 
-/**
- * Fills a placeholder texture. Everything that shows a part of it then shows the picture. Rejected if decoding fails.
- */
+/** Everything that shows a part of the placeholder then shows the picture. Rejected if decoding fails. */
 export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   const { resource, uploadMethodId } = await decode(bytes);
   if (texture.destroyed) return void resource?.close?.();
@@ -59,12 +54,12 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   uploadQueue?.push(texture.source);
 }
 
-/** A texture source of this size without pixels, for tests and clients without a screen. */
+/** Without pixels, for tests and clients without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
 
 export const canvasTexture = (resource: Canvas) => new Texture({ source: new CanvasSource({ resource }) });
 
-/** Frees a texture. Pictures that still use it show nothing. */
+/** Pictures that still use it show nothing. */
 export function freeTexture(texture: Texture, withSource = true) {
   const { source } = texture;
   texture.source = Texture.EMPTY.source;
@@ -72,7 +67,7 @@ export function freeTexture(texture: Texture, withSource = true) {
   if (withSource) empty(source);
 }
 
-/** Frees the source's memory without destroying it: PixiJS fails on destroyed sources that are still in use. */
+/** PixiJS fails on destroyed sources that are still in use. */
 function empty(source: TextureSource) {
   source.unload();
   source.resize(1, 1);

@@ -6,10 +6,10 @@ export interface Host {
   /** Start parameters: the query of the page's address, or the host app's launch options. */
   readonly query: Readonly<Record<string, string>>;
   readonly userAgent: string;
-  /** The player's current offset from UTC in hours, including summer time. Missing if the device can't tell. */
+  /** Including summer time. Missing if the device can't tell. */
   hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
-  /** Whether `onProgress` is called while bytes arrive, not only at the end. */
+  /** `onProgress` is called while bytes arrive, not only at the end. */
   readonly reportsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
@@ -21,32 +21,32 @@ export interface Host {
   openAddress(address: string): void;
   /** Resolves to whether the text is on the clipboard. */
   copyText(text: string): Promise<boolean>;
-  /** Lets the player choose a picture file. The promise never settles if they choose none. */
+  /** Never settles if the player chooses none. */
   pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;
   vibrate?(): void;
   keepScreenOn?(): void;
-  /** Shows a short notice of the operating system or host app, for times when the client can't draw one. */
+  /** Shown by the operating system or host app, for times when the client can't draw a notice. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
-  /** Sets a callback for the device's back key. Missing if the host app handles that key itself. */
+  /** The device's back key. Missing if the host app handles it itself. */
   onBack?(callback: () => void): void;
   /** Called when the client has nothing left to close: pressing the back key again soon then leaves the client. */
   exitOnNextBack?(): void;
   /**
-   * Listens to keys that are pressed outside text fields. A listener that returns true has handled the key, and the
-   * browser's default action is prevented. Returns a function that removes the listener.
+   * Keys that are pressed outside text fields. A listener that returns true has handled the key, and the browser's
+   * default action is prevented. Returns a function that removes the listener.
    */
   onKey?(listener: (press: KeyPress) => boolean): () => void;
-  /** Storage of the host app, used in place of the page's `localStorage`. */
+  /** Used in place of the page's `localStorage`. */
   readonly storage?: KeyValueStorage;
-  /** The app that runs the client as a mini-game. */
+  /** Runs the client as a mini-game. */
   readonly app?: MiniGameAppApi;
   /**
-   * Whether a browser simulates the host app, for developers. Then the client also works on pages with http; in a real
-   * app it always uses https.
+   * A browser simulates the host app, for developers. Then the client also works on pages with http; in a real app it
+   * always uses https.
    */
   readonly isSimulated?: boolean;
-  /** Calls a static method of the native app's classes; only in a native shell. */
+  /** A static method of the native app's classes; only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -54,7 +54,7 @@ export type HostKind =
   "browser" | "ios" | "android" | "wechat" | "alipay" | "bytedance" | "huawei" | "vivo" | "oppo" | "qq";
 
 export interface KeyPress {
-  /** The pressed key: its character, or its name, such as "F1" or "Escape". */
+  /** The character, or a name such as "F1" or "Escape". */
   key: string;
   alt: boolean;
   ctrl: boolean;
@@ -65,11 +65,11 @@ export interface HttpRequest {
   method?: "GET" | "POST";
   headers?: Record<string, string>;
   body?: string | Uint8Array;
-  /** Timeout of the request in milliseconds. Without it the device's own limit applies. */
+  /** Milliseconds. Without it the device's own limit applies. */
   timeout?: number;
   /**
-   * Called during the download. `body`: what has arrived so far; undefined before the first part, or if the host
-   * only delivers the whole body at the end.
+   * `body`: what has arrived so far; undefined before the first part, or if the host only delivers the whole body at
+   * the end.
    */
   onProgress?(received: number, total: number, body?: Uint8Array): void;
   /** When this promise resolves, the response is no longer needed, and the host may abort the request. */
@@ -85,12 +85,12 @@ export interface HttpResponse {
   body: Uint8Array;
 }
 
-/** A WebSocket, which may be provided by the host app. `readyState` has the same values as the standard one's. */
+/** May be provided by the host app. `readyState` has the values of a standard WebSocket. */
 export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;
   onmessage: ((data: Uint8Array) => void) | null;
-  /** Called for text messages that the WebSocket receives; `onmessage` gets the binary ones. */
+  /** For text messages; `onmessage` gets the binary ones. */
   ontext?: ((text: string) => void) | null;
   onerror: (() => void) | null;
   onclose: (() => void) | null;
@@ -98,7 +98,7 @@ export interface Socket {
   close(): void;
 }
 
-/** Persistent key-value storage for texts on the device. A missing key returns null. */
+/** Persistent. A missing key returns null. */
 export interface KeyValueStorage {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;

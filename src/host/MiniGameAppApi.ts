@@ -5,22 +5,22 @@ interface AppCallbacks<Result = unknown> {
 }
 
 /**
- * Functions of an app that runs the client as a mini-game, as far as the client calls them. Each app has only some of
- * them, so check whether a function exists, not which app it is.
+ * Functions of an app that runs the client as a mini-game, as far as the client uses it. Each app has only some of
+ * these functions, so check whether a function exists, not which app it is.
  */
 export interface MiniGameAppApi {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
-  /** `SDKVersion` is the version of the app's API, such as "2.25.4". */
+  /** `SDKVersion`: of the app's API, such as "2.25.4". */
   getAppBaseInfo?(): { SDKVersion?: string };
-  /** Position of the app's own menu button in the device's units. The button covers part of the game. */
+  /** The app's own menu button, which covers part of the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
-  /** Reads a value from the app's storage that other code has stored there, in any format. */
+  /** For values that other code has stored, in any format. */
   getStorageSync?(key: string): any;
-  /** Reads the battery's state; `level` is from 0 to 100. */
+  /** `level`: from 0 to 100. */
   getBatteryInfo?(callbacks: AppCallbacks<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
-  /** Registers a callback for uncaught errors. */
+  /** For uncaught errors. */
   onError?(callback: (error: unknown) => void): void;
   onMemoryWarning?(callback: () => void): void;
   triggerGC?(): void;
@@ -37,15 +37,12 @@ export interface MiniGameAppApi {
   getUpdateManager?(): UpdateManager;
 
   showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
-  /** The callback returns what is shared when the player uses "share" in the app's menu. */
+  /** Returns what is shared when the player uses "share" in the app's menu. */
   onShareAppMessage?(callback: () => ShareMessage): void;
   shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
-  /**
-   * Asks the player to allow notifications by their template ids. The result has "accept" or the reason of a refusal
-   * for each id.
-   */
+  /** For notifications, by their template ids. The result has "accept" or the reason of a refusal for each id. */
   requestSubscribeMessage?(options: { tmplIds: string[] } & AppCallbacks<Record<string, string>>): void;
   getUserProfile?(
     options: { desc: string } & AppCallbacks<{ userInfo: { nickName: string; avatarUrl: string } }>,
@@ -53,18 +50,18 @@ export interface MiniGameAppApi {
   openCustomerServiceConversation?(options: { type?: number } & AppCallbacks): void;
   checkScene?(options: { scene: string } & AppCallbacks<{ isExist: boolean }>): void;
   navigateToScene?(options: { scene: string } & AppCallbacks): void;
-  /** Adds an icon of the game to the device's home screen. */
+  /** To the device's home screen. */
   addShortcut?(callbacks: AppCallbacks): void;
-  /** Asks the player for a permission. Once refused, it can only be granted in the app's settings (`openSetting`). */
+  /** Once refused, a permission can only be granted in the app's settings (`openSetting`). */
   authorize?(options: { scope: string } & AppCallbacks): void;
   openSetting?(callbacks: AppCallbacks): void;
 
   /**
-   * Creates a native button over the game that opens the game's community page ("club"). Its position and size are in
-   * the device's units.
+   * A native button over the game that opens the game's community page ("club"). Its position and size are in the
+   * device's units.
    */
   createGameClubButton?(options: ClubButtonOptions): ClubButton;
-  /** The player's activity in the game's club, encrypted for the game's servers. */
+  /** The player's activity in the club, encrypted for the game's servers. */
   getGameClubData?(
     options: { dataTypeList: { type: number }[] } & AppCallbacks<{
       encryptedData: string;
@@ -81,7 +78,7 @@ export interface ClubButtonOptions {
   text: string;
   icon?: "green";
   style: { left: number; top: number; width: number; height: number };
-  /** The post that the club button opens instead of the club's start page. */
+  /** A post to open instead of the club's start page. */
   openlink?: string;
   hasRedDot?: boolean;
 }
@@ -93,7 +90,7 @@ export interface ClubButton {
   onTap?(callback: () => void): void;
 }
 
-/** Records the game's screen as a video. */
+/** Records the screen as a video. */
 export interface GameRecorder {
   /** `duration`: seconds after which the recording stops by itself. */
   start(options: { duration: number }): void;
@@ -121,7 +118,7 @@ export interface UpdateManager {
   onCheckForUpdate(callback: (result: { hasUpdate: boolean }) => void): void;
   onUpdateReady(callback: () => void): void;
   onUpdateFailed(callback: () => void): void;
-  /** Restarts the mini-game in its new version. */
+  /** Restarts the mini-game. */
   applyUpdate(): void;
 }
 
@@ -130,6 +127,6 @@ export interface RewardedVideoAd {
   show(): Promise<unknown>;
   onLoad(callback: () => void): void;
   onError(callback: (error: unknown) => void): void;
-  /** Called when the player closes the video ad. Old versions of the apps call this without a result. */
+  /** Old versions of the apps call this without a result. */
   onClose(callback: (result?: { isEnded: boolean }) => void): void;
 }

@@ -1,6 +1,5 @@
 import type { Host, HttpRequest, HttpResponse, KeyPress, Socket } from "./Host";
 
-/** Host adapter for ordinary browsers, on desktop and mobile. */
 export const browserHost: Host = {
   kind: "browser",
   query: Object.fromEntries(new URLSearchParams(globalThis.location?.search ?? "")),
@@ -31,10 +30,10 @@ async function request({
   onProgress,
   abortWhen,
 }: HttpRequest): Promise<HttpResponse> {
-  // Let the browser draw before the request starts: starting one is slow, and a window sends many at once.
+  // Starting a request is slow, and a window sends many at once: let the browser draw in between.
   await browserHost.yieldToMain?.();
   const abortController = new AbortController();
-  // Kept here because browsers from 2021 ignore the reason that `abort` is given.
+  // Browsers from 2021 ignore the reason that `abort` is given.
   let timeoutError: DOMException | undefined;
   const onTimeout = () => {
     timeoutError = new DOMException(`${address}: no answer in time`, "TimeoutError");
@@ -62,7 +61,7 @@ async function request({
 
 async function readInParts(response: Response, onProgress: NonNullable<HttpRequest["onProgress"]>) {
   const total = Number(response.headers.get("content-length")) || 0;
-  // `total` is the size of the compressed response. The buffer grows if the unpacked content is larger.
+  // `total` is the compressed size. The buffer grows if the unpacked content is larger.
   let buffer = new Uint8Array(total);
   let received = 0;
   onProgress(received, total);
@@ -90,7 +89,7 @@ const WORK_SLICE_MS = 30;
 let sliceEnd = 0;
 let lastYield = Promise.resolve();
 
-/** Lets the browser draw a frame if one is due. Several waiting callers continue in the order in which they called. */
+/** Several waiting callers continue in the order in which they called. */
 function yieldToMain(unseenFor = 0) {
   lastYield = lastYield.then(() => beginSlice(unseenFor));
   return lastYield;
@@ -105,8 +104,8 @@ async function beginSlice(unseenFor: number) {
 }
 
 /**
- * Continues with a message and not with a timer: in WebKit, timers go before what has arrived from the game server, which
- * would have to wait for as long as the client is busy.
+ * A message and not a timer: in WebKit, timers go before what has arrived from the game server, which would have to
+ * wait for as long as the client is busy.
  */
 function nextMessage() {
   return new Promise<void>((resolve) => {
@@ -128,7 +127,7 @@ async function copyText(text: string) {
   }
 }
 
-/** Copies a text to the clipboard on pages without https, where `navigator.clipboard` is missing. */
+/** For pages without https, where `navigator.clipboard` is missing. */
 function copyByCommand(text: string) {
   let isCopied = false;
   const fill = (event: ClipboardEvent) => {
@@ -153,10 +152,10 @@ function pickPicture() {
   });
 }
 
-/** Whether the next "back" leaves the page. It does within `EXIT_WINDOW_MS` after the first one. */
+/** The next "back" leaves the page. True for `EXIT_WINDOW_MS` after the first one. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
-/** Maximum number of entries that the client adds to the browser's history: as many quick "back" stay in the game. */
+/** In the browser's history: as many quick "back" stay in the game. */
 const MAX_ENTRIES = 5;
 
 /**
@@ -166,7 +165,7 @@ const MAX_ENTRIES = 5;
  * browsers skip entries at which the user did nothing.
  */
 function onBack(callback: () => void) {
-  /** Number of the current entry. The page's own one is 0. */
+  /** The page's own entry is 0. */
   const here = () => Number(history.state?.entry ?? 0);
   let last = here();
   let expected = last;

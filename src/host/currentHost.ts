@@ -1,7 +1,6 @@
 import { browserHost } from "./browser";
 import type { Host, KeyValueStorage } from "./Host";
 
-/** The adapter of the device or app that the client runs in. */
 export let host: Host = browserHost;
 
 /** Called once at the start, before anything uses the host or its storage. */
@@ -11,7 +10,7 @@ export function setHost(next: Host) {
   if (own) setStorage(withMemoryFallback(() => own));
 }
 
-/** Persistent storage that all code uses. Replace it with `setStorage`. */
+/** Replace it with `setStorage`. */
 export let storage: KeyValueStorage = withMemoryFallback(() => localStorage);
 
 export function setStorage(next: KeyValueStorage) {
@@ -28,7 +27,7 @@ export function memoryStore(): KeyValueStorage {
 }
 
 /**
- * Wraps a storage that may be full or blocked (then even accessing it throws). Values that it can't store are kept in
+ * For a storage that may be full or blocked (then even accessing it throws). Values that it can't store are kept in
  * memory until the client ends.
  */
 function withMemoryFallback(store: () => KeyValueStorage): KeyValueStorage {

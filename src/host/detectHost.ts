@@ -4,7 +4,6 @@ import { miniGameHost } from "./miniGame";
 import { miniGameApps } from "./miniGameApps";
 import { nativeHost } from "./nativeShell";
 
-/** Finds out where the client runs, from the global objects that exist. */
 export function detectHost(): Host {
   if (globalThis.nativeShell) return nativeHost(globalThis.nativeShell);
   for (const app of miniGameApps) {

@@ -2,7 +2,7 @@ import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from ".
 import type { MiniGameAppApi } from "./MiniGameAppApi";
 import type { MiniGameApp } from "./miniGameApps";
 
-/** Functions of the host app that only the mini-game adapter calls. They are nearly the same in all apps. */
+/** Used only here. Nearly the same in all apps. */
 interface AppFunctions extends MiniGameAppApi {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;
@@ -25,7 +25,6 @@ interface SocketTask {
 const TOAST_MS = 2000;
 const MAX_REQUEST_MS = 60_000;
 
-/** Host adapter for a client that runs as a mini-game within an app. */
 export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
   return {
     kind: traits.kind,
@@ -119,7 +118,7 @@ function send(
     task = app.request({
       url: address,
       method,
-      // Pass each option of the request under all its names, because the host apps name them differently.
+      // The host apps name some options differently, so pass them under all names.
       header: headers,
       headers,
       responseType: "arraybuffer",
@@ -162,7 +161,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   });
   task.onMessage(({ data }) => {
     if (typeof data === "string") socket.ontext?.(data);
-    // One of the host apps wraps the received bytes in another `data` object.
+    // One of the host apps wraps the bytes in another `data` object.
     else socket.onmessage?.(new Uint8Array(data.data ?? data));
   });
   task.onError(() => socket.onerror?.());
@@ -173,7 +172,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   return socket;
 }
 
-/** Returns a buffer with only these bytes, because the array may be a part of a larger buffer. */
+/** The array may be a part of a larger buffer. */
 function bufferOf(bytes: Uint8Array) {
   return bytes.slice().buffer as ArrayBuffer;
 }

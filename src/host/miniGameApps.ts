@@ -1,21 +1,21 @@
 import type { HostKind } from "./Host";
 
-/** The differences between the apps that run mini-games. */
+/** What differs between the apps that run mini-games. */
 export interface MiniGameApp {
   kind: HostKind;
-  /** Name of the global object with the host app's functions. */
+  /** Global object with the app's functions. */
   global: string;
-  /** The name that the host app gives itself, needed if several apps use the same global object. */
+  /** The app's own name for itself, needed if several apps use the same global object. */
   provider?: string;
   toast: "title" | "message";
   copy: [method: "setClipboardData" | "setClipboard", argument: "data" | "text"];
-  /** Whether the host app's storage functions take an object `{ key, data }`, not two arguments. */
+  /** The storage functions take an object `{ key, data }`, not two arguments. */
   storesRecords?: boolean;
 }
 
 /**
- * Host apps that run mini-games. The first one whose global object exists is used. The order matters: some apps also
- * offer another app's global object.
+ * The first one whose global object exists is used. The order matters: some apps also offer another app's global
+ * object.
  */
 export const miniGameApps: MiniGameApp[] = [
   { kind: "bytedance", global: "tt", toast: "title", copy: ["setClipboardData", "data"] },

@@ -1,13 +1,10 @@
 import { browserHost } from "./browser";
 import type { Host } from "./Host";
 
-/** The object that the native app sets on the page that runs the client. */
+/** Set by the native app on the page that runs the client. */
 export interface NativeShell {
   os: "ios" | "android";
-  /**
-   * Calls a static method of one of the native app's classes. On Android the method's signature is passed before the
-   * arguments.
-   */
+  /** A static method of one of the app's classes. On Android the method's signature is passed before the arguments. */
   callStatic(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -15,7 +12,6 @@ declare global {
   var nativeShell: NativeShell | undefined;
 }
 
-/** Host adapter for a client that runs in a native iOS or Android app. */
 export function nativeHost(shell: NativeShell): Host {
   return {
     ...browserHost,
@@ -28,8 +24,8 @@ export function nativeHost(shell: NativeShell): Host {
 }
 
 /**
- * Keeps the screen on. The browser drops the wake lock whenever the page is hidden, so it is requested again when the
- * page is visible. It may be refused when the battery is low.
+ * The browser drops the wake lock whenever the page is hidden, so it is requested again. It may be refused when the
+ * battery is low.
  */
 function keepScreenOn() {
   const keepOn = () => {

@@ -8,7 +8,7 @@ export interface SdkFunctions {
   sdkLogout(): void;
   sdkPay(order: SdkPayRecord): void;
   extraAPI(operation: SdkOperation, data?: any): void;
-  /** The SDK calls this function to report results. The client implements it. */
+  /** Implemented by the client. The SDK reports results with it. */
   onSDKCallback(type: SdkCallbackType, data?: any): void;
 }
 
@@ -16,7 +16,6 @@ declare global {
   interface PublishedClasses extends SdkFunctions {}
 }
 
-/** What a callback of the SDK reports, such as a login or a purchase. */
 export enum SdkCallbackType {
   INIT = 1,
   LOGIN = 2,
@@ -28,8 +27,7 @@ export enum SdkCallbackType {
 }
 
 /**
- * SDK operations besides login and payment. If an operation has a result, the SDK reports it with the operation's
- * number as `type`.
+ * Besides login and payment. If an operation has a result, the SDK reports it with the operation's number as `type`.
  */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
@@ -71,9 +69,9 @@ export enum SdkOperation {
   SDK_EVENT_TRACK = 999,
 }
 
-/** The logged-in account, as the SDK reports it. */
+/** The logged-in account. */
 export interface SdkLoginRecord {
-  /** Has the value "cancelLogin" if the player has closed the SDK's login screen. */
+  /** "cancelLogin" if the player has closed the SDK's login screen. */
   type?: string;
   uid?: string;
   /** Token with which the web backend verifies the login. */
@@ -88,7 +86,7 @@ export interface SdkLoginRecord {
   time?: number | string;
   /** The publisher's id of the game, if it differs from the build's. */
   gid?: string;
-  /** True until the client has processed this record of a login with the SDK. */
+  /** Until the client has processed this login. */
   noRead?: boolean;
   [more: string]: unknown;
 }
@@ -119,7 +117,7 @@ export interface SdkPayRecord {
   amount?: number;
 }
 
-/** Character data for the SDK's statistics. */
+/** For the SDK's statistics. */
 export interface RoleReportRecord {
   ip: string;
   createServerId: string;
@@ -150,20 +148,20 @@ export interface RoleReportRecord {
   remainGoldBind: string;
   rechargeMoney: string;
   openDateTime: string;
-  /** Time of this report, in Unix seconds. */
+  /** Of this report, in Unix seconds. */
   role_update_time: number;
   upload_type?: string;
   SDK_Sign_Data?: Record<string, string>;
   [more: string]: unknown;
 }
 
-/** Data for an invitation to the game. */
+/** For an invitation to the game. */
 export interface SdkShareRecord {
   platform?: string;
   userName?: string;
   playerId?: string | number;
   unit_server?: string | number;
-  /** Folder of the pictures for the invitation, which are named 1.jpg, 2.jpg … */
+  /** Folder of the pictures, which are named 1.jpg, 2.jpg … */
   sharePicPath?: string;
   picNum?: number;
   p7_extrasParams?: string;

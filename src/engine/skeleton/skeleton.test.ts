@@ -22,7 +22,7 @@ offsets:5,0,20,40
 rotate:90
 `;
 
-/** A test skeleton: an arm of two bones, each 10 long, with a hand at its end. */
+/** An arm of two bones, each 10 long, with a hand at its end. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -66,7 +66,7 @@ const ARM: SkeletonFile = {
 const read = (skeleton: SkeletonFile, atlas = ATLAS) =>
   readSkeleton({ name: "test", skeleton, atlas, pages: new Map([["page.png", page()]]) });
 
-/** Returns the mesh of the whole skeleton, or of one slot. */
+/** Of the whole skeleton, or of one slot. */
 function meshOf(skeleton: Skeleton, only?: number) {
   const mesh = new SkeletonTriangles();
   const { colors } = skeleton;
@@ -180,7 +180,7 @@ test.each([
   (_spelling, atlas) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const mesh = meshOf(new Skeleton(read(ARM, atlas)!), 2);
-    // Vertices of the face's picture in the order lower left, lower right, upper right, upper left.
+    // Lower left, lower right, upper right, upper left.
     expect(rounded(mesh.positions, 0, 8)).toEqual([-5, -20, 5, -20, 5, 10, -5, 10]);
     expect(rounded(mesh.uvs, 0, 8)).toEqual([0.8, 0.1, 0.8, 0, 0.5, 0, 0.5, 0.1]);
   },
@@ -376,7 +376,7 @@ test("a picture has the colours of its slot, which animations can fade, and can 
   const skins = [{ name: "default", attachments: { hand: { hand: { width: 20, height: 10 } } } }];
   const animations = { fade: { slots: { hand: { rgba } } } };
   figure.data = read({ bones: [{ name: "root" }], slots, skins, animations });
-  /** Returns the light and the dark colour of the picture's vertices as 0xAABBGGRR. */
+  /** Light and dark colour of the picture, as AABBGGRR. */
   const seen = () => {
     const { lights, darks, runCount } = meshOf(figure.skeleton!);
     return runCount && [lights[0]!, darks[0]!].map((color) => color.toString(16).padStart(8, "0"));
@@ -423,7 +423,7 @@ test("a weighted mesh bends between its bones, and can be deformed", () => {
 });
 
 test("a concave clipping polygon clips the slots up to its last one", () => {
-  // Clipping polygon: a square of 10 without its lower right quarter. The pictures that it clips are 20 x 20.
+  // A square of 10 without its lower right quarter. The pictures that it clips are 20 x 20.
   const notch = [-5, -5, 0, -5, 0, 0, 5, 0, 5, 5, -5, 5];
   const names = ["clip", "inside", "last", "free"];
   const picture = { path: "hand", width: 20, height: 20 };

@@ -1,12 +1,12 @@
 /**
- * Format of a skeleton's JSON file. Positions are relative to the parent bone, y pointing up, angles in degrees
+ * A skeleton's JSON file. Positions are relative to the parent bone, y pointing up, angles in degrees
  * counter-clockwise.
  */
 export interface SkeletonFile {
   skeleton?: { spine?: string };
-  /** The skeleton's bones. Parents come before their children. */
+  /** Parents come before their children. */
   bones: BoneEntry[];
-  /** The skeleton's slots in drawing order, from back to front. */
+  /** In drawing order, from back to front. */
   slots?: SlotEntry[];
   skins?: SkinEntry[] | Record<string, SkinEntry["attachments"]>;
   events?: Record<string, EventValues>;
@@ -25,7 +25,7 @@ export interface BoneEntry {
   shearY?: number;
   length?: number;
   inherit?: InheritName;
-  /** Older name of the bone's field `inherit`. */
+  /** Older name of `inherit`. */
   transform?: InheritName;
 }
 
@@ -36,22 +36,22 @@ export interface SlotEntry {
   name: string;
   bone: string;
   attachment?: string | null;
-  /** Colour of the skeleton's slot as "RRGGBBAA". */
+  /** As "RRGGBBAA". */
   color?: string;
-  /** Second colour of the skeleton's slot, as "RRGGBB": tints the dark parts of its picture. */
+  /** As "RRGGBB". Tints the dark parts of the picture. */
   dark?: string;
   blend?: "normal" | "additive" | "multiply" | "screen";
 }
 
 export interface SkinEntry {
   name: string;
-  /** The skin's attachments, by slot name, then by their own name. */
+  /** By slot name, then by their own name. */
   attachments?: Record<string, Record<string, AttachmentEntry>>;
 }
 
 export interface AttachmentEntry {
   type?: string;
-  /** Name of the picture in the atlas, if it differs from the attachment's. */
+  /** Name in the atlas, if it differs from the attachment's. */
   path?: string;
   name?: string;
   color?: string;
@@ -69,7 +69,7 @@ export interface AttachmentEntry {
    */
   vertices?: number[];
   vertexCount?: number;
-  /** Name of the last slot that a clipping polygon affects. */
+  /** The last slot that a clipping polygon affects. */
   end?: string;
 }
 
@@ -93,7 +93,7 @@ export interface KeyframeEntry {
 
 export interface NumberKey extends KeyframeEntry {
   value?: number;
-  /** Older name of the field `value` for a bone's rotation. Such rotations take the shorter direction. */
+  /** Older name of `value` for rotations. These take the shorter direction. */
   angle?: number;
   x?: number;
   y?: number;
@@ -127,7 +127,7 @@ export interface AnimationEntry {
   attachments?: Record<string, Record<string, Record<string, { deform?: DeformKey[] }>>>;
 }
 
-/** Converts a hex colour with two digits per channel to numbers from 0 to 1. */
+/** From two hex digits per channel to numbers from 0 to 1. */
 export function readColor(text: string, channels: number) {
   const parts: number[] = [];
   for (let at = 0; at < channels * 2; at += 2) {

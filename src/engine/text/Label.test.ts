@@ -14,7 +14,7 @@ function labelOf(text: string) {
   return label;
 }
 
-/** Returns the fraction of the text that is already painted, from 0 to 1. */
+/** Fraction of the text that is painted, from 0 to 1. */
 function shareOf({ view }: Label) {
   const { source } = view.texture;
   return source instanceof TextTextureSource ? source.visibleRows / source.pixelHeight : 0;
@@ -81,7 +81,7 @@ test.each([
     const { left, top, right, bottom } = inkBoundsOf(label);
     expect(Math.abs((left + right) / 2 - x)).toBeLessThan(1.5);
     expect(Math.abs((top + bottom) / 2 - y)).toBeLessThan(1.5);
-    // The Chinese character (glyph) that this test paints is about 18 units wide and high.
+    // The character is about 18 units wide and high.
     expect(Math.abs(right - left - 18 - outline)).toBeLessThan(2);
   },
 );

@@ -9,16 +9,13 @@ import { type Painting, TextTextureSource } from "./TextTextureSource";
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
 export interface LabelBox {
-  /**
-   * How a label adapts to its text. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
-   * until the text fits.
-   */
+  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
   autoSize: AutoSize;
   align: "left" | "center" | "right";
   valign: "top" | "middle" | "bottom";
   lineHeight?: number;
   singleLine?: boolean;
-  /** Whether text that doesn't fit is clipped. The beginning of the text stays visible. */
+  /** Text that doesn't fit is clipped. Its beginning stays visible. */
   clips?: boolean;
 }
 
@@ -30,9 +27,9 @@ export const defaultStyle: TextStyle = {
   underline: false,
 };
 
-/** Maximum texture size in pixels that every GPU supports. */
+/** That every GPU supports, in pixels. */
 const MAX_TEXTURE_SIZE = 4096;
-/** Texts whose painting costs more than this (see `paintCostOf`) may be painted in several frames. */
+/** Texts whose painting costs more (see `paintCostOf`) may be painted in several frames. */
 const LONG_TEXT = 50;
 
 /**
@@ -48,9 +45,9 @@ export class Label extends Node {
   private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: TextTextureSource;
-  /** Position and size of the text's texture, relative to the upper left corner of the text. */
+  /** Relative to the upper left corner of the text. */
   private textureBox = { x: 0, y: 0, width: 0, height: 0 };
-  /** Resolution at which the text was last painted, in pixels per design unit; 0 if the text has changed since. */
+  /** Pixels per design unit; 0 if the text has changed since it was painted. */
   private paintedResolution = 0;
 
   constructor(name = "") {
@@ -68,7 +65,7 @@ export class Label extends Node {
     this.setRuns(text ? [{ text, style: { ...defaultStyle, ...style } }] : [], box);
   }
 
-  /** Distance between the top of the label and its text, which depends on the vertical alignment. */
+  /** Distance from the top of the label, which depends on the vertical alignment. */
   get textTop() {
     const { valign, clips } = this.box;
     const room = this._height - this.layout.height;
@@ -81,7 +78,7 @@ export class Label extends Node {
     else this.layoutChanged();
   }
 
-  /** The layout of the label's lines. For labels of a fixed size it is computed only when it is needed. */
+  /** For labels of a fixed size it is computed only when it is needed. */
   get layout() {
     return (this.cachedLayout ??= this.computeLayout());
   }
@@ -96,7 +93,7 @@ export class Label extends Node {
   }
 
   private setOwnSize(width: number, height: number) {
-    // The size is the result of a layout here, so it must not start a new layout, as setting the size normally does.
+    // The size is the result of a layout here, so it must not start a new one.
     const { autoSize } = this.box;
     this.box.autoSize = "both";
     this.setSize(width, height);
@@ -122,7 +119,7 @@ export class Label extends Node {
     return height <= this._height + 0.5 && width <= this._width + 0.5;
   }
 
-  /** Paints the text, or only its upper part if `share` is less than 1. */
+  /** Only the upper part if `share` is less than 1. */
   private paint(share: number) {
     const { layout, view } = this;
     const { lines, width, height } = layout;
@@ -137,8 +134,8 @@ export class Label extends Node {
     const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
     const x = Math.floor((left - outlineMargin) * resolution);
     const y = Math.floor(-outlineMargin * resolution);
-    // Round the texture's width up, so that small changes of the text's width, as in a running number, don't need a
-    // texture of another size.
+    // Rounded up, so that small changes of the text's width, as in a running number, don't need a texture of another
+    // size.
     const columns = Math.ceil(((left + width + outlineMargin) * resolution - x) / 16) * 16;
     const rows = Math.ceil((height + outlineMargin) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
@@ -189,8 +186,8 @@ export class Label extends Node {
   }
 
   /**
-   * Paints all visible texts that have changed; called before a frame is drawn. Of texts that haven't been visible yet
-   * it paints about `budget` characters, and the rest in the next frames, so that opening a window isn't delayed.
+   * Called before a frame is drawn. Visible texts that have changed are repainted at once. Of new ones, about `budget`
+   * characters are painted, and the rest in the next frames, so that opening a window isn't delayed.
    */
   static paintWaiting(budget = Number.POSITIVE_INFINITY) {
     if (Label.unpainted.size === 0) return;
@@ -199,12 +196,12 @@ export class Label extends Node {
       const isDone = !label.activeInHierarchy || label.isPainted;
       budget -= cost;
       if (isDone || cost > 0) Label.unpainted.delete(label);
-      // Put a partly painted text at the end of the queue, so that the other texts are painted before its next part.
+      // At the end of the queue, so that the other texts are painted before its next part.
       if (!isDone) Label.unpainted.add(label);
     }
   }
 
-  /** Pixels per design unit with which the text must be painted to be sharp, considering the scale of its parents. */
+  /** Pixels per design unit at which the text is sharp, considering the scale of its parents. */
   private get neededResolution() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
@@ -215,15 +212,12 @@ export class Label extends Node {
     return this.paintedResolution === this.neededResolution && (this.source?.isWhole ?? true);
   }
 
-  /**
-   * Paints the text, or as much of it as the number of characters in `budget` allows. Returns the number of characters
-   * painted.
-   */
+  /** As much of the text as `budget` (in characters) allows. Returns the number of characters painted. */
   private paintWithin(budget: number) {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;
     const cost = paintCostOf(layout);
-    // A visible text that changes is painted at once, even if this frame's budget of characters is used up.
+    // A visible text that changes is painted at once, even if the budget is used up.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && budget <= 0) return 0;
     const share = isUrgent ? 1 : Math.min(1, Math.max(budget, LONG_TEXT) / cost);
@@ -232,7 +226,7 @@ export class Label extends Node {
     return cost * share;
   }
 
-  /** Sets the screen's pixels per design unit, and repaints all visible texts in that resolution. */
+  /** Pixels per design unit. Repaints all visible texts. */
   static setResolution(resolution: number, scene: Node) {
     Label._resolution = resolution;
     const visit = (node: Node) => {

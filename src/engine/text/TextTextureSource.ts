@@ -1,19 +1,18 @@
 import { ExtensionType, extensions, type GLTextureUploader, TextureSource } from "pixi.js";
 import { type Canvas, context2d, createCanvas } from "../createCanvas";
 
-/** A function that paints a text, at least the pixel rows between `from` and `to`. */
+/** Paints at least the pixel rows between `from` and `to`. */
 export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;
 
 /**
- * Texture of a text. Its pixels exist only on the GPU: when they are needed, the text is painted on a shared canvas and
- * uploaded. A canvas for each text would take more time and twice the memory.
+ * The pixels exist only on the GPU: when they are needed, the text is painted on a shared canvas and uploaded. A canvas
+ * for each text would take more time and twice the memory.
  */
 export class TextTextureSource extends TextureSource {
   override uploadMethodId = "letters";
   painting: Painting = () => {};
-  /** Number of the texture's pixel rows, from the top, that are visible; the others are still empty. */
+  /** From the top; the other rows are still empty. */
   visibleRows = 0;
-  /** Number of the texture's pixel rows that are already on the GPU. */
   uploadedRows = 0;
 
   constructor() {
@@ -27,7 +26,7 @@ export class TextTextureSource extends TextureSource {
     if (!this.resize(width, height)) this.update();
   }
 
-  /** Shows more rows of a long text, which is painted in parts. */
+  /** For a long text, which is painted in parts. */
   showMore(rows: number) {
     this.visibleRows = Math.min(this.visibleRows + rows, this.pixelHeight);
     this.update();
@@ -38,7 +37,7 @@ export class TextTextureSource extends TextureSource {
   }
 }
 
-/** Canvases of up to this many pixels in width and height are reused. */
+/** In pixels. Larger canvases aren't reused. */
 const MAX_SHARED_SIZE = 1024;
 const MIN_SHARED_SIZE = 64;
 
@@ -46,7 +45,6 @@ const sharedCanvases = new Map<string, Canvas>();
 
 const sharedSize = (pixels: number) => Math.max(MIN_SHARED_SIZE, 2 ** Math.ceil(Math.log2(pixels)));
 
-/** Returns an empty canvas of at least this size. */
 function emptyCanvas(minWidth: number, minHeight: number) {
   const width = sharedSize(minWidth);
   const height = sharedSize(minHeight);
@@ -63,12 +61,11 @@ const uploader: GLTextureUploader = {
   upload(source: TextTextureSource, texture, gl, version) {
     const { pixelWidth: width, pixelHeight: height, visibleRows } = source;
     const { target, internalFormat, format, type } = texture;
-    // If the texture's size has changed, or the texture was lost with the WebGL context, upload all its pixel rows
-    // again.
+    // If the size has changed, or the texture was lost with the WebGL context, upload all rows again.
     const from = texture.width === width && texture.height === height ? source.uploadedRows : 0;
     const rows = visibleRows - from;
     if (rows === 0) return;
-    // WebGL 1 can only upload whole canvases, so create one of the right size for it.
+    // WebGL 1 can only upload whole canvases.
     const canvas = version === 2 ? emptyCanvas(width, rows) : createCanvas(width, rows);
     const context = context2d(canvas);
     context.save();

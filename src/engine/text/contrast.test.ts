@@ -4,7 +4,7 @@ import { contrast, readableColorOn } from "./contrast";
 const PAPER = "#EEDDBC";
 const LACQUER = "#5A2F22";
 
-/** Returns the indices of red, green and blue sorted by strength. The same order means a similar hue. */
+/** Indices of red, green and blue, sorted by strength. The same order means a similar hue. */
 const order = (color: string) =>
   [1, 3, 5].sort(
     (a, b) => Number.parseInt(color.slice(a, a + 2), 16) - Number.parseInt(color.slice(b, b + 2), 16),

@@ -5,9 +5,8 @@
 
 type Rgb = [red: number, green: number, blue: number];
 
-/** Minimum contrast ratio between text and background. */
 const MIN_CONTRAST = 4.5;
-/** Text colours that replace white on a light background, and black on a dark one. */
+/** Replace white on a light background, and black on a dark one. */
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
 /**
@@ -15,27 +14,27 @@ const CREAM = "#FFF3D9";
  * from white by less than this, or from black by less than twice this.
  */
 const NEAR_WHITE_OR_BLACK = 0.1;
-/** Text colour that replaces pure green on a dark background, where it would be too bright. */
+/** Replaces pure green on a dark background, where it would be too bright. */
 const GREEN = "#63D588";
 
 const adjustedColors = new Map<string, string>();
 
 /**
- * Returns the text colour if it is readable on the background. Otherwise it is darkened or lightened just enough.
- * Pure green, and colours close to white or black, may be replaced by `GREEN`, `INK` or `CREAM`.
+ * An unreadable text colour is darkened or lightened just enough. Pure green, and colours close to white or black, may
+ * be replaced by `GREEN`, `INK` or `CREAM`.
  */
 export function readableColorOn(background: string, color: string) {
   const key = background + color;
   let known = adjustedColors.get(key);
   if (!known) {
-    // Limit the number of cached colours, because an animated colour creates many entries.
+    // An animated colour creates many entries.
     if (adjustedColors.size > 1000) adjustedColors.clear();
     adjustedColors.set(key, (known = adjust(background, color)));
   }
   return known;
 }
 
-/** Contrast ratio: from 1 for equal colours to 21 for black and white. */
+/** From 1 for equal colours to 21 for black and white. */
 export function contrast(one: string, other: string) {
   const [first, second] = [parse(one), parse(other)];
   return first && second ? contrastOf(first.rgb, second.rgb) : Number.NaN;
@@ -60,7 +59,7 @@ function adjust(backgroundColor: string, color: string) {
   return `#${bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("")}${alpha}`;
 }
 
-/** Parses "#RGB" or "#RRGGBB", with or without alpha digits. */
+/** "#RGB" or "#RRGGBB", with or without alpha digits. */
 function parse(color: string) {
   const digits = /^#[0-9a-f]{3,4}$/i.test(color) ? color.replace(/\w/g, "$&$&") : color;
   if (!/^#([0-9a-f]{2}){3,4}$/i.test(digits)) return undefined;
@@ -73,7 +72,7 @@ const isPureGreen = ([red, green, blue]: Rgb) => green > 0.8 && Math.max(red, bl
 
 const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
 
-/** Returns the colour with another lightness, but the same hue and saturation, rounded to 8 bits per channel. */
+/** Keeps the hue and saturation. Rounded to 8 bits per channel. */
 function withLightness(rgb: Rgb, lightness: number): Rgb {
   const own = lightnessOf(rgb);
   const maxChroma = (of: number) => 1 - Math.abs(2 * of - 1);

@@ -8,25 +8,22 @@ import {
   type TextStyle,
 } from "./layout";
 
-/** Returns the fill colour for letters of this style, adjusted to be readable. */
+/** Adjusted to the background. */
 function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   if (!backgroundColor) return color;
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
 
-/** Returns the margin to leave around a text for its outlines, which reach half their width beyond the letters. */
+/** Outlines reach half their width beyond the letters. */
 export function outlineMarginOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
-/** Fixed cost of painting a text, however short it is, expressed as a number of letters. */
+/** Of each text, however short it is, in letters. */
 const PAINT_OVERHEAD = 4;
 
-/**
- * Returns the estimated time for painting a text, expressed as a number of letters. A letter with an outline counts
- * twice.
- */
+/** Estimated time, in letters. A letter with an outline counts twice. */
 export function paintCostOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   const letters = pieces.reduce(
@@ -36,17 +33,14 @@ export function paintCostOf({ lines }: TextLayout) {
   return letters && letters + PAINT_OVERHEAD;
 }
 
-/** Draws a text layout. All outlines are drawn first, so that none covers a neighbouring letter. */
+/** All outlines are drawn first, so that none covers a neighbouring letter. */
 export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[], resolution: number) {
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
-  /**
-   * Calls `draw` for a part of the text, with the origin at its baseline, and scaled from `FONT_SIZE` to the style's
-   * size.
-   */
+  /** Calls `draw` with the origin at the baseline, scaled from `FONT_SIZE` to the style's size. */
   const drawAt = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
     const scale = run.style.size / FONT_SIZE;
     context.save();
-    // Move the baseline to a whole pixel, where letters are sharpest.
+    // Letters are sharpest with their baseline on a whole pixel.
     context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
     context.font = fontOf(run.style);
     context.globalAlpha = run.alpha ?? 1;

@@ -4,8 +4,8 @@ import { clearWidthCache, font } from "./layout";
 const SIZE = 20;
 
 /**
- * Whether the device has no font for Chinese, so that the game should load one. Missing characters are drawn as boxes,
- * which all look the same, or have an unusual width.
+ * Then the game should load one. Missing characters are drawn as boxes, which all look the same, or have an unusual
+ * width.
  */
 export function lacksChineseFont() {
   if (typeof FontFace === "undefined") return false;
@@ -24,7 +24,7 @@ function drawLetter(letter: string) {
   };
 }
 
-/** Loads a font. Texts that are set from now on prefer it. */
+/** Texts that are set from now on prefer it. */
 export async function addFont(family: string, weight: number, bytes: Uint8Array) {
   const face = new FontFace(family, bytes as Uint8Array<ArrayBuffer>, { weight: String(weight) });
   document.fonts.add(await face.load());

@@ -6,11 +6,11 @@ export interface TextStyle {
   weight: number;
   italic: boolean;
   underline: boolean;
-  /** Colour and width of the outline, drawn behind the letters. */
+  /** Outline, drawn behind the letters. */
   stroke?: readonly [color: string, width: number];
   /**
-   * Colour behind the text. The text colour is adjusted to be readable on this colour or, if the text has an outline,
-   * on the outline's colour.
+   * Colour behind the text. The text colour is adjusted to be readable on it or, if the text has an outline, on the
+   * outline.
    */
   backgroundColor?: string;
 }
@@ -19,35 +19,30 @@ export interface TextStyle {
 export interface TextRun {
   text: string;
   style: TextStyle;
-  /** Opacity of this part of the text, from 0 to 1. */
+  /** From 0 to 1. */
   alpha?: number;
-  /** Target of the link that is reported when the player taps this part of the text. */
+  /** Reported when the player taps this part of the text. */
   link?: string;
   gap?: {
     width: number;
     height: number;
-    /** Distance by which the gap for a picture is raised from the middle of its line of text. */
+    /** Distance by which the gap is raised from the middle of its line. */
     offset: number;
-    /**
-     * Whether the gap for a picture may be higher than its line of text. If not, the line grows to the gap's height.
-     */
+    /** The gap may be higher than its line. Otherwise the line grows to the gap's height. */
     mayOverhang?: boolean;
   };
 }
 
 export interface LayoutOptions {
-  /** Maximum width of a line of text. */
+  /** Maximum width of a line. */
   width?: number;
   align?: "left" | "center" | "right";
-  /** Minimum height of a line of text. */
+  /** Minimum. */
   lineHeight?: number;
   singleLine?: boolean;
 }
 
-/**
- * The part of a text run (text with one style, or a gap for a picture) that is on one line. `y` is the text's baseline,
- * or the gap's lower edge.
- */
+/** The part of a run that is on one line. `y` is the text's baseline, or the gap's lower edge. */
 export interface TextFragment {
   run: TextRun;
   text: string;
@@ -70,7 +65,7 @@ export interface TextLayout {
 }
 
 export const font = {
-  /** Font stack of all texts: the font the game is designed for, then the platforms' own Chinese fonts. */
+  /** The font that the game is designed for, then the platforms' own Chinese fonts. */
   family: '"Noto Sans CJK SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei", sans-serif',
   /** Distance between two lines, and from a line's top to its baseline, as multiples of the font size. */
   leading: 1.3,
@@ -86,15 +81,15 @@ export const fontOf = ({ weight, italic }: TextStyle) =>
   `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
 /**
- * Breaks a text into lines. Chinese text can break between any two characters, other text only between words. No
- * paragraph ends with a single Chinese character on a line of its own, unless its lines are very short.
+ * Chinese text can break between any two characters, other text only between words. No paragraph ends with a single
+ * Chinese character on a line of its own, unless its lines are very short.
  */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
   const lines: TextLine[] = [];
   let pieces: TextFragment[] = [];
   let x = 0;
-  /** Whether the current line of text continues a paragraph. */
+  /** The current line continues a paragraph. */
   let isContinued = false;
   const endLine = (style: TextStyle) => {
     lines.push(lineOf(pieces, style, options.lineHeight ?? 0));
@@ -107,7 +102,7 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
     endLine(style);
     isContinued = false;
   };
-  /** Moves the last word of the line before to the paragraph's last line, which has only one character. */
+  /** Moves the last word of the line before to the paragraph's last line. */
   const joinLoneCharacter = () => {
     const before = lines[lines.length - 1]!.pieces;
     const end = before.at(-1);
@@ -200,30 +195,30 @@ function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions)
 }
 
 /**
- * Tolerance for the width of a line, because the sum of the words' measured widths is slightly larger than the width of
- * the whole text.
+ * Tolerance for the width of a line: the sum of the words' measured widths is slightly larger than the width of the
+ * whole text.
  */
 const ROUNDING = 0.01;
 
 /**
- * Matches what mustn't be split: a line break, a space, or a word with its punctuation. Closing punctuation stays with
- * the character before it, opening punctuation with the one after it.
+ * What mustn't be split: a line break, a space, or a word with its punctuation. Closing punctuation stays with the
+ * character before it, opening punctuation with the one after it.
  */
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
 
-/** A Chinese character with its punctuation, which shouldn't be alone on a paragraph's last line. */
+/** With its punctuation. Shouldn't be alone on a paragraph's last line. */
 const LONE_CHARACTER = /^[\u4e00-\u9fff]\p{P}*$/u;
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 
-/** Measured widths of words, by font weight and style. */
+/** Of words, by font weight and style. */
 const widths = new Map<number, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
-/** Matches Chinese characters. They all have the same width, so only one is measured. */
+/** All have the same width, so only one is measured. */
 const CHINESE = /[\u4e00-\u9fff]/g;
-/** Matches numbers. They change often, so their digits are measured one by one and cached. Digits have no kerning. */
+/** Numbers change often, so their digits are measured one by one and cached. Digits have no kerning. */
 const NUMBER = /^[\d.]{2,}$/;
 
 export function measureWidth(text: string, style: TextStyle): number {
@@ -246,7 +241,7 @@ function measureAnew(text: string, style: TextStyle, known: Map<string, number>)
   return width;
 }
 
-/** Call this when a font has been loaded after texts were measured without it. */
+/** Call this when a font has been loaded. */
 export function clearWidthCache() {
   widths.clear();
 }

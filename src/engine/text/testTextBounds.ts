@@ -2,7 +2,7 @@ import { context2d, createCanvas } from "../createCanvas";
 import { Label } from "./Label";
 import type { TextTextureSource } from "./TextTextureSource";
 
-/** For tests: returns the bounding box of a text's painted pixels, relative to its node, y pointing down. */
+/** For tests. Bounding box of the painted pixels, relative to the label, y pointing down. */
 export function inkBoundsOf(label: Label) {
   Label.paintWaiting();
   const { texture, bounds } = label.view;
