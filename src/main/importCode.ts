@@ -1,9 +1,11 @@
-import { withTimeout } from "#engine";
 import { host, storage } from "#host";
 import { globals } from "./globals";
 
-/** Seconds after which an import counts as lost: if a request is unanswered, and if all code is in the browser's cache. */
-const ANSWER_SECONDS = 10;
+/**
+ * Seconds after which an import counts as lost: if a request is unanswered, and if all code is in the browser's cache.
+ * A slow connection needs more than 10 s for the game's code, and would then download it twice.
+ */
+const ANSWER_SECONDS = 20;
 const CACHED_SECONDS = 10;
 /** Seconds that code may take to start on a slow device after it has arrived. */
 const START_SECONDS = 30;
@@ -46,15 +48,16 @@ function restart(error: unknown) {
   return restarting;
 }
 
+/** In real time: in a hidden page or on a slow device, frame time hardly passes. */
 async function within<Result>(
   seconds: number,
   result: Promise<Result>,
   isLost = () => true,
 ): Promise<Result> {
-  const settled = await withTimeout(
-    seconds,
+  const settled = await Promise.race([
     result.then((value) => ({ value })),
-  );
+    new Promise<void>((resolve) => setTimeout(resolve, 1000 * seconds)),
+  ]);
   if (settled) return settled.value;
   if (isLost()) throw new Error(`no answer within ${seconds} s`);
   return within(START_SECONDS, result);
