@@ -222,7 +222,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds or removes it. */
+  /** Adds the yard to the favourites, or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;

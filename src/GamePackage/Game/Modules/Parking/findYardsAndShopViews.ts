@@ -61,7 +61,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /** Hidden behind the text that replaces an empty list of friends. */
+  /** Not shown behind the text that replaces an empty list of friends. */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }

@@ -30,7 +30,7 @@ const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */
 export class PataModel extends BaseModel {
-  /** The next one to fight for. */
+  /** The next floor to fight for. */
   level = 1;
   /** Whether today's reward was taken. */
   dayReward = false;

@@ -169,7 +169,7 @@ export class RechargeModel extends Payments {
     else payWithMoney();
   }
 
-  /** Vouchers or silver notes. */
+  /** With vouchers or silver notes. */
   payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }

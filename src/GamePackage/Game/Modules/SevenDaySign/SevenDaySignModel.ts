@@ -17,7 +17,7 @@ const SIGN = "Activity_SevenDaySign_Reward";
 export const LAST_DAY = 7;
 /** Seconds until the automatic sign-in. */
 const SIGN_AFTER = 1.25;
-/** Seconds after another screen has closed, so that reward popups come first. */
+/** Seconds to wait after another screen has closed, so that reward popups come first. */
 const PAUSE = 0.1;
 
 /** The window opens by itself once the player is on the home screen and has closed other popups. */

@@ -43,7 +43,7 @@ export class CardGame {
   /** Kinds of the cards on the table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];
-  /** Each with the hand before it, for undoing. */
+  /** Each with the hand as it was before, for undoing. */
   private readonly taken: { card: Card; hand: Card[] }[] = [];
 
   constructor(

@@ -59,7 +59,7 @@ export class Match3GameModel extends ActTaskModel {
   private unshownRewards: readonly ResEntry[] = [];
   /** Progress in the trial game. */
   private smallGameData?: Records["SmallGameRecord"];
-  /** Left in the trial game. */
+  /** Seconds left in the trial game. */
   private currentSec = 0;
   /** The player has started the trial game, and hasn't continued to the main game. */
   private noInView = false;
@@ -193,7 +193,7 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Of the trial game. Does nothing if its countdown is already running. */
+  /** Starts the trial game's countdown, unless it is already running. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;

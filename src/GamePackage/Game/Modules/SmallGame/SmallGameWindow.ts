@@ -3,7 +3,7 @@ import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, pla
 import type { DesignPath, UIObject } from "#uikit";
 import { type Match3GameModel, showToast } from "./Match3GameModel";
 
-/** The reward is shown only then, or the celebration's toast would cover it. */
+/** Seconds between a win and its reward. Earlier, the celebration's toast would cover the reward. */
 const WIN_SECONDS = 2;
 
 /** Without an activity type, the window belongs to the trial game. It is then above all windows of the main game. */

@@ -122,7 +122,7 @@ export class StoveModel extends BaseModel {
     this.continueRun();
   }
 
-  /** Whatever automatic refining is doing at the moment. */
+  /** Ends automatic refining, whatever it is doing at the moment. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }

@@ -202,7 +202,7 @@ export class TeamCopyModel extends BaseModel {
     ViewManager.open("TeamCopyFightView", start);
   }
 
-  /** Who begins another fight isn't ready for the team's. */
+  /** A player who begins another fight isn't ready for the team's. */
   view_open(_event: string, view: View) {
     const isWaiting = ViewManager.isOpenView("TeamReadyView") && !this.isLeader;
     const isReady = isWaiting && this.members[this.getMyPos()]?.ready;

@@ -25,7 +25,7 @@ export interface CardParts {
 }
 
 interface Panel {
-  /** The attribute is unlocked. */
+  /** Only called for unlocked attributes. */
   onTouched(card: TrainingCard): void;
   isGone(): boolean;
 }

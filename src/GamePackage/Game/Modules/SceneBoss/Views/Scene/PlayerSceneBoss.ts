@@ -99,7 +99,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** To where no panel covers name, HP bar and waking time. */
+  /** Moves name, HP bar and waking time to where no panel covers them. */
   shiftLabel({ x, y }: MapPoint) {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     for (const part of [lblName, pgBossHp, lblRebornTIme]) part.x = x - part.width / 2;
