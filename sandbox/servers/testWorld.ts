@@ -67,6 +67,7 @@ export class TestWorld {
   /** All players must log in again. */
   restart(milliseconds = 0) {
     for (const { id } of this.store.state.players) this.world.logOut(this.world.player(id)!);
+    requireSeparateRecords(this.store.state);
     Object.assign(this.store.state, JSON.parse(JSON.stringify(this.store.state)));
     this.skip(milliseconds);
     this.world = this.start();
@@ -83,6 +84,21 @@ export class TestWorld {
       encode: (name, body) => requireEncoded(encode(name, body)),
     });
   }
+}
+
+/**
+ * Throws if an object is stored in two places: a change of one would also change the other, such as an old replay, but
+ * only until the next restart.
+ */
+function requireSeparateRecords(state: object) {
+  const paths = new Map<unknown, string>();
+  const search = (value: unknown, path: string) => {
+    if (typeof value !== "object" || !value) return;
+    if (paths.has(value)) throw new Error(`${path} is the same object as ${paths.get(value)}`);
+    paths.set(value, path);
+    for (const [key, part] of Object.entries(value)) search(part, `${path}.${key}`);
+  };
+  search(state, "state");
 }
 
 /** A player who is logged in, and the packets that the client has received since the last request began. */

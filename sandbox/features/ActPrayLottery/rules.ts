@@ -72,8 +72,8 @@ function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
 }
 
 /**
- * Draws once from the wishing tree: a guaranteed prize if one is due, otherwise with the odds shown to the player. If
- * several would be due with the same draw, the first comes earlier, so that none is late.
+ * Gives a guaranteed prize if one is due, otherwise draws with the odds shown to the player. If several would fall due
+ * with the same draw, the first comes earlier, so that none is late.
  */
 function draw(player: Player, type: Lottery, random: Dice) {
   const ponds = activePonds(player, type);
@@ -83,8 +83,8 @@ function draw(player: Player, type: Lottery, random: Dice) {
   const guaranteed = ponds
     .filter(({ ensureGroup }) => ensureGroup.length > 0)
     .sort((a, b) => drawsLeft(a) - drawsLeft(b));
-  const due = guaranteed.some((pond, earlier) => drawsLeft(pond) <= earlier) && guaranteed[0];
-  const pond = due || random.pick(ponds, ({ showWeight }) => showWeight);
+  const isDue = guaranteed.some((pond, countBefore) => drawsLeft(pond) <= countBefore);
+  const pond = isDue ? guaranteed[0] : random.pick(ponds, ({ showWeight }) => showWeight);
   record(pond).score = 0;
   record(pond).count++;
   return { pond, prize: random.pick(itemsOf(player, type, pond)) };

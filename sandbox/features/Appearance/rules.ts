@@ -110,6 +110,6 @@ export default rules({
   },
 
   shortProfile: (player) => ({
-    useAppearance: player.isBot ? botAppearance(player) : wornAppearances(player),
+    useAppearance: player.isBot ? botAppearance(player) : structuredClone(wornAppearances(player)),
   }),
 });

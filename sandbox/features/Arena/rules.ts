@@ -4,7 +4,6 @@ import {
   dice,
   grant,
   isOpen,
-  levelOf,
   onlineJob,
   ownedAmount,
   type Player,
@@ -91,8 +90,8 @@ const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
-  const level = levelOf(player);
   const side = opponentSide(challenger, player);
+  const { level } = side.role;
   const { roleId } = lineUp(player);
   const attrs = { ...side.attrs };
   for (const { id, value } of roleId ? bonusChangesWithHero(player, roleId) : [])

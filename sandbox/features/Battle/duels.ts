@@ -5,12 +5,13 @@ import {
   chapterOfBotAgainst,
   clamp,
   FightAttrType,
+  levelOf,
   type Player,
   power,
   profileOf,
   shortProfileOf,
 } from "#rules";
-import { attackAt, CHAPTERS, damageAt, oneTo } from "../../balance";
+import { attackAt, CHAPTERS, damageAt, levelAt, oneTo } from "../../balance";
 
 export type Side = Records["BattleSide"];
 
@@ -31,7 +32,10 @@ const STEEPNESS = 12;
  */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
-/** Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. */
+/**
+ * Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. It is a copy, because duels
+ * are stored, and the player may become stronger meanwhile.
+ */
 export function sideOf(player: Player): Side {
   const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
   const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;
@@ -40,7 +44,7 @@ export function sideOf(player: Player): Side {
     return useId ? { [useId]: { id: useId, star } } : undefined;
   };
   const idOf = (type: AppearanceType) => useAppearance?.[type]?.useId;
-  return {
+  return structuredClone({
     name,
     head,
     combat,
@@ -63,7 +67,7 @@ export function sideOf(player: Player): Side {
     mount: worn(AppearanceType.Mount),
     hiddenWeapons: worn(AppearanceType.Artifact),
     back: worn(AppearanceType.Back),
-  };
+  });
 }
 
 /**
@@ -82,22 +86,28 @@ export function opponentPower(player: Player, other: Player) {
   return factor === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * factor));
 }
 
-/** Returns a contest's ranking with the combat power that each bot has as an opponent of this player. */
+/** Returns the level of `other` as this player's opponent: a bot that is strengthened has one that fits its strength. */
+export const opponentLevel = (player: Player, other: Player) =>
+  other.isBot ? levelAt(chapterOfBotAgainst(player, other)) : levelOf(other);
+
+/** Returns a contest's ranking with the level and combat power that each bot has as an opponent of this player. */
 export const withOpponentPower = (player: Player, rows: readonly Records["RankRow"][]) =>
   rows.map((row) => {
     const other = player.world.player(row.id);
     if (!other || !row.miniPlayer || botStrengthFactor(other, player) === 1) return row;
-    return { ...row, miniPlayer: { ...row.miniPlayer, combat: `${opponentPower(player, other)}` } };
+    const level = opponentLevel(player, other);
+    return { ...row, miniPlayer: { ...row.miniPlayer, level, combat: `${opponentPower(player, other)}` } };
   });
 
 /**
  * Returns the data of `other` as this player's opponent in a duel. Bots are strengthened if the player is a ready-made
  * test player.
  */
-export const opponentSide = (player: Player, other: Player): Side => ({
-  ...timesAsStrong(sideOf(other), botStrengthFactor(other, player)),
-  combat: `${opponentPower(player, other)}`,
-});
+export function opponentSide(player: Player, other: Player): Side {
+  const side = timesAsStrong(sideOf(other), botStrengthFactor(other, player));
+  const role = { ...side.role, level: opponentLevel(player, other) };
+  return { ...side, role, combat: `${opponentPower(player, other)}` };
+}
 
 /** Returns a player's profile as it was at the start of the duel. The name or the power may have changed since. */
 export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
@@ -110,7 +120,7 @@ export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 |
     ...shortProfileOf(player),
     combat: `${power(player)}`,
   };
-  return { name, head, useAppearance, combat };
+  return { name, head, useAppearance: structuredClone(useAppearance), combat };
 }
 
 /** Returns only the data of a fighter that is needed to show a player among many others. */

@@ -161,7 +161,7 @@ export default rules({
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);
     if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");
-    if (player.now() < state.advertSec * SECOND_MS + videoCd * MINUTE_MS) refuse("Chapter_AdvertRewardInCd");
+    if (player.secondsOnClient() < state.advertSec + 60 * videoCd) refuse("Chapter_AdvertRewardInCd");
     state.advertTimes++;
     state.advertSec = player.nowInSeconds();
     const { gold, things, left } = videoIncome(player);

@@ -107,7 +107,7 @@ export function sendPrivateMessage(from: Player, to: Player, message: Message, i
 function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const conversation = conversations(owner, partner.id);
-  conversation.lines = [...conversation.lines, message].slice(-MAX_STORED_MESSAGES);
+  conversation.lines = [...conversation.lines, structuredClone(message)].slice(-MAX_STORED_MESSAGES);
   deliver([owner], message);
   if (!owner.isConnected || !receivesChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
@@ -155,7 +155,7 @@ function speakerOf(player: Player): Records["ChatPlayer"] {
 
 function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Message) {
   const room = rooms(realm, `${channel} ${id}`);
-  room.lines = [...room.lines, message].slice(-MAX_STORED_MESSAGES);
+  room.lines = [...room.lines, structuredClone(message)].slice(-MAX_STORED_MESSAGES);
 }
 
 export const removeRoom = (realm: Realm, channel: PublicChannel, id: number) =>

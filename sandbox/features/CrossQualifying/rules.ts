@@ -24,7 +24,7 @@ import {
   UNCHANGED_SCORES,
 } from "../Arena/contestGroups";
 import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
-import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
+import { duelOf, opponentLevel, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contestRewards";
 import {
@@ -210,7 +210,7 @@ export default rules({
     return {
       roomInfo: groupRanking(player.world.league, group, stageProgress(stage, player.now())).map(
         ({ player: fighter, score }) => {
-          const miniPlayer = miniOf(fighter);
+          const miniPlayer = { ...miniOf(fighter), level: opponentLevel(player, fighter) };
           const { name, grade } = miniPlayer;
           return {
             playerId: fighter.id,

@@ -1,7 +1,6 @@
 import {
   grant,
   isOnline,
-  MINUTE_MS,
   measure,
   nearestInPower,
   type Player,
@@ -59,9 +58,7 @@ function stateOf(player: Player) {
 /** Seconds until the player can get new recommended friends. */
 function recommendationCooldown(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // Subtract a second: the client rounds its countdown differently, so it may end up to a second early, and the
-  // player's request must not be refused then.
-  return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
+  return Math.ceil(friendState(player).proposedAt / SECOND_MS) + 60 * minutes - player.secondsOnClient();
 }
 
 function isStranger(player: Player, { id }: Player) {

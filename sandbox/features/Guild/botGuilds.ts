@@ -66,7 +66,7 @@ export function updateBotGuilds(realm: Realm) {
       const leader = newcomers.at(-1);
       if (!leader) continue;
       state.ids[i] = newId(realm);
-      Object.assign(guilds(realm, state.ids[i]), design, { seenAt: realm.now() });
+      Object.assign(guilds(realm, state.ids[i]), structuredClone(design), { seenAt: realm.now() });
       logGuildEvent(realm, guilds(realm, state.ids[i]), GuildLogType.Founded, design.name, leader.name);
       joinGuild(leader, state.ids[i], GuildPosition.Leader);
     }

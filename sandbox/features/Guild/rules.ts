@@ -19,6 +19,7 @@ import {
   requireOpen,
   requireValidName,
   rules,
+  SECOND_MS,
   startingChapter,
 } from "#rules";
 import {
@@ -108,8 +109,8 @@ function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"])
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
   if (guildIdOf(player) !== 0) refuse("Guild_AlreadyInGuild");
-  const wait = guildPlayerState(player).freeAt - player.now();
-  if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / MINUTE_MS));
+  const wait = Math.ceil(guildPlayerState(player).freeAt / SECOND_MS) - player.secondsOnClient();
+  if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / 60));
 }
 
 function requireLeader(player: Player) {

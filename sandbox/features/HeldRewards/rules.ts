@@ -4,6 +4,8 @@
  * stored here. After each won chapter, the player gets by mail those that have become useful.
  */
 import {
+  type GoalGroup,
+  grant,
   levelOf,
   measure,
   mergeAmounts,
@@ -12,6 +14,7 @@ import {
   type ResourceAmount,
   resEntries,
   rules,
+  showReward,
   storedState,
 } from "#rules";
 import {
@@ -41,11 +44,29 @@ export function canUse(player: Player, { code }: ResourceAmount) {
   return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
 }
 
-/** Stores the rewards that the player can't use yet, and tells the player about them. Returns the others. */
-export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
+/** Stores the rewards that the player can't use yet. Returns the others, and the stored ones. */
+export function keepUnusable(player: Player, reward: readonly ResourceAmount[]) {
   const [useful, early] = partition(reward, (resource) => canUse(player, resource));
-  if (early.length > 0) {
+  if (early.length > 0)
     heldRewards(player).kept = resEntries(mergeAmounts([...heldRewards(player).kept, ...early]));
+  return [useful, early];
+}
+
+/** Grants and shows a reward. The pop-up also shows what is stored until the player can use it. */
+export function giveReward(
+  player: Player,
+  reward: readonly ResourceAmount[],
+  reason: Parameters<typeof grant>[2],
+  from?: GoalGroup,
+) {
+  const [useful, early] = keepUnusable(player, reward);
+  showReward(player, grant(player, useful, reason), from, early);
+}
+
+/** For rewards that no pop-up shows: a toast names what is stored. Returns the rest. */
+export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
+  const [useful, early] = keepUnusable(player, reward);
+  if (early.length > 0) {
     const itemTexts = early.map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`);
     player.pushAfterReply("Player_TipsNotify", { code: REWARD_KEPT_TIP, paramList: [itemTexts.join("、")] });
   }

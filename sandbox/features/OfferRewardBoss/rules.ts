@@ -19,7 +19,6 @@ import {
   requireOpen,
   rules,
   setAlarm,
-  showReward,
   startOfDay,
   storedState,
 } from "#rules";
@@ -28,7 +27,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
-import { keepUnusableRewards } from "../HeldRewards/rules";
+import { giveReward, keepUnusableRewards } from "../HeldRewards/rules";
 import { boardReply, rankPlayers, rankRow } from "../Rank/leaderboards";
 import {
   BOT_DAMAGE_PERCENT,
@@ -167,10 +166,8 @@ export default rules({
     const { best, hardLv } = todaysScores(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
-    if (++state.finishTimes === 1) {
-      const reward = keepUnusableRewards(player, player.row("t_Copy", COPY)[hardLv].rewardList);
-      showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
-    }
+    if (++state.finishTimes === 1)
+      giveReward(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward");
     // When the reply arrives, the client subtracts a ticket for the bounty boss by itself. Send the new number of
     // tickets after the reply, so that it replaces the client's result.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));

@@ -93,7 +93,8 @@ function start(player: Player, data: Challenge): Plunder {
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
   if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime", TIME.grace / 60);
   if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
-  if (now < parkingState(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
+  if (player.secondsOnClient() < parkingState(player).pauseUntil)
+    refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
   const buff = buffOf(BuffType.Tired, parkingState(player).plunders, now);
   const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
   countRobbery(player);

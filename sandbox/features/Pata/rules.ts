@@ -1,7 +1,6 @@
 import {
   clamp,
   clearAlarm,
-  grant,
   isIntegerWithin,
   isOpen,
   MINUTE_MS,
@@ -11,13 +10,12 @@ import {
   requireOpen,
   rules,
   setAlarm,
-  showReward,
   storedState,
 } from "#rules";
 import { oneTo, TOWER_FLOORS } from "../../balance";
 import { checkWin } from "../Battle/cheatChecks";
 import { offerSurprises } from "../Gift/surpriseGifts";
-import { keepUnusableRewards } from "../HeldRewards/rules";
+import { giveReward } from "../HeldRewards/rules";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
@@ -57,7 +55,7 @@ function win(player: Player) {
   const heroes = Object.keys(state.battleRoles).length;
   checkWin(player, { ...fight, hp: fight.hp * toughness }, { heroes });
   state.level++;
-  showReward(player, grant(player, keepUnusableRewards(player, firstReward), "Tower_PassReward"), "Tower");
+  giveReward(player, firstReward, "Tower_PassReward", "Tower");
   offerSurprises(player);
   offerFirstMount(player);
 }
@@ -134,7 +132,7 @@ export default rules({
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
     // Show the tower's daily reward in the general reward pop-up, because closing the tower's own reward pop-up plays
     // the victory animation.
-    showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
+    giveReward(player, reward, "Tower_DailyReward");
     return {};
   },
 

@@ -25,12 +25,12 @@ test("a distance mark of the run championship pays when it is reached, and no re
   const hero = world.enter("everything");
   const from = startOf(hero);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true });
-  for (const leap of [0, -SEGMENT_METRES, from - 1, from + SEGMENT_METRES + 1])
-    expect(() => report(hero, leap)).toThrow("RunChampionship_ErrorData");
-
   world.skip(RUN_MS);
   expect(report(hero, from + 40).reward).toBeUndefined();
   expect(infoOf(hero)).toMatchObject({ isJoin: true, isNew: false });
+  for (const leap of [0, -SEGMENT_METRES, from - 1, from + SEGMENT_METRES + 1])
+    expect(() => report(hero, leap)).toThrow("RunChampionship_ErrorData");
+
   world.skip(RUN_MS);
   const { reward } = segments[from / SEGMENT_METRES];
   expect(report(hero, from + SEGMENT_METRES).reward?.map(({ code }) => code)).toEqual(
@@ -68,6 +68,8 @@ test("the run championship's season rank is paid after its end, by mail if not c
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
   expect(startOf(hero)).toBe(SEGMENT_METRES * Math.floor((best + 30) / 2 / SEGMENT_METRES));
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
+  // A phone may interrupt a run until the next season.
+  expect(() => report(hero, best + SEGMENT_METRES)).toThrow("RunChampionship_NotActStart");
 });
 
 test("on a server with many runners, also the last one gets a reward box", () => {

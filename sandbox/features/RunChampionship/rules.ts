@@ -125,7 +125,9 @@ export default rules({
     const state = runnerState(player);
     const { meter, fightId, reward } = segmentFrom(player, state.value);
     const begins = meter - SEGMENT_METRES;
-    if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
+    // The first result of a season may come from a run that began in the last one, on another segment.
+    if (!isIntegerWithin(value, Math.max(1, begins), meter))
+      refuse(state.maxValue === 0 ? "RunChampionship_NotActStart" : "RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
     // Check the run's damage against the limit for a single monster, although monsters come in waves: the waves are
     // small, and much of the time is spent running.

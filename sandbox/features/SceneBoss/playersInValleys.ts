@@ -12,6 +12,8 @@ export interface Fight {
   drum: number;
   /** Whether a bot has robbed the player in this fight against a valley boss. */
   wasRobbed?: boolean;
+  /** When the player may rob others again, in seconds. The client, too, forgets this with the fight. */
+  robCD: number;
 }
 
 /**

@@ -40,11 +40,6 @@ const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
 /**
- * Time in ms from which a player may rob others in the boss valleys again. Not saved, so a restart of the server ends
- * the cooldown.
- */
-const robberCooldowns = new WeakMap<Player, number>();
-/**
  * Time in ms until which a player can't be robbed in the boss valleys. Not saved, so a restart of the server ends the
  * protection.
  */
@@ -70,26 +65,26 @@ const damageScoreOf = (ranks: readonly DamageRanking[], player: Player) =>
 
 export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]["reply"] {
   const visit = visitOf(player);
-  const boss = visit?.fight?.boss ?? refuse("SceneBoss_CannotRob");
-  const robCD = () => Math.ceil((robberCooldowns.get(player) ?? 0) / SECOND_MS);
+  const fight = visit?.fight ?? refuse("SceneBoss_CannotRob");
+  const { boss, robCD } = fight;
   const underWay = robberyOf(player);
-  if (underWay) return { robCD: robCD(), battleInfo: underWay.battleInfo };
+  if (underWay) return { robCD, battleInfo: underWay.battleInfo };
   const life = bossLifeOf(player, boss);
   const other = player.world.player(playerId);
   const ranks = damageRanking(player.world.league, boss, life, player.now());
   if (!other || other === player || life.fell || damageScoreOf(ranks, other) === 0)
     refuse("SceneBoss_CannotRob");
   if (areInSameGuild(player, other)) refuse("SceneBoss_CannotRob");
-  if ((robberCooldowns.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
+  if (robCD > player.secondsOnClient()) refuse("SceneBoss_RobCD");
   const until = protectionEnd(other);
-  if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND_MS) };
+  if (until) return { robCD, beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
-  robberCooldowns.set(player, since + COOLDOWN_MS.robber);
+  fight.robCD = Math.ceil((since + COOLDOWN_MS.robber) / SECOND_MS);
   // The player who is robbed is protected as soon as the duel starts, so that only one robber attacks them at a time.
   protectedUntil.set(other, since + COOLDOWN_MS.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
-  return { robCD: robCD(), battleInfo };
+  return { robCD: fight.robCD, battleInfo };
 }
 
 /**

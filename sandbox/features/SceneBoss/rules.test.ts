@@ -200,6 +200,9 @@ test("the winner of a robbery's duel takes a tenth of the other's damage score, 
   expect(own()!.value).toBe(before + addHurt);
   expect(() => hero.request("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
   expect(() => hero.request("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
+  // The client forgets the cooldown with the fight.
+  start(hero);
+  expect(() => hero.request("SceneBoss_Rob", { playerId: next.id })).not.toThrow("SceneBoss_RobCD");
 });
 
 test("a weak player can't rob one who is hundreds of times as strong, even if the client reports a win", () => {

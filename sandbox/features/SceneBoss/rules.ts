@@ -201,7 +201,8 @@ export default rules({
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
     if (fightersOf(player, boss).length > 0) raiseShieldAndNotify(player.world.league, boss, life);
     else raiseDueShield(boss, life, now, false);
-    visit.fight = { boss, since: now, maxDamagePerSecond: maxSingleTargetDamagePerSecond(player), drum: 0 };
+    const maxDamagePerSecond = maxSingleTargetDamagePerSecond(player);
+    visit.fight = { boss, since: now, maxDamagePerSecond, drum: 0, robCD: 0 };
     return {
       hp: hpOf(boss, life, now),
       ...(life.shieldUntil > now && { protectionTime: life.shieldUntil }),

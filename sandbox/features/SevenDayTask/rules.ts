@@ -3,7 +3,6 @@ import {
   claimable,
   DAY_MS,
   goalRecords,
-  grant,
   markClaimed,
   mergeAmounts,
   type Player,
@@ -12,13 +11,12 @@ import {
   refuse,
   rules,
   SECOND_MS,
-  showReward,
   startOfDay,
   storedState,
 } from "#rules";
 import { eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { keepUnusableRewards } from "../HeldRewards/rules";
+import { giveReward } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
 /**
@@ -67,7 +65,7 @@ function openChests(player: Player, week: Week): ResourceAmount[] {
 }
 
 function giveRewards(player: Player, week: Week, due: ResourceAmount[], reason: Reason) {
-  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), reason));
+  giveReward(player, mergeAmounts(due), reason);
   sendActivityData(player, week);
   return {};
 }

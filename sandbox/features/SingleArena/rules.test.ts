@@ -90,6 +90,25 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   expect(() => start()).toThrow("ItemNotEnough");
 });
 
+test("a replay shows both players as they were, whatever they upgrade later", () => {
+  const { world, hero, fight } = enterArena("everything");
+  fight(true);
+  const [{ recordId = "" } = {}] = hero.request("SingleArena_QueryBattleRecord", {}).records ?? [];
+  const collections = () => {
+    hero.request("Battle_GetBattleRecord", { recordId });
+    return hero.last("Battle_BattleRecordData")?.battleInfo.battleInfos[1].collections ?? {};
+  };
+  const [{ id, level }] = Object.values(collections());
+  hero.inTransaction((player) => {
+    const { MainType } = player.row("t_CollectionSkill", id);
+    grant(player, player.tables.t_CollectionUpdata[MainType]![level]!.cost, "Test_Panel");
+  });
+  hero.request("Collection_LevelUp", { id });
+  expect(collections()[id]).toEqual({ id, level });
+  // Nothing else in the state is shared either: see `restart`.
+  world.restart();
+});
+
 test("a win against a stronger opponent in the arena gives more points", () => {
   const { offered, start, end, world } = enterArena();
   const gained = (choose: (scores: number[]) => number) => {

@@ -155,7 +155,7 @@ export default rules({
     const isMagic = type === SummonType.GodEquip;
     const now = player.nowInSeconds();
     if (progress.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
-    if (now < progress.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
+    if (player.secondsOnClient() < progress.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
     const draws = isMagic ? godEquipNum : Math.min(max, original + progress.adNum);
     progress.adTimes++;
     progress.adSec = now;

@@ -18,12 +18,11 @@ import {
   refuse,
   restartGoals,
   rules,
-  showReward,
   storedState,
 } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
-import { keepUnusableRewards } from "../HeldRewards/rules";
+import { giveReward } from "../HeldRewards/rules";
 import {
   EXPERIENCE_PER_LEVEL,
   type FamilyName,
@@ -112,7 +111,7 @@ function payOut(
   if (!isRunning(player, edition.type)) refuse("Active_NotStart");
   const due = collect(player, edition, source);
   if (due.length === 0) refuse(refusal);
-  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), source.reason));
+  giveReward(player, mergeAmounts(due), source.reason);
   sendActivityData(player, edition.type);
   return {};
 }

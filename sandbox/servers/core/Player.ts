@@ -98,6 +98,14 @@ export abstract class Owner {
     return Math.floor(this.now() / SECOND_MS);
   }
 
+  /**
+   * The time of the client's countdowns, in whole seconds: it rounds up. Compare cooldowns with it, or a tap is refused
+   * in the second after a countdown has ended.
+   */
+  secondsOnClient() {
+    return Math.ceil(this.now() / SECOND_MS);
+  }
+
   /** The design tables: `player.tables.t_item[code]` is an item's row. */
   get tables() {
     return this.world.tables;

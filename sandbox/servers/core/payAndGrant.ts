@@ -71,8 +71,19 @@ export function grant(player: Player, resources: readonly ResourceAmount[], reas
 }
 
 /** After the reply. Not needed where the client shows the reward itself. */
-export function showReward(player: Player, resources: readonly ResourceAmount[], from?: GoalGroup) {
-  const reward = resEntries(mergeAmounts(resources));
+export function showReward(
+  player: Player,
+  resources: readonly ResourceAmount[],
+  from?: GoalGroup,
+  kept: readonly ResourceAmount[] = [],
+) {
+  // Older clients skip entries without an amount.
+  const later = resEntries(mergeAmounts(kept)).map((entry) => ({
+    ...entry,
+    amount: 0,
+    amountEx: entry.amount,
+  }));
+  const reward = [...resEntries(mergeAmounts(resources)), ...later];
   if (reward.length > 0)
     player.pushAfterReply("Agent_PostGameRewardRes", {
       type: from && GamePlayType[from],

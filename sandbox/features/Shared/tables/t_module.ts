@@ -39,7 +39,7 @@ const idOf = (id: Id) => (typeof id === "number" ? id : ModuleId[id].id);
 // biome-ignore format: a table
 const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
-  skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
+  skills: [["SkillEquip", "法术"], ["MainPlayer", "侠客"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
   // Automatic refining and the income of the time away (`OfflineHang`) are unlocked early, so that players who leave
   // after a few minutes find rewards on the next day.

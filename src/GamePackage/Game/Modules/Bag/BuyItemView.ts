@@ -53,6 +53,11 @@ export class BuyItemView extends CountChooser {
     return this._args.costItem;
   }
 
+  /** On a new day, the herb shop's prices start again. */
+  Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
+    if (type === this._args.type) this.money_change();
+  }
+
   /** Undefined in other shops. */
   private get herbShopId() {
     const { type, id } = this._args;

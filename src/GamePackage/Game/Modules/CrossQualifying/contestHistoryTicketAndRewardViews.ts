@@ -19,6 +19,11 @@ export class CqBuyItemView extends BuyTicketsWindow {
     return ModelManager.CrossQualifyingModel.getBuyTimes();
   }
 
+  /** On a new day, the first ticket is cheap again. */
+  cq_status_changed() {
+    this.money_change();
+  }
+
   protected order(num: number, onDone: () => void) {
     ModelManager.CrossQualifyingModel.reqBuyTimes(num, onDone);
   }

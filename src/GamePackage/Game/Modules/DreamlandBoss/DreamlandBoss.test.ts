@@ -1,6 +1,15 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, ModelManager, MoneyType, type ResEntry } from "#game";
+import {
+  ChatShareType,
+  ChatTypeI,
+  DateUtil,
+  DynamicConfigData,
+  ModelManager,
+  MoneyType,
+  type ResEntry,
+} from "#game";
+import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { FlyTextKind } from "../Battle/Const/enums";
 import { battleSceneOf } from "../Battle/endFightForTests";
@@ -243,4 +252,18 @@ test("the ranking and the rewards of a Dreamland fight are also shown if those o
     return client.text("DreamlandRankView", "txtdesc");
   });
   expect(await first()).not.toBe(await second());
+});
+
+test("a guild's leader who has written in the chat also reads there that the entrance is open", async () => {
+  client.onServer((player) => {
+    guildOf(player)!.leaderId = player.id;
+  });
+  await enterBeforeOpening(client);
+  const { ChatModel, LoginModel, PlayerModel } = ModelManager;
+  ChatModel.sendMsg(PlayerModel.userid, ChatTypeI.Guild, "大家好", LoginModel.getUnitServerId());
+  await skipToTimeOfDay(client, 12 * HOUR + 29 * MINUTE);
+  const notices = ChatModel.guildChatArray.filter(
+    ({ shareType }) => shareType === ChatShareType.GBLimitForeShow,
+  );
+  expect(notices).toHaveLength(1);
 });

@@ -135,6 +135,7 @@ export class ManorModel extends BaseModel {
 
   DrugManor_RefreshAdTimes(_event: string, { seedAd, manureAd }: Pushes["DrugManor_RefreshAdTimes"]) {
     if (this.drugManor) Object.assign(this.drugManor, { seedAd, manureAd });
+    this.changed();
   }
 
   DrubManor_NewRecordInfo() {

@@ -144,6 +144,10 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
     this.draw();
   }
 
+  manor_infoChange() {
+    this.video.draw();
+  }
+
   private draw() {
     for (const [index, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.seeds[index]);
     this.setPages({ adCtrl: held(this.seeds[0]) > 0 ? "held" : "lacking" });
@@ -290,6 +294,10 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     if (this.count === 0) this.count = USE_MAX;
     this.drawChoices();
     this.updateTimeLeft();
+  }
+
+  manor_infoChange() {
+    this.video.draw();
   }
 
   private drawChoices() {

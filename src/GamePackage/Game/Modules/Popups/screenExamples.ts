@@ -73,6 +73,12 @@ function stars() {
 export default {
   AwardShowView: { args: () => ({ reward: loot(8) }), after: (client) => client.wait(1.2) },
   "AwardShowView:few": { args: () => ({ reward: loot(3) }), after: (client) => client.wait(1) },
+  "AwardShowView:kept": {
+    args: () => ({
+      reward: loot(5).map((entry, i) => (i < 2 ? { ...entry, amount: 0, amountEx: 20 } : entry)),
+    }),
+    after: (client) => client.wait(1),
+  },
   "AwardShowView:many": { args: () => ({ reward: loot(200) }), after: (client) => client.wait(1) },
   "AwardShowView:arriving": { args: () => ({ reward: loot(4) }), strip: { frames: 8, every: 0.08 } },
   HeroShowView: { open: () => RollTips.showReward([entryOf(bestHero().itemId)]) },

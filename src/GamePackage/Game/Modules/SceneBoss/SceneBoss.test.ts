@@ -264,6 +264,19 @@ test("two players see each other walk, see each other's chat, and fight the same
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
+test("a player who walks to a boss stops beside a friend who is already there, not at the same spot", async () => {
+  const { place } = (await walkToBoss(client)).selfPlayer!;
+  await client.goHome();
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());
+  await friend.request("SceneBoss_EnterScene", { sceneId: 1, pos: place });
+  const map = await walkToBoss(client);
+  await client.until(() => !map.walk?.speed, "the end of the way");
+  const own = map.selfPlayer!.place;
+  expect(Math.hypot(own.x - place.x, own.y - place.y)).toBeGreaterThan(20);
+  await friend.request("SceneBoss_LeaveScene", {});
+});
+
 /** Another player enters the valley that this client shows. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);

@@ -50,13 +50,14 @@ test("the seven-day tasks, their chests and packs are unlocked day by day, and u
   expect(mailList?.some(({ title }) => title === "七日目标结算")).toBe(true);
 });
 
-test("a reward of the seven-day tasks that the player can't use yet is announced at once and sent by mail", async () => {
+test("a reward of the seven-day tasks that the player can't use yet is shown at once, with the reason", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.open("SevenDayTaskView");
   await client.tap("SevenDayTaskView", "btn_onekey");
   await client.screen("AwardShowView");
-  expect(client.text()).toMatch(/灵晶×\d+暂由驿站代存/);
+  await client.wait(1);
+  expect(client.text("AwardShowView")).toMatch(/灵晶.*灰色的由驿站代存/s);
   await client.takeReward();
   await client.goHome();
 

@@ -62,6 +62,11 @@ export class SingleArenaBuyItemView extends BuyTicketsWindow {
     return ModelManager.ArenaModel.singleBuyTimes;
   }
 
+  /** On a new day, the first ticket is cheap again. */
+  ArenaView_update() {
+    this.money_change();
+  }
+
   protected order(num: number, onDone: () => void) {
     ModelManager.ArenaModel.reqBuySingleTimes(num, onDone);
   }

@@ -22,13 +22,23 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    const { ui } = this;
+    ui.picture.ui.adLoader.url = `UI/Summon/ad_${this._args.type}.png`;
+    ModelManager.PrivilegeModel.setIconAd(ui.btn_video);
+    ui.btn_video.addClickListener(() => this.watch());
+    ui.btn_cancel.addClickListener(() => this.closeView());
+    this.summon_change();
+    this.gift_change();
+  }
+
+  /** Also called on a new day. */
+  summon_change() {
     const { Desc } = DynamicConfigData;
     const { ui } = this;
     const { type } = this._args;
     const { draws, next, max, left, perDay } = ModelManager.SummonModel.videoOf(type);
     const isUsedUp = left === 0;
     this.setPages({ timesCtrl: isUsedUp ? "none" : "left" });
-    ui.picture.ui.adLoader.url = `UI/Summon/ad_${type}.png`;
     ui.picture.ui.txt_rewardNum.text = `X${draws}`;
     ui.txt_time1.text = StringUtil.format(
       isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
@@ -44,10 +54,6 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
         : [StringUtil.format(Desc.summon_nextTime, next), StringUtil.format(Desc.summon_maxTimes, max)];
     ui.txt_next.text = nextText;
     ui.txt_maxTimes.text = limit;
-    ModelManager.PrivilegeModel.setIconAd(ui.btn_video);
-    ui.btn_video.addClickListener(() => this.watch());
-    ui.btn_cancel.addClickListener(() => this.closeView());
-    this.gift_change();
   }
 
   gift_change() {

@@ -5,7 +5,7 @@ import { playCelebration } from "../effectsAndFigures";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { isPopupShown, type RewardExtra, RewardQueue } from "./RewardQueue";
-import { type RewardEntry, rewardsToShow } from "./rewardEntries";
+import { keptAmount, type RewardEntry, rewardsToShow } from "./rewardEntries";
 import { showRewardCell } from "./showRewardCell";
 
 const rowHeight = 120;
@@ -39,6 +39,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const entries = rewardsToShow(this._args.reward);
     this.clearContent();
     this.fitTo(entries.length);
+    awardPanel.ui.txt_kept.visible = entries.some((entry) => keptAmount(entry) > 0);
     this.reveal?.start(entries.length, () =>
       awardPanel.ui.list_item.fill(entries, (cell, entry, index) =>
         this.reveal?.cell(cell, index, showRewardCell(cell, entry)),

@@ -50,6 +50,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private isFighting = false;
   private body?: SpineObj;
   private stopGlide?: () => void;
+  private glidesTo?: MapPoint;
   private chatText?: ChatTextCell;
   private isSpeaking = false;
   /** Upper end of name and title; the chat bubble stands above it. */
@@ -65,6 +66,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
   set place({ x, y }: MapPoint) {
     this.view.setPosition(x, -y);
+  }
+
+  get destination() {
+    return this.glidesTo ?? this.place;
   }
 
   get isOwn() {
@@ -192,6 +197,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);
     this.stopGlide?.();
+    this.glidesTo = to;
     this.state = "run";
     this.stopGlide = TweenUtil.to(this.view, {
       x: to.x,

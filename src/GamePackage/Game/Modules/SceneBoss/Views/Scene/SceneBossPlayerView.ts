@@ -23,11 +23,10 @@ import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
-/**
- * Where players stand to hit a boss, relative to it: at one of `count` places, `step` apart. The place depends on the
- * player, so that few stand at the same one.
- */
-const FIGHT_PLACES = { x: 14, y: -90, step: 16, count: 7 };
+/** Where players stand to hit a boss, relative to it. On its left, `x` is negative. */
+const FIGHT_PLACES = [-90, -50].flatMap((y) => [14, 48, 82, 116].map((x) => ({ x, y })));
+/** At a free place, nobody else is as near as this. */
+const ELBOW_ROOM = 24;
 /** Seconds between creating two players' figures, and between two updates of their drawing order. */
 const [FIGURE_INTERVAL, SORT_INTERVAL] = [0.033, 0.1];
 /** Figures are drawn up to this distance outside the screen. */
@@ -211,9 +210,13 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
-    // Players with successive ids have other players' places between them.
-    const place = (3 * own.playerInfo.playerId) % FIGHT_PLACES.count;
-    return { x: x + side * (FIGHT_PLACES.x + place * FIGHT_PLACES.step), y: y + FIGHT_PLACES.y };
+    const places = FIGHT_PLACES.map((place) => ({ x: x + side * place.x, y: y + place.y }));
+    // Friends who set off at the same time don't know of each other yet, so each begins with another place.
+    const first = (3 * own.playerInfo.playerId) % places.length;
+    const others = [...this.players.values()].filter((player) => player !== own);
+    const isFree = (place: MapPoint) =>
+      others.every(({ destination: { x, y } }) => Math.hypot(x - place.x, y - place.y) >= ELBOW_ROOM);
+    return [...places.slice(first), ...places].find(isFree) ?? places[first];
   }
 
   private arrived() {
