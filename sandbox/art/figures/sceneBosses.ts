@@ -3,12 +3,12 @@
  */
 
 import { glow, scatter, times } from "../scenery/landscapePainting";
-import { bamboo, house, lantern, maple, pine } from "../scenery/props";
+import { house, lantern, maple, pine } from "../scenery/props";
 import { seededRandom } from "../seededRandom";
 import { place, scaled } from "../svg";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
-import { type Colors, type Limb, PALETTE, readLimbs } from "./figureNotation";
+import { type Colors, draw, type Limb, PALETTE, readLimbs } from "./figureNotation";
 import { markerBones, shadow } from "./shadowAndMarkerBones";
 
 const CROWN = `
@@ -129,6 +129,18 @@ const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   drawing: `<g data-size="${LANDSCAPE_SIZE}" transform="translate(${-LANDSCAPE_SIZE / 2} ${-LANDSCAPE_SIZE / 2})">${place(LANDSCAPE_SIZE / 2, LANDSCAPE_SIZE - 4, ...drawings)}</g>`,
 });
 
+const CANE_LEAVES = draw(`
+  patch #2F6A38 M0 0C18 -4 42 6 52 24C30 26 10 16 0 0ZM0 0C-18 -4 -42 6 -52 24C-30 26 -10 16 0 0Z
+  patch #4E9248 M0 0C8 -22 30 -34 54 -30C42 -12 22 0 0 0ZM0 0C-8 -22 -30 -34 -54 -30C-42 -12 -22 0 0 0Z
+  patch #7DB254 M0 2C-13 -14 -12 -38 2 -50C15 -36 13 -12 0 2Z`);
+/** A thick cane with large leaves, 130 high, which can still be recognised when the monster is small. */
+const CANE = [
+  draw("line #9CC25E 15 M0 6L2 -116\nline #4E7A34 4.5 M-8 -30L9 -30M-7 -58L10 -58M-7 -86L10 -86"),
+  scaled(-16, -58, 0.4, CANE_LEAVES),
+  scaled(18, -84, 0.4, CANE_LEAVES),
+  scaled(2, -112, 0.74, CANE_LEAVES),
+].join("");
+
 interface Carrier {
   colors: Colors;
   tail: string;
@@ -205,10 +217,8 @@ const CARRIERS = {
     hill: landscape(
       -40,
       -384,
-      scatter(
-        "-104 20 0.32, -70 4 0.37, -32 -2 0.39, 8 -5 0.4, 46 -2 0.39, 80 6 0.37, 110 18 0.32",
-        bamboo("#3C7A3E"),
-      ),
+      scatter("-104 22 0.66, -62 6 0.86, 34 4 0.88, 110 20 0.7", CANE),
+      scatter("-14 4 1.02, 74 8 0.8", CANE),
     ),
   },
 } satisfies Record<string, Carrier>;

@@ -3,7 +3,7 @@ import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "
 import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
-import { shopFront } from "../../art/scenery/shopFront";
+import { type Keeper, shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
@@ -90,6 +90,56 @@ const gold = sharpPicture(616, 136, (width, height) =>
   ].join(""),
 );
 
+const sky = (top: string, low: string) => gradientShape("M0 60H696V262H0Z", { 0: top, 100: low });
+const wares = (left: string, right: string) => scatter("-214 0 0.7", left) + scatter("214 0 0.7", right);
+
+/** The keepers of the events' shops. The event's settings name the picture, by default "bg3". */
+const eventShops: Record<string, Keeper> = {
+  bg3: {
+    cloth: "#C8506A",
+    counter: "swags",
+    back: [
+      sky("#8FC4D8", "#FBE7DA"),
+      ...mountainRange("90 220 90, 600 260 100", 256, { color: "#9CC3BC", haze: "#FBE7DA" }, 5),
+      scatter("60 264 0.8, 640 264 0.84, 250 262 0.5, 452 262 0.5", maple("#F2A0B8")),
+    ],
+    figure: hero({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }),
+    wares: wares(GIFT_ART.censer, GIFT_ART.wishLantern),
+  },
+  harvest: {
+    cloth: "#B5652A",
+    counter: "drawers",
+    back: [
+      sky("#E8A25A", "#FFE9B8"),
+      scatter("70 264 0.8, 630 264 0.84, 244 262 0.5, 460 262 0.54", maple("#D0602E")),
+    ],
+    figure: hero({ style: "beaded", robe: "#C9862E", sash: "#8A3A26" }),
+    wares: wares(GIFT_ART.basket, GIFT_ART.censer),
+  },
+  river: {
+    cloth: "#2F6E92",
+    counter: "waves",
+    back: [
+      sky("#16284C", "#5E7EA0"),
+      ...mountainRange("70 220 120, 620 240 120", 256, { color: "#2E4A70", haze: "#5E7EA0" }, 8),
+      scatter("70 120 0.5, 246 112 0.42, 450 112 0.42, 626 120 0.5", lantern),
+    ],
+    figure: hero({ style: "buns", isWoman: true, robe: "#E0789A", sash: "#FFE19A" }),
+    wares: wares(GIFT_ART.lanterns, GIFT_ART.hamper),
+  },
+  maples: {
+    cloth: "#8A3A5E",
+    counter: "willow",
+    back: [
+      sky("#5A4A6E", "#FFC08A"),
+      ...mountainRange("90 220 120, 610 240 130", 256, { color: "#8A5A6C", haze: "#FFC08A" }, 8),
+      scatter("60 264 0.84, 640 264 0.8, 250 262 0.5, 452 262 0.46", maple("#C8442E")),
+    ],
+    figure: hero({ style: "ponytail", isWoman: true, robe: "#7A3E5A", sash: "#E8B04A" }),
+    wares: wares(GIFT_ART.hamper, GIFT_ART.lamp),
+  },
+};
+
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(heapsOfTokens),
   "UI/Packs/gold.png": gold,
@@ -101,11 +151,9 @@ export const files: Record<string, SvgPicture> = {
     300,
     glow(292, 60, 240, 120, "#FFE6A8/60") + scatter("60 150 0.7, 524 120 0.8", lantern),
   ),
-  "Bg/ActFestivalshop_bg3.png": shopFront({
-    cloth: "#C8506A",
-    figure: hero({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }),
-    wares: scatter("-214 0 0.7", GIFT_ART.censer) + scatter("214 0 0.7", GIFT_ART.lanterns),
-  }),
+  ...Object.fromEntries(
+    Object.entries(eventShops).map(([name, keeper]) => [`Bg/ActFestivalshop_${name}.png`, shopFront(keeper)]),
+  ),
 };
 
 export const pictures: Record<string, SvgPicture> = {

@@ -9,7 +9,7 @@ import { stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { FISH, type FishName, leaping, silhouette } from "./fishes";
+import { FISH, type FishName, leaping, shadowyFish } from "./fishes";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
 import { allFish } from "./fishKindsPlacesAndBaits";
 import { GREEN, RED } from "./lineTensionZones";
@@ -149,7 +149,10 @@ function fishIcon(fish: FishName) {
 const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] => [
   [`Icon/item/fish${code}.png`, sharpPicture(80, 80, () => fishIcon(drawing))],
   [`UI/Fish/${code}.png`, sharpPicture(250, 200, () => place(125, 100, FISH[drawing]))],
-  [`UI/Fish/${code}_unknown.png`, pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing)), 1)],
+  [
+    `UI/Fish/${code}_unknown.png`,
+    pictureWithScale(250, 200, () => place(125, 100, shadowyFish(drawing)), 1.5),
+  ],
   [
     `UI/Fish/${code}_leap.png`,
     sharpPicture(HOOKED_FISH_PICTURE.width, HOOKED_FISH_PICTURE.height, () =>

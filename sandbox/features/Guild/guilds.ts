@@ -205,6 +205,14 @@ export function briefOf(realm: Realm, id: number, withMembers = false): Records[
   return { id, name, icon, level, exp, joinInfo, memberNum: memberCount(guild), ...more };
 }
 
+/** A guild as the list of all guilds shows it: the only member is its master. */
+export function listEntryOf(realm: Realm, id: number): Records["GuildBrief"] {
+  const { leaderId, members } = guilds(realm, id);
+  const master = realm.players.find((player) => player.id === leaderId);
+  const brief = briefOf(realm, id);
+  return master ? { ...brief, memberMap: { [leaderId]: memberRecord(master, members[leaderId]) } } : brief;
+}
+
 export function guildRecord(realm: Realm, id: number): Records["GuildRecord"] {
   const guild = guilds(realm, id);
   const { name, icon, level, exp, joinInfo, notice, leaderId } = guild;

@@ -46,6 +46,7 @@ import {
   guilds,
   joinGuild,
   leaveGuild,
+  listEntryOf,
   logGuildEvent,
   maxMembers,
   memberCount,
@@ -266,7 +267,7 @@ export default rules({
 
   Guild_GetAllGuildMiniInfo({ realm }) {
     updateGuilds(realm);
-    return { infos: guilds.ids(realm).map((id) => briefOf(realm, id)) };
+    return { infos: guilds.ids(realm).map((id) => listEntryOf(realm, id)) };
   },
 
   Guild_QueryGuildInfo(player) {

@@ -7,7 +7,7 @@ import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./lampBingoPrizes";
@@ -60,6 +60,17 @@ const lampLine = () => [
   `<path d="M36 94H452" stroke="#FFE19A" stroke-width="14" stroke-opacity=".4" stroke-linecap="round"/><path d="M36 94H452" stroke="#FFF6D0" stroke-width="5" stroke-linecap="round"/>`,
 ];
 
+/** The golden line through five lit lamps. */
+const goldenLine = (width: number, height: number) =>
+  place(
+    0,
+    height / 2,
+    line(`M${height / 2} 0H${width - height / 2}`, "#FFC23E38", height - 4),
+    line(`M${height / 2} 0H${width - height / 2}`, "#FFD25A60", height / 2),
+    line(`M16 0H${width - 16}`, "#FFCF4A", 13),
+    line(`M16 0H${width - 16}`, "#FFF6CC", 5),
+  );
+
 const unknown = () =>
   [
     box(112, 112, 2, 16, paint(verticalGradient("#3E7A92", "#1C3E52"), "#FFE19A", 4)),
@@ -95,6 +106,8 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   koiLamp: sharpPicture(97, 97, () => place(48.5, 47, waterLamp(false))),
   koiLampLit: sharpPicture(97, 97, () => place(48.5, 47, waterLamp(true))),
+  koiLine: sharpPicture(540, 56, goldenLine),
+  koiDiagonal: sharpPicture(740, 56, goldenLine),
   koiPole: sharpPicture(108, 610, () =>
     box(108, 610, 1, 20, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".72"`),
   ),

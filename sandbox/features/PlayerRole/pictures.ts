@@ -27,7 +27,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  "Bg/PlayerRoleBg.png": { width: 616, height: 388, scale: 1.5, svg: () => stageScene(616, 388) },
+  "Bg/PlayerRoleBg.png": { width: 616, height: 344, scale: 1.5, svg: () => stageScene(616, 344) },
   ...Object.fromEntries(
     attributeIconNames.flatMap(([id, name]) => [
       [`Icon/effect/${id}.png`, sharpPicture(80, 80, () => icon(name, 80))],

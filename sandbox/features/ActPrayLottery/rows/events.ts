@@ -51,7 +51,11 @@ export default [
       PrayLottery2: lottery(2, 76, 72, 82),
       ActivityGift4: { bannerSrc: "bannerAutumn", ...packsForClient(sold[2].packs) },
       ActivityTask4: { moduleId: 4, bannerSrc: "boardAutumn" },
-      PrayShop2: { shopName: "愿力铺", ...shopGoodsForClient(sold[2].wares) },
+      PrayShop2: {
+        shopName: "愿力铺",
+        activeBg: "ActFestivalshop_harvest",
+        ...shopGoodsForClient(sold[2].wares),
+      },
     },
   },
 ] satisfies TimedEvent[];

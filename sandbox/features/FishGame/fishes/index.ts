@@ -13,12 +13,14 @@ const GRADIENTS = /<(radial|linear)Gradient.*?<\/\1Gradient>/g;
 const painted = (drawing: string, kind: "fill" | "stroke", color: string) =>
   drawing.replace(new RegExp(`${kind}="(?!none)[^"]+"`, "g"), `${kind}="${color}"`);
 
-/** Returns a dark silhouette with a thin light edge, for a fish that the player hasn't caught. */
-export function silhouette(fish: FishName, ink = "#0B1620", light = "#7FC4D0") {
-  // Remove the fish's own glow: filled with ink it would be a dark spot.
-  const flat = FISH[fish]
+const INK = "#0B1620";
+const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "");
+
+/** Returns a dark silhouette with a thin light edge. */
+export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
+  // Without the fish's own glow, which would be a dark spot when filled with ink.
+  const flat = withoutGlow(fish)
     .replace(GRADIENTS, "")
-    .replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "")
     .replace(/ fill-opacity="[^"]+"/g, "");
   const halo = painted(painted(flat, "fill", ink), "stroke", light).replace(
     /stroke-width="[^"]+"/g,
@@ -26,6 +28,12 @@ export function silhouette(fish: FishName, ink = "#0B1620", light = "#7FC4D0") {
   );
   return `<g opacity=".5">${halo}</g>${painted(painted(flat, "fill", ink), "stroke", ink)}`;
 }
+
+/**
+ * For a fish that the player hasn't caught: a silhouette in which its colours and markings can just be made out, because
+ * many fish have the same outline.
+ */
+export const shadowyFish = (fish: FishName) => `${silhouette(fish)}<g opacity=".3">${withoutGlow(fish)}</g>`;
 
 /** Radius of the arc into which a jumping fish is bent. */
 const BEND = 110;

@@ -26,7 +26,7 @@ import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 /** The great hall, 500 wide; the foot of its steps is at (0, 0). */
-export function hall(banner: string) {
+export function hall(banner: string, tiles = "#2F6A74") {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
     groundShadow(270, 26, 0.28, 0, -18),
@@ -43,7 +43,7 @@ export function hall(banner: string) {
     glow(0, -146, 60, 60, "#FFFBE0/90"),
     [-184, -106, -38, 38, 106, 184].map((x) => postAt(x, -112, 98, 15)).join(""),
     brackets(196, -222, 16),
-    place(0, -222, roof({ eaves: 250, ridge: 140, height: 60, lift: 30, color: "#2F6A74", tiles: 12 })),
+    place(0, -222, roof({ eaves: 250, ridge: 140, height: 60, lift: 30, color: tiles, tiles: 12 })),
     [-222, -146, 146, 222].map((x) => place(x, Math.abs(x) > 200 ? -234 : -214, lamp(0.74))).join(""),
     // upper floor of the great hall
     solid("M-108 -318H108V-276H-108Z", "#6A2C24", "#8A3A28", 3),
@@ -51,7 +51,7 @@ export function hall(banner: string) {
     [-104, -58, 58, 104].map((x) => solid(`M${x - 5} -320h10v46h-10Z`, "#D0503A", "#8A2E22", 2.2)).join(""),
     solid("M-112 -278H112V-270H-112Z", "#E8C07A", "#A86A2E", 2.2),
     brackets(114, -332, 14),
-    place(0, -332, roof({ eaves: 168, ridge: 70, height: 78, lift: 30, color: "#2F6A74", tiles: 9 })),
+    place(0, -332, roof({ eaves: 168, ridge: 70, height: 78, lift: 30, color: tiles, tiles: 9 })),
     // the pearl on the great hall's ridge
     place(
       0,

@@ -192,44 +192,54 @@ export const visitors = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
   ].join("");
 
-/** Colours and trees of the landscape around a guild's house. They depend on the guild's emblem. */
+/** Colours of the house and landscape in a guild's picture, by the guild's emblem. */
 const LANDS = {
   crane: {
     sky: ["#1F3A54", "#5E8A94", "#E8C79A"],
     hill: "#4E7C88",
     ground: "#7E9A86",
+    tiles: "#2E5A8C",
     tree: pine("#2F5E5A"),
   },
   flame: {
     sky: ["#4A2E4E", "#B4566A", "#FFC08A"],
     hill: "#8A5A6C",
     ground: "#A8805E",
+    tiles: "#A2432E",
     tree: maple("#C8502E"),
   },
-  pine: { sky: ["#2F6A74", "#8FC0A8", "#F4E4B4"], hill: "#5C9490", ground: "#8DB565", tree: pine("#2F6A54") },
+  pine: {
+    sky: ["#2F6A74", "#8FC0A8", "#F4E4B4"],
+    hill: "#5C9490",
+    ground: "#8DB565",
+    tiles: "#2F7A5C",
+    tree: pine("#2F6A54"),
+  },
   lotus: {
     sky: ["#33285A", "#8A6AA8", "#F0C8C0"],
     hill: "#6A5A92",
     ground: "#8A92A0",
+    tiles: "#6A4A9A",
     tree: maple("#D88AB0"),
   },
   sword: {
     sky: ["#2A3A4E", "#8FA6B8", "#EEF2F2"],
     hill: "#7F98AA",
     ground: "#DDE5E8",
+    tiles: "#4A5664",
     tree: pine("#3E6672", "#FFFFFF"),
   },
 } satisfies Record<Emblem, unknown>;
 
 /** Picture of another guild's house, for the list of all guilds. */
 export const neighbour = (emblem: Emblem, width: number, height: number) => {
-  const { sky, hill, ground, tree } = LANDS[emblem];
+  const { sky, hill, ground, tiles, tree } = LANDS[emblem];
   return [
     gradientShape(`M0 0H${width}V${height}H0Z`, { 0: sky[0], 45: sky[1], 75: sky[2] }),
-    disc(width * 0.62, 92, 84, 'fill="#FFF3CE"'),
-    mountainRange("60 220 130, 260 190 90, 560 240 150", 226, { color: hill, haze: sky[2] }, 21),
-    gradientShape(`M0 214H${width}V${height}H0Z`, { 0: ground, 100: mix(ground, COLOR.ink, 0.35) }),
-    scatter("196 240 0.66, 590 244 0.76", tree),
-    scaled(width * 0.62, 232, 0.49, hall("")),
+    disc(width * 0.62, 74, 84, 'fill="#FFF3CE"'),
+    mountainRange("60 220 130, 260 190 90, 560 240 150", 208, { color: hill, haze: sky[2] }, 21),
+    gradientShape(`M0 196H${width}V${height}H0Z`, { 0: ground, 100: mix(ground, COLOR.ink, 0.35) }),
+    scatter("196 222 0.62, 590 226 0.72", tree),
+    scaled(width * 0.62, 212, 0.45, hall("", tiles)),
   ];
 };

@@ -130,13 +130,11 @@ interface HeroCard {
 /** Scales at which a hero fits the card. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
+/** Place of the stage: below the feet it would cover a mount's legs. */
+const BESIDE_FEET = { x: 122, y: 232 };
+
 /** In a list for choosing a team, with the companions that come along. */
-export function showHeroCard(
-  { ui }: HeroCard,
-  { id, level, stage }: Records["RoleRecord"],
-  backId = 0,
-  scales = ON_CARD,
-) {
+export function showHeroCard({ ui }: HeroCard, { id, level, stage }: Records["RoleRecord"], backId = 0) {
   const { name, model, quality } = DynamicConfigData.t_Hero[id];
   ui.name.text = name;
   ui.level.text = level + DynamicConfigData.Desc.common_level_1;
@@ -144,8 +142,9 @@ export function showHeroCard(
   const figure = BindManager.bindRoleModelItem(ui.model);
   const mountId = PlayerFigure.ownPart(AppearanceType.Mount);
   figure.setHero(model, mountId, PlayerFigure.ownPart(AppearanceType.Artifact), backId);
-  figure.setScale(mountId ? scales.riding : scales.standing);
+  figure.setScale(mountId ? ON_CARD.riding : ON_CARD.standing);
   figure.setStageLevel(stage);
+  ui.model.ui.stageItem.setPosition(BESIDE_FEET.x, BESIDE_FEET.y);
 }
 
 /** Like `showPlayerBody`, but with title and stage. */

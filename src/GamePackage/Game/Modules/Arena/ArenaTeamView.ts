@@ -11,7 +11,6 @@ declare global {
 }
 
 const SCALE = { main: 0.31, helper: 0.23 };
-const IN_LIST = { standing: 0.25, riding: 0.15 };
 /** Slot of the hero who fights. */
 const MAIN = 1;
 
@@ -75,7 +74,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
   private drawHero(card: Part<"Arena/LadderHero">, role: Records["RoleRecord"]) {
     const { arena_assist, arena_main } = DynamicConfigData.Desc;
     const slot = this.slotOf(role.id);
-    showHeroCard(card, role, 0, IN_LIST);
+    showHeroCard(card, role);
     card.setPages({ c1: slot ? "placed" : "free" });
     card.ui.zhuangbei.text = slot === MAIN ? arena_main : StringUtil.format(arena_assist, (slot ?? 0) - 1);
     card.addSingleTapListener(() => (slot ? this.vacate(slot) : this.equipHero(role.id)));

@@ -61,6 +61,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     row.setPages({
       openCtrl: record ? "caught" : "missing",
       kingCtrl: record?.star === KING_STARS ? "yes" : "no",
+      contest: GROUPS[this.page - 1] === CONTEST ? "yes" : "no",
     });
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);

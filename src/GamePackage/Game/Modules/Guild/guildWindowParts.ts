@@ -81,10 +81,17 @@ const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
   const first = Object.values(members).sort(byPosition);
   for (const [index, holder] of [ui.foremost, ui.second, ui.third].entries()) {
-    const member = first[index];
-    const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
-    const figure = row && { ...playerRow(row), mount: 0 };
     const scale = index === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
-    showPlayerBody(holder, figure, index === 2 ? -scale : scale);
+    showMember(holder, first[index], index === 2 ? -scale : scale);
   }
+}
+
+/** Shows a guild member without the mount. Hidden without a member. */
+export function showMember(
+  holder: Part<"UIPublic/RoleModelItem">,
+  member: Member | undefined,
+  scale = FIGURE_SCALE.foremost,
+) {
+  const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
+  showPlayerBody(holder, row && { ...playerRow(row), mount: 0 }, scale);
 }

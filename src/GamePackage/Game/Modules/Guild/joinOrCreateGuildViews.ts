@@ -17,7 +17,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { levelText, showGuild, showNotice, showTopMembers, sizeText } from "./guildWindowParts";
+import { levelText, showGuild, showMember, showNotice, showTopMembers, sizeText } from "./guildWindowParts";
 import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 
 type Guild = Records["GuildBrief"];
@@ -270,6 +270,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
         this.ui.list.fill(sorted, ({ ui }, guild) => {
           ui.house.url = `UI/Guild/neighbour_${guild.icon}.png`;
           ui.flag.setPages({ icon: guild.icon - 1 });
+          showMember(ui.master, Object.values(guild.memberMap ?? {})[0]);
           ui.txt_name.text = escapeMarkup(guild.name);
           ui.txt_lv.text = String(guild.level);
           ui.txt_num.text = sizeText(guild);

@@ -34,7 +34,7 @@ declare global {
 /** Seconds after which the held button uses two pills at a time. */
 const DOUBLE_AFTER = 3;
 /** `mounted`: factor for heroes on a mount, who would be too tall otherwise. */
-const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
+const SCALE = { large: 0.44, cell: 0.23, mounted: 0.68 };
 
 /** Toasts and news don't interrupt a player who holds the button. */
 const TOAST_LAYERS = [LayerDepth.Message, LayerDepth.RollTips];

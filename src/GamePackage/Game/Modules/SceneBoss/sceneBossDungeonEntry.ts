@@ -16,6 +16,8 @@ import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
 import { SceneType } from "./SceneBossMainModel";
 
 const SIZE = 0.2;
+/** Height of the row above the boss's feet. */
+const ROOM = 160;
 /** The main bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
@@ -51,7 +53,12 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const { bossIndex, left } = this.next();
     if (!bossIndex) return;
     const row = bossRow(bossIndex);
-    if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
+    if (this.shown !== bossIndex)
+      showBoss(this.ui.bossIcon, row, -SIZE)?.setLoadCompleteCallBack((figure) => {
+        const { height } = figure.skeleton.getBounds();
+        const scale = Math.min((SIZE * row.scale) / 100, ROOM / height);
+        figure.setScale(-scale, scale);
+      });
     this.shown = bossIndex;
     const isOpen = ModuleUtil.isOpen(ModuleId.SceneBoss.id);
     const texts = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];

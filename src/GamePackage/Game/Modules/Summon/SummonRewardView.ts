@@ -23,15 +23,17 @@ import { summonMoneys } from "./SummonView";
 import { type BatchSize, backgroundOf, SummonTimesNeed } from "./summonKindsAndBatches";
 
 const CELL = 124;
-const MAX_ROWS = 5;
+const MAX_ROWS = 6;
 /** Around the cells, for effects and growing cards, in pixels. */
 const MARGIN = 40;
+/** More rewards than this need larger letters, and some of the best one's place. */
+const MANY = 20;
 /** Fewer rewards are shown larger. */
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
-  if (cells <= 20) return { perRow: 5, scale: 1 };
-  return cells <= 6 * MAX_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
+  if (cells <= MANY) return { perRow: 5, scale: 1 };
+  return { perRow: 6, scale: 0.84 };
 }
 
 /** Equal rewards are merged at the position of the first one. */
@@ -133,7 +135,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.best = all.indexOf(bestOf(all));
     const others = all.filter((_, index) => index !== this.best);
     const { perRow, scale } = gridOf(others.length);
-    const kinds = others.length > 0 ? "several" : "one";
+    const isMany = others.length > MANY;
+    const kinds = isMany ? "many" : others.length > 0 ? "several" : "one";
     this.panel.setPages({ kinds });
     this.panel.ui.board.ui.scene.setPages({ kinds });
     const rows = Math.min(MAX_ROWS, Math.ceil(others.length / perRow));
@@ -145,6 +148,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     list.setPermanentScale(scale);
     list.fill(others, (cell, one, index) => {
       drawCard(cell.ui.card, one);
+      cell.ui.card.setPages({ crowd: isMany ? "yes" : "no" });
       cell.visible = (index < this.best ? index : index + 1) < this.dealt;
     });
     list.scrollPane?.scrollTop();
