@@ -12,29 +12,29 @@ export const settings = {
   /** Store channel of release builds, and its id. */
   agentCode: "wdsandbox",
   channelId: "1",
-  /** Store channels outside China, and those of them on iOS. */
+  /** Outside China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
-  /** Web page with news for players outside China. */
+  /** News for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** Web page that players outside China share. `agentSharedPages` has other pages for some channels. */
+  /** Web page that players outside China share, and other pages for some channels. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
-  /** Store page on which players are asked to rate the game, by language. */
+  /** Where players are asked to rate the game, by language. */
   storeListings: { default: "https://store.furnace-and-heroes.example/" } as Record<string, string> & {
     default: string;
   },
 
-  /** Key for signing requests to the web backend, which uses the same one. */
+  /** For requests to the web backend, which uses the same key. */
   signingKey: "sandbox-key-1",
-  /** Public Ed25519 key for patch scripts. Only scripts signed with its private key run. */
+  /** Public Ed25519 key. Only patch scripts signed with its private key run. */
   patchKey: "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7",
 
-  /** Time zone of the backend's dates, in hours east of Greenwich. */
+  /** Of the backend's dates, in hours east of Greenwich. */
   backendZone: 8,
 
-  /** Domain of the backend's hosts in release builds. */
+  /** Of the backend's hosts in release builds. */
   domain: "furnace-and-heroes.example",
   /** Store channels with their own domain or signing key. */
   agentDomains: {} as Record<string, string>,
@@ -44,51 +44,43 @@ export const settings = {
    * domains and their subdomains.
    */
   trustedHosts: ["furnace-and-heroes.example"],
-  /**
-   * Part of the content server's host name that is replaced while an app store reviews the build, and its replacement.
-   */
+  /** Part of the content server's host name, and its replacement while an app store reviews the build. */
   contentHost: "cdn-",
   reviewContentHost: "cdn-review-",
-  /** URL of the folder with uploaded portraits, with a slash at the end. */
+  /** Folder of the uploaded portraits, with a slash at the end. */
   portraits: "https://portraits.furnace-and-heroes.example/",
-  /**
-   * Cloud storage for uploaded portraits; `address` ends with a slash. Without `accessId` and `secret` nothing is
-   * uploaded.
-   */
+  /** For uploaded portraits. `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. */
   portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
-  /** Game server for network tests by developers. */
+  /** For network tests by developers. */
   netTestServer: "localhost",
   /** Server that records testers' taps in development builds. If empty, nothing is recorded. */
   clickRecorder: "",
 
-  /** Name of the product in the backend's host names, with exceptions for overseas builds and single languages. */
+  /** The product in the backend's host names, with exceptions for overseas builds and single languages. */
   project: "p7",
   overseasProject: "p7",
   languageProjects: {} as Record<string, string>,
-  /** Names of the product in two services of the backend: the one for gift codes, and the one for identity checks. */
+  /** The product in two services of the backend: for gift codes and for identity checks. */
   giftCodeProject: "p7",
   identityProject: "rq4",
 
-  /** Id of the game at the publisher: for the backend, and for message subscriptions. */
+  /** The game at the publisher: for the backend, and for message subscriptions. */
   gameId: "1",
   subscriptionGameId: "100000001",
   /**
-   * URL to which chat messages are reported, and the publisher's ids of the game, channel and app. If empty, nothing is
-   * reported.
+   * Chat messages are reported to `address`, with the publisher's ids of the game, channel and app. If it is empty,
+   * nothing is reported.
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /**
-   * `customerService`: contact for customer service that screens show. `agentsWithoutService`: store channels in which
-   * screens show no contact.
-   */
+  /** Contact that screens show, and store channels in which they show none. */
   customerService: "",
   agentsWithoutService: ["dodozeverarad2"],
 
   /** Store channels that show the game's logo, in addition to overseas channels and those with their own logo. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
-  /** Logo file in "UI/Login/" for channels with their own logo. */
+  /** Files in "UI/Login/". */
   agentLogos: {} as Record<string, string>,
   /**
    * Store channels in which the backend finds the player's account by the session of the SDK, as in all overseas
@@ -112,27 +104,25 @@ export const settings = {
    */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
   /**
-   * Store channels, and whether each has a button for the host app's game club. Channels that aren't listed have it
-   * only in development builds.
+   * Whether the store channel has a button for the host app's game club. Channels that aren't listed have it only in
+   * development builds.
    */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
     string,
     boolean
   >,
-  /** Id of the game in the host app's game club. */
+  /** Of the game in the host app's game club. */
   clubAppId: "sandbox",
   agentsWithoutSharing: ["p7tessaromt"],
 
-  /** Ids of the rewarded video ads, by host. `agentAdUnits`: exceptions for single store channels on WeChat. */
+  /** Ids of the rewarded video ads, by host, with exceptions for single store channels on WeChat. */
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 
   /** Store channels in which the game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
   ownAdSwitchAgents: ["dodozeverarad2"],
 
-  /**
-   * Templates for subscription messages, in the order of `WXSubscribeType`. Types without a template aren't offered.
-   */
+  /** For subscription messages, in the order of `WXSubscribeType`. Types without a template aren't offered. */
   templates: wechatTemplates,
   agentTemplates: {
     radedevaruded: wechatTemplates.slice(0, 5),

@@ -5,8 +5,8 @@ interface AppCallbacks<Result = unknown> {
 }
 
 /**
- * Functions of an app that runs the client as a mini-game, as far as the client uses it. Each app has only some of
- * these functions, so check whether a function exists, not which app it is.
+ * Functions that the client uses. Each app has only some of them, so check whether a function exists, not which app it
+ * is.
  */
 export interface MiniGameAppApi {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };

@@ -152,7 +152,7 @@ function pickPicture() {
   });
 }
 
-/** The next "back" leaves the page. True for `EXIT_WINDOW_MS` after the first one. */
+/** Set by `exitOnNextBack` while the callback of `onBack` runs. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
 /** In the browser's history: as many quick "back" stay in the game. */

@@ -45,8 +45,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => MiniGameAppApi> = 
     checkScene: ({ success }) => success?.({ isExist: true }),
     navigateToScene({ success }) {
       success?.({});
-      // Simulate a tap on the game in the app's side bar: reload the page with the scene number that means "started
-      // from the side bar".
+      // As if the player had tapped the game in the app's side bar: that is what this scene number means.
       location.search = String(new URLSearchParams({ ...query, scene: "023040" }));
     },
     addShortcut: ({ success }) => success?.({}),
@@ -58,7 +57,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => MiniGameAppApi> = 
   }),
 };
 
-/** Creates the simulated button of the host app's game club. Each tap on it counts as a visit to the club. */
+/** Each tap on the button counts as a visit to the club. */
 function clubButton({ style }: ClubButtonOptions) {
   const { left, top } = canvas().getBoundingClientRect();
   const button = document.createElement("button");

@@ -3,8 +3,8 @@ import { onTestFinished } from "vitest";
 type Call = [name: string, ...args: any[]];
 
 /**
- * A fake mini-game app for tests. `functions` maps each function's name to an implementation, or to a value that is
- * passed to the caller's `success`. `calls` records all calls, without their callbacks.
+ * `functions` maps each function's name to an implementation, or to a value that is passed to the caller's `success`.
+ * `calls` records all calls, without their callbacks.
  */
 export function fakeHostApp(global: string, functions: Record<string, unknown>) {
   const calls: Call[] = [];

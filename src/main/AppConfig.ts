@@ -3,7 +3,7 @@ import { host } from "#host";
 import { settings } from "../settings";
 import { globals } from "./globals";
 
-/** A WebP picture of one pixel (base64), with which the client tests whether the device can decode WebP. */
+/** One pixel (base64), to find out whether the device can decode WebP. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
 /** Settings that are known before anything is loaded, and the parameters of the page's address that override them. */
@@ -13,11 +13,11 @@ export class AppConfig {
    * the version record.
    */
   static RemoteResourceServer = "";
-  /** Whether messages to and from the game server are logged to the console. */
+  /** Logs messages to and from the game server. */
   static printMsg = false;
   /** Folder of the UI packages. */
   static uikitPath = "uikit_ver/";
-  /** Whether the device can decode WebP pictures. Set by `isSupportWebp`. */
+  /** Set by `isSupportWebp`. */
   static readsWebp = false;
 
   static init() {
@@ -30,7 +30,7 @@ export class AppConfig {
       __DEFAULT_USERNAME__: "",
       __ENTER_GAME__: false,
     });
-    // Global variables that no bundle uses, but patch scripts may.
+    // Only for patch scripts.
     publish({
       __DEFAULT_PASSWORD__: "",
       __VER_MODE__: true,
@@ -42,15 +42,12 @@ export class AppConfig {
     });
   }
 
-  /** Whether `netTest=1` in the page's address selects the game server for network tests. */
+  /** Selects the game server for network tests. */
   static get isNetTest() {
     return AppConfig.getUrlParam("netTest") === "1";
   }
 
-  /**
-   * Width and height that the screens are designed for. Developers can try another size with `designSize=WxH` in the
-   * page's address.
-   */
+  /** Developers can try another size with `designSize=WxH` in the page's address. */
   static get designSize(): [width: number, height: number] {
     const [, width, height] = /^(\d+)x(\d+)$/.exec(AppConfig.getUrlParam("designSize") ?? "") ?? [];
     return Number(width) && Number(height) ? [Number(width), Number(height)] : [720, 1280];
@@ -60,7 +57,7 @@ export class AppConfig {
     return globalThis.location?.href ?? "";
   }
 
-  /** Returns a start parameter, or null if it is missing or empty. */
+  /** Null if the parameter is missing or empty. */
   static getUrlParam(name: string): string | null {
     return AppConfig.address ? readParameter(AppConfig.address, name) : host.query[name] || null;
   }
@@ -69,12 +66,12 @@ export class AppConfig {
     return AppConfig.address.startsWith("https:");
   }
 
-  /** Whether the page's host is in the local network. Parameters don't count: they may contain other addresses. */
+  /** Parameters don't count: they may contain other addresses. */
   static get isIntranet() {
     return /localhost|127\.0\.0\.1|192\.168\./.test(AppConfig.address.replace(/[?#].*/s, ""));
   }
 
-  /** Finds out whether the device can decode WebP pictures. */
+  /** Also sets `readsWebp`. */
   static async isSupportWebp(): Promise<boolean> {
     const texture = await decodeTexture(Uint8Array.from(atob(WEBP), (character) => character.charCodeAt(0)));
     texture?.destroy(true);
@@ -84,8 +81,8 @@ export class AppConfig {
 }
 
 /**
- * Reads a parameter from an address. Shops and messengers often escape links once too often, so an escaped "&" also
- * separates parameters, and values are unescaped twice if possible.
+ * Shops and messengers often escape links once too often, so an escaped "&" also separates parameters, and values are
+ * unescaped twice if possible.
  */
 export function readParameter(address: string, name: string): string | null {
   const escaped = name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
@@ -95,7 +92,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // If the parameter can't be unescaped twice, try once; if that fails too, return it as it is.
+      // Unescape it only once; if that fails too, return it as it is.
     }
   }
   return text;

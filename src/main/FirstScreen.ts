@@ -3,7 +3,7 @@ import { loadBundle } from "./bundles";
 import { LoadingScreen } from "./LoadingScreen";
 import { stage } from "./stage";
 
-/** The client's first component: shows the loading screen, loads the first bundles and starts them. */
+/** The client's first component. */
 export class FirstScreen extends Component {
   override onLoad() {
     LoadingScreen.show();

@@ -13,27 +13,20 @@ import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 import { startupTexts } from "./startupTexts";
 
-/**
- * Path of the background picture. It lies on the page's own server, because the content server's address isn't known
- * yet.
- */
+/** On the page's own server, because the content server's address isn't known yet. */
 const PICTURE = "loading/loading_bg.webp";
-/** Seconds between two changes of the waiting dots, which light up one after the other. */
+/** Seconds. The waiting dots light up one after the other. */
 const DOT_INTERVAL = 0.5;
 const DOTS = 3;
-/**
- * The loading screen shows a message after this many failures in a row, or after this many seconds without a result.
- */
+/** A message is shown after this many failures in a row, or after this many seconds without a result. */
 const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 
-/**
- * The first screen, shown before UI packages are loaded: a background picture, waiting dots and a message if needed.
- */
+/** Shown before UI packages are loaded: a background picture, waiting dots and a message if needed. */
 export class LoadingScreen {
   private static current?: LoadingScreen;
-  /** The message on the loading screen; empty if there is none. */
+  /** Empty if there is none. */
   static message = "";
-  /** Resolves when the background picture is shown, or couldn't be loaded. */
+  /** Also resolves if the picture can't be loaded. */
   static backgroundReady = Promise.resolve();
 
   readonly node = new Node("loading");
@@ -72,10 +65,7 @@ export class LoadingScreen {
     LoadingScreen.backgroundReady = screen.loadBackground();
   }
 
-  /**
-   * Called when the first real screen is shown: of the loading screen only the background picture stays, behind that
-   * screen.
-   */
+  /** Called when the first real screen is shown. The background picture stays behind it. */
   static showOnlyBackground() {
     const screen = LoadingScreen.current;
     screen?.cancelSlowHint();
@@ -88,7 +78,7 @@ export class LoadingScreen {
     LoadingScreen.current = undefined;
   }
 
-  /** Texture of the loading screen's background picture, for screens that reuse it while this screen exists. */
+  /** For screens that reuse the picture while this screen exists. */
   static get backgroundTexture() {
     return LoadingScreen.current?.background;
   }
@@ -110,7 +100,7 @@ export class LoadingScreen {
     screen.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
   }
 
-  /** Loads and shows the loading screen's background picture. If that fails, the background stays dark. */
+  /** If that fails, the background stays dark. */
   private async loadBackground() {
     const response = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
     const texture = response?.status === 200 ? await decodeTexture(response.body) : null;
@@ -125,7 +115,7 @@ export class LoadingScreen {
     const { width, height, designWidth } = stage;
     const { scene, hint, dots, retry } = this;
     scene.setPosition(width / 2, height / 2);
-    // In a wide window the background picture covers only the middle, like the game itself.
+    // In a wide window the picture covers only the middle, like the game itself.
     scene.scale = Math.max(designWidth / (scene.width || 1), height / (scene.height || 1));
     dots.setPosition(width / 2, 170);
     hint.setPosition(width / 2, 100);

@@ -8,12 +8,12 @@ const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
 const INK = "#2A1A1C";
 const BRONZE = "#CC8F42";
 const NIGHT = "#15212B";
-/** Colours of the retry button: its upper edge, its face and its lower edge. */
+/** Upper edge, face and lower edge of the button. */
 const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
 const LIP = 6;
 const PRESSED = 0.94;
 
-/** Tells players that the network fails, and has a retry button. Drawn by code, because no UI package is loaded yet. */
+/** Tells players that the network fails. Drawn by code, because no UI package is loaded yet. */
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
@@ -46,7 +46,7 @@ export class RetryPanel extends Node {
   }
 }
 
-/** Adds a rounded box that is centred on the node, or `above` units higher. */
+/** Centred on the node, or `above` units higher. */
 function addBox(node: Node, width: number, height: number, radius: number, fill: string, above = 0) {
   const box = new RoundedBox();
   box.draw(width, height, radius, fill);

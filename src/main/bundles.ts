@@ -16,7 +16,7 @@ type Load = () => Promise<unknown>;
 
 let loads: Partial<Record<BundleName, Load>> = {};
 
-/** Sets how each of the client's bundles is loaded. Called once, by the code that starts the client. */
+/** Called once, by the code that starts the client. */
 export function registerBundles(all: typeof loads) {
   loads = all;
 }
@@ -26,7 +26,7 @@ export function preloadCode(id: "game-code" | "patches") {
   globalThis.document?.getElementById(id)?.setAttribute("rel", "modulepreload");
 }
 
-/** Loads a part of the client's code, and retries until it succeeds. Code is only loaded from the page's own server. */
+/** Retries until it succeeds. Code is only loaded from the page's own server. */
 export async function loadBundle(name: BundleName): Promise<unknown> {
   const load = loads[name] ?? (() => Promise.resolve());
   const bundle = await retryWithNotice(`loadPackage ${name}`, () => importCode(load));

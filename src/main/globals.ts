@@ -3,7 +3,7 @@ export interface StartupGlobals {
   /** Language of texts, files and fonts: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
   __LANGUAGE_BASE__: string;
-  /** Whether the client connects to the game server for network tests. */
+  /** The client connects to the game server for network tests. */
   __NET_TEST__: boolean;
   /** Store channel of this build, unless the page's URL names another one (`agentCode`). */
   __AGENT_CODE__: string;
@@ -16,7 +16,7 @@ export interface StartupGlobals {
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;
-  /** Whether the player has reached the game: the main screen is shown, or is being built. */
+  /** The player has reached the game: the main screen is shown, or is being built. */
   __ENTER_GAME__: boolean;
   __USE_HTTPS__: boolean;
   __IS_ONSCALE__: boolean;
@@ -32,7 +32,7 @@ export interface StartupGlobals {
   __SCRIPT_VERSION__: string;
   __USE_WEBP__: boolean;
   __USE_ASTC__: boolean;
-  /** Whether screens also use the area of the notch on tall screens. */
+  /** Screens also use the area of the notch on tall screens. */
   NO_FIT_HEAD: boolean;
   /** Height of the area at the top that the device reserves (notch, status bar), in design units. */
   __SCREEN_HEAD_HEIGHT__: number;
@@ -43,7 +43,7 @@ export interface StartupGlobals {
   __USE_TEST_URL__: boolean;
   /** Release build: no developer tools, and error reports are sent. */
   __IS_RELEASE__: boolean;
-  /** Whether players log in with the host's SDK and don't type an account name. */
+  /** Players log in with the host's SDK and don't type an account name. */
   __SDK_LOGIN__: boolean;
 }
 
@@ -52,7 +52,7 @@ export interface PageGlobals {
   /** Domain of the backend servers, in place of the build's. */
   forceUrl?: string;
   __FORCE_TEST_URL__?: boolean;
-  /** Whether to show the frame rate: 1 for yes. */
+  /** 1 shows the frame rate. */
   showFps?: number;
   /** Turns off the reports of how long the first start takes. */
   __noRpTime__?: boolean;

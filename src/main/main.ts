@@ -11,16 +11,15 @@ import { startClient } from "./start";
 import { startupTexts } from "./startupTexts";
 
 /**
- * Until the canvas is ready, the page's own HTML shows a picture and dots. `BUNDLE_TIMEOUT_MS`: maximum milliseconds
- * for which the canvas waits for the first bundles. `BACKGROUND_TIMEOUT_MS`: maximum milliseconds for which it then
- * waits for the loading screen's background.
+ * Until the canvas is ready, the page's own HTML shows a picture and dots. The canvas waits at most this long for the
+ * first bundles, and then for the loading screen's background.
  */
 const BUNDLE_TIMEOUT_MS = 500;
 const BACKGROUND_TIMEOUT_MS = 3000;
-/** If a lost WebGL context isn't restored within this many milliseconds, the player sees a message. */
+/** If a lost WebGL context isn't restored in this time, the player sees a message. */
 const CONTEXT_TIMEOUT_MS = 4000;
 
-/** Starts the client. Starting WebGL takes a while, so the first requests are sent before it. */
+/** Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
   // Safari before 15 and Firefox before 93 can't decode the game's pictures. Their players see a message.
   await createImageBitmap(new ImageData(1, 1), { premultiplyAlpha: "premultiply" });
@@ -35,7 +34,7 @@ async function start() {
   await Promise.race([LoadingScreen.backgroundReady, wait(BACKGROUND_TIMEOUT_MS)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
-  // Remove the page's background picture, which would be visible beside the game.
+  // The page's background picture would be visible beside the game.
   document.body.style.backgroundImage = "none";
   watchContextLoss(canvas);
 }

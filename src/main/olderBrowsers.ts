@@ -41,7 +41,7 @@ const LIST_METHODS = {
   },
 };
 
-/** Copies plain objects and lists, as the client's only use of `structuredClone` needs. */
+/** Only plain objects and lists: the client's only use of `structuredClone` needs no more. */
 function copyOf(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(copyOf);
   if (typeof value !== "object" || !value) return value;

@@ -1,6 +1,4 @@
-/**
- * Shows a message on the page's own HTML button, for times when the client can't draw. A tap on it reloads the page.
- */
+/** On the page's own HTML button, for times when the client can't draw. A tap on it reloads the page. */
 export function showPageNotice(text: string) {
   const button = document.getElementById("word") as HTMLButtonElement;
   button.textContent = text;

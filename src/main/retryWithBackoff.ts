@@ -5,7 +5,7 @@ const MAX_DELAY_SECONDS = 10;
 
 const waiting = new Set<() => void>();
 
-/** Retries `attempt` with growing delays until it succeeds. `onFailure` gets the number of failures so far. */
+/** `onFailure` gets the number of failures so far. */
 export async function retryWithBackoff<Result>(
   attempt: () => Promise<Result>,
   onFailure: (failures: number, error: unknown) => void,
@@ -24,7 +24,7 @@ export async function retryWithBackoff<Result>(
   }
 }
 
-/** Ends the delays of all pending retries, so that they run at once. */
+/** Ends the delays of all pending retries. */
 export function retryNow() {
   for (const goOn of [...waiting]) goOn();
 }

@@ -1,5 +1,5 @@
 import { Stage } from "#engine";
 import { AppConfig } from "./AppConfig";
 
-/** The client's only stage: canvas, scene and input. */
+/** The client's only one. */
 export const stage = new Stage(...AppConfig.designSize);

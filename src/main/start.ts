@@ -14,7 +14,7 @@ registerBundles({
   GamePackage: () => import("../GamePackage/bundle"),
 });
 
-/** Starts the client. `FirstScreen` does everything else. */
+/** `FirstScreen` does everything else. */
 export function startClient() {
   stage.scene.addComponent(FirstScreen);
   return stage;

@@ -3,13 +3,13 @@ import { ALIGNMENT_FRACTION } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
-/** `keyCode` of keys that are handled by an input method (IME), for example while typing Chinese. */
+/** `keyCode` of keys that an input method (IME) handles, for example while typing Chinese. */
 const IME_KEY_CODE = 229;
 
-/** Text input in a browser: places an HTML text field exactly over the input that is being edited. */
+/** Places an HTML text field exactly over the input that is being edited. */
 export class DomTextEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
-    // Keep the focus in the text field: a tap on the canvas, which has just opened the field, would take it away.
+    // The tap on the canvas that has just opened the field would take the focus away from it.
     canvas.addEventListener("mousedown", (event) => event.preventDefault());
   }
 
@@ -28,7 +28,7 @@ export class DomTextEditor implements TextEditor {
       const caret = Math.max(0, input.text.length - afterCaret);
       field.setSelectionRange(caret, caret);
     };
-    // Don't report characters yet that are still being composed in an input method (IME).
+    // Characters that are still being composed in an input method (IME) aren't reported yet.
     let isUnfinished = false;
     field.addEventListener("input", (event) => {
       isUnfinished = (event as InputEvent).isComposing;
@@ -55,8 +55,7 @@ export class DomTextEditor implements TextEditor {
     const place = () => void Object.assign(field.style, this.styleOf(input));
     const stopPlacing = UIRoot.instance.stage.onFit(place);
     place();
-    // The HTML text field follows the input that it covers, because some windows move the input to make room for the
-    // keyboard.
+    // Some windows move the input to make room for the keyboard.
     let { x, y } = input.localToGlobal();
     const stopFollowing = Clock.onFrame(() => {
       const now = input.localToGlobal();
@@ -66,11 +65,11 @@ export class DomTextEditor implements TextEditor {
     }, FramePhase.LateUpdate);
     this.canvas.parentElement!.append(field);
     field.focus();
-    // Select the number in the field, so that typing replaces it.
+    // So that typing replaces the number.
     if (input.numeric) field.select();
     return {
       close: () => {
-        // When editing ends, report the last word too, which is often still being composed on phones.
+        // On phones, the last word is often still being composed.
         if (isUnfinished) report();
         stopPlacing();
         stopFollowing();
@@ -88,7 +87,7 @@ export class DomTextEditor implements TextEditor {
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight } = input.letterStyle;
-    // Single-line fields need no offset, because browsers centre their text vertically.
+    // Browsers centre the text of single-line fields vertically.
     const share = isSingleLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
     const paddingTop = share * Math.max(0, input.height - size * font.leading);
     const cssFont = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
@@ -112,7 +111,7 @@ export class DomTextEditor implements TextEditor {
     };
   }
 
-  /** Distance between the top of a line and its baseline in the HTML field. */
+  /** Distance from the top of a line, in the HTML field. */
   private baselineOf(cssFont: string) {
     const context = document.createElement("canvas").getContext("2d")!;
     context.font = cssFont;

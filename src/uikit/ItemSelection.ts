@@ -6,7 +6,7 @@ import { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
-/** Manages which items of a list are selected, by taps or by code, even if they have no object at the moment. */
+/** Items of a list can be selected even if they have no object at the moment. */
 export abstract class ItemSelection extends UIComponent {
   selectionMode: NonNullable<ListData["select"]> = "single";
   singleChoiceIndex?: number;
@@ -19,7 +19,7 @@ export abstract class ItemSelection extends UIComponent {
   private previousSelection = -1;
 
   abstract numItems: number;
-  /** Returns the object that shows an item of the list, or null if there is none at the moment. */
+  /** Null if no object shows the item at the moment. */
   abstract getItem(index: number): UIObject | null;
   abstract childIndexToItemIndex(child: UIObject): number;
   abstract scrollToView(index: number): void;
@@ -27,7 +27,7 @@ export abstract class ItemSelection extends UIComponent {
   get selectedIndex() {
     return this.selection.size ? Math.min(...this.selection) : -1;
   }
-  /** Selects only this item of the list, without a click event; -1 for none. */
+  /** Selects only this item, without a click event; -1 for none. */
   set selectedIndex(index: number) {
     this.clearSelection();
     if (index >= 0 && index < this.numItems) this.addSelection(index);
@@ -42,7 +42,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selectedIndex;
   }
 
-  /** The index that was selected in the list before the tap that is being handled now. */
+  /** Selected before the tap that is being handled now. */
   get previousIndex() {
     return this.previousSelection;
   }
@@ -78,7 +78,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
   }
 
-  /** Called when an item of the list is clicked. Changes the selection before the item's own click handlers run. */
+  /** Changes the selection before the item's own click handlers run. */
   override childClicked(item: UIObject) {
     const index = this.childIndexToItemIndex(item);
     this.previousSelection = this.selectedIndex;
@@ -97,11 +97,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
   }
 
-  /**
-   * Marks the chosen child with a controller: sets it to page 1 in the child at `index`, and to page 0 in the
-   * previously chosen child.
-   * @published
-   */
+  /** Sets the controller to page 1 in the child at `index`, and to page 0 in the previously chosen child. @published */
   setSingleChoiceByItem(index: number, controllerName: string) {
     const setPage = (child: UIComponent | null, page: number) => {
       const controller = child?.getController?.(controllerName);
@@ -116,7 +112,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selection.has(index);
   }
 
-  /** Removes the selection of items that no longer exist because the list has become shorter. */
+  /** Called when the list has become shorter. */
   forgetSelectionFrom(count: number) {
     for (const index of this.selection) if (index >= count) this.selection.delete(index);
   }

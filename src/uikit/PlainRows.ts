@@ -3,10 +3,10 @@ import type { Size } from "./listLayout";
 import type { UIList } from "./UIList";
 import type { UIObject } from "./UIObject";
 
-/** The items of a plain list. Each has an object, which is built at once, or one per frame while the list is empty. */
+/** Each item has an object, which is built at once, or one per frame while the list is empty. */
 export class PlainRows implements ListRows {
   readonly isVirtual = false;
-  /** Number of items that the list gets while it is being filled. */
+  /** Number of items that the list will have when it is filled. */
   private fillingTo = 0;
 
   constructor(private readonly list: UIList) {}
@@ -46,7 +46,7 @@ export class PlainRows implements ListRows {
     });
   }
 
-  /** Returns the object of an item. If `itemProvider` now chooses another design for it, the object is replaced. */
+  /** If `itemProvider` now chooses another design for the item, its object is replaced. */
   private itemFor(index: number) {
     const { list } = this;
     const item = list.getChildAt(index);
@@ -96,10 +96,7 @@ export class PlainRows implements ListRows {
     list.scrollPane?.setContentSize(list.arrangement.width, list.arrangement.height);
   }
 
-  /**
-   * While a centred or right-aligned list is being filled, reserves space for the items to come, so that existing ones
-   * don't move.
-   */
+  /** While a centred or right-aligned list, reserves space for the items to come, so that existing ones don't move. */
   private pendingSizes(): Size[] {
     const { list } = this;
     const { align = "left", valign = "top" } = list.design;

@@ -13,19 +13,19 @@ export class ScreenPrebuilder {
   private readonly emptyParts: UIComponent[] = [];
 
   /**
-   * `owner` is the screen's id, for which pictures are loaded. `postponed` names parts of the screen that are hidden at
-   * first: they stay empty until `buildPostponed` runs.
+   * `owner`: the screen's id, for which pictures are loaded. `postponed`: parts of the screen that are hidden at first.
+   * They stay empty until `buildPostponed` runs.
    */
   constructor(
     private readonly owner: string,
     private readonly postponed: readonly string[] = [],
   ) {}
 
-  /** Builds a component after the components inside it, and pauses after each. */
+  /** Pauses after each component. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
     yield* this.prepareChildren(item);
-    // Set the prebuilt components of the same kind aside: otherwise `createItem` would return one of them instead of
+    // Set prebuilt components of the same kind aside: otherwise `createItem` would return one of them instead of
     // building a new one.
     const prebuilt = this.parts.get(item) ?? [];
     this.parts.delete(item);
@@ -34,8 +34,7 @@ export class ScreenPrebuilder {
   }
 
   private *prepareChildren(item: PackageItem): Generator<void> {
-    // Don't prebuild the parts of a component that has its own factory function, because that function returns a
-    // finished component.
+    // A component's own factory function returns it finished, so it needs no prebuilt parts.
     if (item.data.type !== "component" || factory.extensions.has(item.url)) return;
     for (const { name, type, src } of item.data.children)
       if (type === "component" && src && !this.postponed.includes(name))
@@ -49,7 +48,7 @@ export class ScreenPrebuilder {
     return part;
   }
 
-  /** Builds the contents of the components that were created empty, with pauses. */
+  /** Fills the components that were created empty, with pauses. */
   *buildPostponed(): Generator<void> {
     for (const part of this.emptyParts.splice(0)) {
       const { packageItem: item, setupData } = part;
@@ -68,7 +67,7 @@ export class ScreenPrebuilder {
     return part;
   }
 
-  /** While `build` runs, the UI kit uses the prebuilt components instead of building new ones. */
+  /** While `build` runs, prebuilt components are used instead of new ones. */
   use<Result>(build: () => Result) {
     const before = factory.prebuilder;
     factory.prebuilder = this;
@@ -79,7 +78,7 @@ export class ScreenPrebuilder {
     }
   }
 
-  /** Disposes of the prebuilt components that weren't used. */
+  /** Disposes of what wasn't used. */
   dispose() {
     for (const part of [...this.parts.values()].flat()) part.dispose();
     this.parts.clear();

@@ -5,16 +5,16 @@ import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
 import { uiContext } from "./uiContext";
 
-/** Scale of a button while it is pressed. */
+/** Scale while pressed. */
 const PRESSED = 0.94;
 
 /**
- * A button. A check button is toggled by a tap, a radio button is only turned on. Both change before their click
- * handlers run. The controller "button" shows the state: "up", "down", "selected" or "disabled".
+ * A check button is toggled by a tap, a radio button is only turned on. Both change before their click handlers run.
+ * The controller "button" shows the state: "up", "down", "selected" or "disabled".
  */
 export class UIButton extends UILabel {
   mode: "plain" | "check" | "radio" = "plain";
-  /** Sound that the button plays when it is tapped. Undefined for none. */
+  /** Played when the button is tapped. */
   sound?: string;
   shrinksWhenPressed = true;
   private _selected = false;
@@ -25,7 +25,7 @@ export class UIButton extends UILabel {
   get selected() {
     return this._selected;
   }
-  /** Turns the button on or off. Only a tap sends an event, not setting this by code. */
+  /** Only a tap sends an event, not setting this by code. */
   set selected(value: boolean) {
     if (value === this._selected) return;
     this._selected = value;
@@ -40,10 +40,7 @@ export class UIButton extends UILabel {
     this.showState(value ? "disabled" : this._selected ? "selected" : "up");
   }
 
-  /**
-   * Whether the mouse pointer becomes a hand over the button. Always true: even if the button has no click listener,
-   * the list that contains it may have one.
-   */
+  /** Even if the button has no click listener, the list that contains it may have one. */
   override get hasHandCursor() {
     return true;
   }
@@ -58,7 +55,7 @@ export class UIButton extends UILabel {
     super.onTouch(kind, touch);
   }
 
-  /** Whether a second tap on the button undoes the first one. */
+  /** A second tap undoes the first one. */
   protected get isToggle() {
     return this.mode === "check";
   }
@@ -68,7 +65,7 @@ export class UIButton extends UILabel {
     super.fireClick();
   }
 
-  /** Called when the button is tapped, before the click listeners. */
+  /** Called before the click listeners. */
   protected clicked() {
     if (this.sound) published("UISounds")?.play(this.sound);
     if (this.mode === "check") this.toggle(!this._selected);

@@ -8,13 +8,12 @@ import type { UIList } from "./UIList";
 import type { UIObject } from "./UIObject";
 import { UIRoot } from "./UIRoot";
 
-/** A button that opens a list, from which one entry can be chosen. */
 export class UIComboBox extends UIButton {
   visibleItemCount = 8;
   dropdown: UIComponent | null = null;
-  /** Changes the look of an entry of the combo box after its title is set. */
+  /** Changes the look of an entry after its title is set. */
   itemRenderer?: (index: number, item: UIObject) => void;
-  /** Called before a tapped entry of the combo box is chosen. Returns false to refuse it. */
+  /** Called before a tapped entry is chosen. Returns false to refuse it. */
   accepts?: (index: number, value: unknown) => boolean;
   private _items: readonly string[] = [];
   private _values: readonly unknown[] = [];
@@ -23,9 +22,7 @@ export class UIComboBox extends UIButton {
   get items() {
     return this._items;
   }
-  /**
-   * Sets the entries of the combo box. The chosen value stays if it still exists, otherwise the first entry is chosen.
-   */
+  /** The chosen value stays if it still exists, otherwise the first entry is chosen. */
   set items(items: readonly string[]) {
     this.setItems(items, this._values.length === items.length ? this._values : items);
   }
@@ -91,10 +88,10 @@ export class UIComboBox extends UIButton {
     const edges = dropdown.height - list.height;
     list.resizeToFit(this.visibleItemCount);
     dropdown.height = edges + list.height;
-    // Set the size of the combo box's list again, because the list may have been resized together with its parent.
+    // Again, because the list may have been resized together with its parent.
     list.resizeToFit(this.visibleItemCount);
     list.scrollToView(this.index);
-    // If there are more entries below, the list of the combo box fades out at the bottom.
+    // The list fades out at the bottom if there are more entries below.
     list.setArrow({ bottomArrowp: dropdown.getChild("more") ?? undefined });
     UIRoot.instance.showPopup(dropdown, this);
   }

@@ -18,15 +18,15 @@ export type ChildrenOrder = "ascent" | "descent" | "arch";
 export class UIComponent extends UIObject {
   readonly controllers: UIController[] = [];
   readonly transitions: UITransition[] = [];
-  /** The children by name. Their types are known if the component has the type `Part`. */
+  /** Children by name. Their types are known if the component has the type `Part`. */
   ui: object = {};
-  /** Parent node of the children. It differs from `node` if the content can scroll or is clipped. */
+  /** Parent node of the children. Differs from `node` if the content can scroll or is clipped. */
   container: Node = this.node;
-  /** Whether the component's whole area takes touches, not only its children. */
+  /** The whole area takes touches, not only the children. */
   opaque = true;
   /**
-   * Marks lists of similar items that can be drawn in a batch. It has no effect, because the renderer batches as much
-   * as possible anyway.
+   * Marks lists of similar items that can be drawn in a batch. Has no effect: the renderer batches as much as possible
+   * anyway.
    */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
@@ -55,7 +55,7 @@ export class UIComponent extends UIObject {
     child.removeFromParent();
     child.parent = this;
     const place = Math.max(0, Math.min(index, this.objects.length));
-    // The parent node may also contain engine nodes, so the child is inserted right before the next UI object.
+    // The parent node may also contain engine nodes, so insert the child right before the next UI object.
     const next = this.objects[place];
     this.objects.splice(place, 0, child);
     this.container.addChild(child.node, next ? this.container.children.indexOf(next.node) : undefined);
@@ -90,10 +90,7 @@ export class UIComponent extends UIObject {
     for (const child of [...this.objects].reverse()) this.removeChild(child, dispose);
   }
 
-  /**
-   * Returns a child of the component by its name, or a deeper one by a path: "frame.title" or "frame/title". Null if it
-   * doesn't exist.
-   */
+  /** By name, or a deeper one by a path: "frame.title" or "frame/title". */
   getChild<Child extends UIObject = UIObject>(path: string): Child | null {
     for (const child of this.objects) if (child.name === path) return child as Child;
     const end = path.search(/[./]/);
@@ -151,13 +148,13 @@ export class UIComponent extends UIObject {
     });
   }
 
-  // Controllers and transitions of the component
+  // Controllers and transitions
 
   getController(name: string): UIController | null {
     return this.controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  /** Updates all children after a controller of the component has changed its page. */
+  /** Called when a controller has changed its page. */
   applyController(controller: UIController, animate = false) {
     for (const child of [...this.objects]) child.controllerChanged(controller, animate);
   }
@@ -166,7 +163,7 @@ export class UIComponent extends UIObject {
     return this.transitions.find((transition) => transition.name === name) ?? null;
   }
 
-  /** Sets the pages of controllers: `setPages({ state: "locked" })`. The names are type-checked on a `Part`. */
+  /** For example `setPages({ state: "locked" })`. The names are type-checked on a `Part`. */
   setPages(pages: never) {
     for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
       const controller = this.getController(name);
@@ -180,7 +177,7 @@ export class UIComponent extends UIObject {
     return this.getController(controller)?.selectedPage;
   }
 
-  /** Plays a transition (an animation of the design) from the start. */
+  /** A transition is an animation of the design. It plays from the start. */
   play(transitionName: never, onEnd?: () => void) {
     const transition = this.getTransition(transitionName);
     if (transition) transition.play(onEnd);
@@ -189,7 +186,7 @@ export class UIComponent extends UIObject {
 
   // Clipping, scrolling and size of the content
 
-  /** Clips the component's content, unless `overflow` is "visible". With "scroll" it can also be scrolled. */
+  /** Clips the content, unless `overflow` is "visible". With "scroll" it can also be scrolled. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
     if (!overflow || overflow === "visible") return;
     this.useContainer();
@@ -201,7 +198,7 @@ export class UIComponent extends UIObject {
     this.drawClip();
   }
 
-  /** Moves the component's children into a node of their own, which can be scrolled or clipped. */
+  /** Moves the children into a node of their own, which can be scrolled or clipped. */
   private useContainer() {
     if (this.container !== this.node) return;
     const frame = this.node.addChild(new Node("clip"), 0);
@@ -234,7 +231,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.ownerResized();
   }
 
-  /** Called when a child is clicked, before the child's own listeners. */
+  /** Called before the child's own listeners. */
   childClicked(_child: UIObject) {}
 
   /**
@@ -255,8 +252,7 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // Measuring the content may change the component's children. While `boundsDirty` is true, such a change doesn't
-    // start another measurement.
+    // Measuring may change the children. While `boundsDirty` is true, that doesn't start another measurement.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;
@@ -266,7 +262,7 @@ export class UIComponent extends UIObject {
     if (this.boundsDirty) this.updateBounds();
   }
 
-  /** Measures the content, and tells the scroll pane its size. */
+  /** Tells the scroll pane the content's size. */
   protected measureContent() {
     if (!this.scrollPane) return;
     let [right, bottom] = [0, 0];
@@ -278,10 +274,7 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  /**
-   * Sets arrows that show in which directions there is more content: each is visible while the content can be scrolled
-   * in its direction.
-   */
+  /** Each arrow is visible while the content can be scrolled in its direction. */
   setArrow(arrows: {
     leftArrow?: UIObject;
     rightArrow?: UIObject;
@@ -312,7 +305,7 @@ export class UIComponent extends UIObject {
     });
   }
 
-  /** Calls `refresh` with the scroll pane now, and then every `interval` seconds. */
+  /** Calls `refresh` now, and then every `interval` seconds. */
   private followScrolling(key: ListenerKey, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
     const refreshNow = () => {
@@ -337,7 +330,7 @@ export class UIComponent extends UIObject {
 
   // Building, text and icon
 
-  /** Builds the component's contents from its design. */
+  /** Builds the contents from the component's design. */
   construct(data: ComponentData, home: UIPackage) {
     this.setSize(...data.size);
     this.sourceWidth = this.width;
@@ -365,7 +358,7 @@ export class UIComponent extends UIObject {
     this.updateBounds();
   }
 
-  /** Called when the component's children exist. Overridden by components that need them. */
+  /** Called when the children exist. */
   protected onConstruct(_data: ComponentData, _home: UIPackage) {}
 
   private buildChild(data: ChildData, home: UIPackage) {
@@ -382,14 +375,14 @@ export class UIComponent extends UIObject {
     this.applyInstanceData(data);
   }
 
-  /** Applies the settings for this component in the design of its parent: title, icon and selected pages. */
+  /** Settings in the design of the parent: title, icon and selected pages. */
   applyInstanceData({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
     if (title !== undefined) this.text = title;
     if (icon !== undefined) this.icon = icon;
     for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);
   }
 
-  /** The text object that shows `text`: a child named "title" or, in older designs, "txt_title". */
+  /** A child named "title" or, in older designs, "txt_title". */
   protected get titleObject(): UIText | null {
     return this.getChild("title") ?? this.getChild("txt_title");
   }

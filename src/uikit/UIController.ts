@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 /** A set of named pages (states) of a component. Its children change their properties with the selected page. */
 export class UIController extends EventEmitter {
   readonly name: string;
-  /** Names of the controller's pages. If they depend on a window's arguments, the window sets them. */
+  /** Names. If they depend on a window's arguments, the window sets them. */
   pages: readonly string[];
   private index: number;
 
@@ -23,7 +23,7 @@ export class UIController extends EventEmitter {
   get selectedIndex() {
     return this.index;
   }
-  /** Selects a page of the controller by its index. A value that is too large selects the last page. */
+  /** A value that is too large selects the last page. */
   set selectedIndex(value: number) {
     if (value >= this.pages.length) this.reportMissingPage(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
@@ -39,14 +39,13 @@ export class UIController extends EventEmitter {
   get selectedPage() {
     return this.pages[this.index] ?? "";
   }
-  /** Selects a page of the controller by its name. An unknown name changes nothing, and is reported. */
+  /** An unknown name changes nothing, and is reported. */
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;
     else this.reportMissingPage(name);
   }
 
-  /** Selects a page of the controller by its index or name. */
   select(page: number | string) {
     if (typeof page === "number") this.selectedIndex = page;
     else this.selectedPage = page;

@@ -5,7 +5,7 @@ import { uiContext } from "./uiContext";
 interface Entry {
   callback: Listener;
   target: unknown;
-  /** The function that is registered for the event. For throttled clicks it is a wrapper of `callback`. */
+  /** Registered for the event. For throttled clicks it is a wrapper of `callback`. */
   listener: Listener;
 }
 
@@ -16,12 +16,12 @@ interface Entry {
 export type ListenerKey = number | symbol;
 
 const LONG_PRESS_KEY = 9985;
-/** If the object moves further than this during a long press, it was scrolled, and the press doesn't count. */
+/** If the object moves further during a long press, it was scrolled, and the press doesn't count. */
 const MAX_MOVEMENT = 10;
 
-/** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */
+/** Each listener has a key chosen by the caller. Adding another one with the same key replaces it. */
 export abstract class UIEventTarget extends EventEmitter {
-  /** Listeners by event and key. Created when the first one is added. */
+  /** By event and key. Created with the first listener. */
   eventCallbackTable?: Record<string, Record<ListenerKey, Entry>>;
   private cancelLongPress?: () => void;
 
@@ -31,7 +31,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.listen(event, callback, key, callback);
   }
 
-  /** Removes the listener with this key, or all listeners of the event if `key` is missing. */
+  /** Without `key`, all listeners of the event. */
   removeEventListener(event: string, key?: ListenerKey) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;
@@ -50,12 +50,11 @@ export abstract class UIEventTarget extends EventEmitter {
     this.removeEventListener(KitEvent.Click);
   }
 
-  /** Sets the click listener for this key. An existing one is replaced. */
   addClickListener(callback: Listener, key: ListenerKey = 0) {
     this.addEventListener(KitEvent.Click, callback, key);
   }
 
-  /** Adds a click listener that ignores the second of two quick taps, which would undo the first. */
+  /** Ignores the second of two quick taps, which would undo the first. */
   addSingleTapListener(callback: Listener, key: ListenerKey = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) uiContext.touches?.ignoreSecondTap();
@@ -67,7 +66,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.removeEventListener(KitEvent.Click, key);
   }
 
-  /** Adds a click listener that runs at most once per interval (in seconds). @published */
+  /** At most once per interval (in seconds). @published */
   addClickListenerByInterval(callback: Listener, interval = 1, key: ListenerKey = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {
@@ -80,8 +79,8 @@ export abstract class UIEventTarget extends EventEmitter {
   }
 
   /**
-   * Calls `onPress` if a touch lasts longer than `delay` seconds. `onRelease` is called at the end of every touch, and
-   * when the mouse wheel is turned.
+   * `onPress` is called if a touch lasts longer than `delay` seconds, `onRelease` at the end of every touch, and when
+   * the mouse wheel is turned.
    */
   addLongPressListener(onPress: Listener, delay = 0.5, onRelease?: Listener) {
     let stop: (() => void) | undefined;
@@ -119,7 +118,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.addEventListener(KitEvent.Update, callback, key);
   }
 
-  /** Calls the keyed listeners of an event, in the order of their keys; those with symbols come last. */
+  /** In the order of the keys; listeners with symbols come last. */
   dispatchEvent(event: string) {
     const entries = this.eventCallbackTable?.[event] ?? {};
     const keys = Reflect.ownKeys(entries) as ListenerKey[];
