@@ -8,12 +8,10 @@ import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
 import { waitForLock } from "./sandbox/servers/fileLock.ts";
 
-/**
- * Matches modules that belong to a bundle, which the client loads by name. All other modules are loaded with the page.
- */
+/** Modules of the bundles, which the client loads by name. All other modules are loaded with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
-/** Modules that verify patch scripts. Loaded only if there is a patch. */
+/** Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
 /** The part of the web backend's client that is needed at the start. It belongs to the bundle LoadingPackage. */
 const WEB_START = /\/NetPackage\/Web\/start\//;
@@ -23,8 +21,8 @@ const UNUSED =
   /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
 
 /**
- * PixiJS modules that register or call features of PixiJS, and the features that are removed from these modules because
- * the game never uses them.
+ * PixiJS modules that register or call its features, and the features that are removed from them because the game never
+ * uses them.
  */
 const PIXI_INIT_MODULES =
   /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
@@ -43,18 +41,15 @@ const UNUSED_PIXI_FEATURES = [
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
-/** List of the content's files. The content build writes it when the loading picture is already there. */
+/** Written by the content build when the loading picture is already there. */
 const CONTENT_LIST = "lists/server_res_list.bin";
 
-/**
- * Path under which the client requests the loading picture. In the content's file list, the path of this picture ends
- * in ".jpg".
- */
+/** Path under which the client requests the picture. In the content's file list it ends in ".jpg". */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
 /**
- * Width of the loading picture on the page: at least that of the game, which is centred in a wide window, and large
- * enough for the picture to fill the page's height.
+ * At least the width of the game, which is centred in a wide window, and large enough for the picture to fill the
+ * page's height.
  */
 const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
 
@@ -63,13 +58,13 @@ const { FLAVOUR = "sandbox" } = process.env;
 if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
 const isRelease = FLAVOUR === "release";
 
-/** Public key for patch scripts signed by the sandbox. Its private key is not secret. */
+/** For patch scripts signed by the sandbox. The private key is not secret. */
 const SANDBOX_KEY = "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7";
 
 export default defineConfig({
   mode: isRelease ? "release" : undefined,
   base: "./",
-  // The client has no public folder: the content server delivers all content files.
+  // The content server delivers all content files.
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
@@ -77,13 +72,13 @@ export default defineConfig({
     target: "es2021",
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
-    // Disables a warning about large files: `npm run bench -- start` checks download sizes instead.
+    // `npm run bench -- start` checks download sizes instead.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
-      // Disables a warning about slow build steps, which would appear at the first start on a busy machine.
+      // Slow build steps would cause a warning at the first start on a busy machine.
       checks: { bundlerTimings: false },
       output: {
-        // Keep class and function names: views, models and event handlers are looked up by name.
+        // Views, models and event handlers are looked up by name.
         keepNames: true,
         postBanner: COMPILE_AHEAD,
         chunkFileNames: "assets/[name].[hash].js",
@@ -132,20 +127,17 @@ function ownSettings(): Plugin {
   };
 }
 
-/**
- * Waits until no other build is running, because Vite refuses a second one. Two games, or a game and the tests, may
- * start a build at the same time.
- */
+/** Vite refuses a second build. Two games, or a game and the tests, may start one at the same time. */
 function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",
     apply: "build",
-    // The lock that keeps other builds waiting is released when this process ends.
+    // The lock is released when this process ends.
     config: () => waitForLock(`build/code-${FLAVOUR}`).then(() => undefined),
   };
 }
 
-/** Removes parts of PixiJS that the game doesn't use: sprite sheets, videos, SVG and canvas rendering. */
+/** Removes what the game doesn't use: sprite sheets, videos, SVG and canvas rendering. */
 function lighterPixi(): Plugin {
   const left = new Set(UNUSED_PIXI_FEATURES);
   const removeFeature = (code: string, name: string) =>
@@ -180,7 +172,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       );
     },
     async generateBundle() {
-      // At the first `npm start` the content is built at the same time as the client, so wait for the content.
+      // At the first `npm start` the content is built at the same time as the client.
       while (process.env.QUICK && !existsSync(join(content, CONTENT_LIST))) await setTimeout(50);
       const source = contentFile(content, LOADING_PICTURE);
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });
@@ -191,7 +183,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         injectTo: "head",
         children: `body { background: #15212b url("./${LOADING_PICTURE}") center / ${PICTURE_WIDTH} auto no-repeat; }`,
       },
-      // The loading screen's picture is requested before any code.
+      // Requested before any code.
       {
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
@@ -205,7 +197,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
             attrs: { id, rel: "later", crossorigin: true, href: `./${file}` },
           })),
       ),
-      // Preloads all code up to the login at once, instead of one bundle after another.
+      // All code up to the login at once, instead of one bundle after another.
       ...Object.keys(bundle)
         .filter(
           (file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage|ClickRecorder/.test(file),

@@ -15,7 +15,8 @@ const played = ["src", "tests"]
   .filter((file) => /^(const client = )?playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
 
 /**
- * Runs the slowest tests first, those that play through the whole game, so that the run doesn't end waiting for one.
+ * The slowest tests are those that play through the whole game. They run first, so that the run doesn't end waiting for
+ * one.
  */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
@@ -45,8 +46,8 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // Tests that play the whole game. They share one process, so a test file fails if it leaves changes of global
-      // values to the next one.
+      // Tests that play the whole game share one process, so a test file fails if it leaves changes of global values to
+      // the next one.
       { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,
@@ -57,8 +58,7 @@ export default defineConfig({
     ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
-    // These timeouts are long because a test that starts the whole client first loads all of its code, which is slow on
-    // a busy machine.
+    // A test that starts the whole client first loads all of its code, which is slow on a busy machine.
     testTimeout: 420_000,
     hookTimeout: 420_000,
     // Every test file loads PixiJS, and a single bundled file loads several times faster.

@@ -96,7 +96,10 @@ export class PlainRows implements ListRows {
     list.scrollPane?.setContentSize(list.arrangement.width, list.arrangement.height);
   }
 
-  /** While a centred or right-aligned list, reserves space for the items to come, so that existing ones don't move. */
+  /**
+   * Reserves space for the items to come while a centred or right-aligned list is being filled, so that existing ones
+   * don't move.
+   */
   private pendingSizes(): Size[] {
     const { list } = this;
     const { align = "left", valign = "top" } = list.design;

@@ -5,9 +5,9 @@ import { UIObject } from "./UIObject";
 
 type Shape = NonNullable<ChildData["graph"]>;
 
-/** A UI object that draws a simple shape. It may be invisible, to mark a position or block touches. */
+/** Draws a simple shape. May be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
-  /** PixiJS views that draw the shape. Each is created when it is first needed. */
+  /** Each is created when it is first needed. */
   private drawing?: Graphics;
   private box?: RoundedBox;
   private shape: Shape = { shape: "rect" };

@@ -1,6 +1,6 @@
 import { UIObject } from "./UIObject";
 
-/** A group of siblings that are shown, hidden and moved together. It has no graphics of its own. */
+/** Siblings that are shown, hidden and moved together. Has no graphics of its own. */
 export class UIGroup extends UIObject {
   private readonly members = new Set<UIObject>();
   private isUpdating = false;
@@ -18,7 +18,7 @@ export class UIGroup extends UIObject {
     this.members.delete(member);
   }
 
-  /** Called when an object that belongs to this group has changed its position, size or visibility. */
+  /** Called when a member has changed its position, size or visibility. */
   memberChanged() {
     if (this.isUpdating || this.members.size === 0) return;
     this.isUpdating = true;

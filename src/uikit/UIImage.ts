@@ -7,7 +7,7 @@ import { UIObject } from "./UIObject";
 export class UIImage extends UIObject {
   declare readonly node: Picture;
   private fill: Fill = { method: "horizontal", amount: 1 };
-  /** Whether the design shows only a part of the picture, as in a progress bar. */
+  /** The design shows only a part of the picture, as in a progress bar. */
   isFilled = false;
   private url = "";
   private _color = "#ffffff";
@@ -40,7 +40,7 @@ export class UIImage extends UIObject {
     this.node.color = value;
   }
 
-  /** Visible part of the picture, from 0 to 1. */
+  /** Visible part, from 0 to 1. */
   get fillAmount() {
     return this.fill.amount;
   }

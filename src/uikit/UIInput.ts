@@ -3,19 +3,15 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/**
- * Lets the player edit a text, with the keyboard or an HTML text field. Calls `typed` on the input for each change
- * until editing ends.
- */
+/** Uses the keyboard or an HTML text field. Calls `typed` on the input for each change until editing ends. */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }
 
 export const editing: { editor: TextEditor | null } = { editor: null };
 
-/** A text that the player can edit. */
 export class UIInput extends UIText {
-  /** Placeholder that is shown while the text is empty. */
+  /** Shown while the text is empty. */
   private _prompt = "";
   maxLength = 0;
   numeric = false;
@@ -46,13 +42,13 @@ export class UIInput extends UIText {
 
   requestFocus() {
     if (this.session || !editing.editor) return;
-    // Send the event before the keyboard opens, because listeners may still change the text.
+    // Before the keyboard opens, because listeners may still change the text.
     this.emit(KitEvent.EditingBegan, this);
     this.session = editing.editor.open(this);
     this.arrange();
   }
 
-  /** Ends editing, as a tap outside the input does. */
+  /** Ends editing, as a tap outside does. */
   loseFocus() {
     const { session } = this;
     if (!session) return;
@@ -80,7 +76,7 @@ export class UIInput extends UIText {
   }
 
   protected override runs() {
-    // While editing, an HTML text field shows the text, so nothing is painted here.
+    // An HTML text field shows the text meanwhile.
     if (this.focused) return [];
     if (this.source === "") return [{ text: this._prompt, style: this.style, alpha: 0.5 }];
     return [{ text: this.password ? "●".repeat([...this.source].length) : this.source, style: this.style }];
@@ -107,7 +103,6 @@ export class UIInput extends UIText {
     super.dispose();
   }
 
-  /** Sets a callback that is called when the player begins and ends editing the text. */
   setInputEventLister(callback: (kind: "begin" | "end") => void) {
     this.addEventListener(KitEvent.EditingBegan, () => callback.call(this, "begin"));
     this.addEventListener(KitEvent.EditingEnded, () => callback.call(this, "end"));

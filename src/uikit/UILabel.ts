@@ -1,6 +1,6 @@
 import { UIComponent } from "./UIComponent";
 
-/** A component with a text, and optionally a picture. Its `text` is the text of its child "title". */
+/** A component with a text, and optionally a picture. */
 export class UILabel extends UIComponent {
   get title() {
     return this.text;

@@ -28,23 +28,16 @@ export class UIList extends ItemSelection {
   static limitNumItemsByAsyncInit = 10;
 
   itemRenderer?: ItemRenderer;
-  /** Called before each item of the list is rendered. */
   beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
   foldInvisible = false;
-  /** Number of items that a virtual list builds per frame while it is being filled. Other lists build one. */
+  /** Items that a virtual list builds per frame while it is being filled. Other lists build one. */
   asyncCellCount = 3;
   asyncInitComplete?: () => void;
-  /**
-   * Whether the list is filled. False before it is filled for the first time, and while its items are built over
-   * several frames.
-   */
+  /** False before the list is filled for the first time, and while its items are built over several frames. */
   isAsyncInitComplete = false;
-  /**
-   * Whether the list's first items are built in the next frame, so that they don't delay the frame in which the screen
-   * is built.
-   */
+  /** The first items are built in the next frame, so that they don't delay the frame in which the screen is built. */
   isNextFrameByNumItems = false;
 
   design: ListData = { layout: "column" };
@@ -58,7 +51,7 @@ export class UIList extends ItemSelection {
   private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  /** Scrolling, selecting and resizing that was requested before the list's items existed, and has to wait for them. */
+  /** Scrolling, selecting and resizing that has to wait for the items. */
   private deferred: { scroll?: PendingScroll; selectedIndex?: number; fit?: PendingFit } = {};
 
   // Filling
@@ -83,13 +76,13 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Fills the list with one row for each entry. A list that can't scroll gets all rows at once instead of one per
-   * frame, unless `isAsyncInit` was set.
+   * One row for each entry. A list that can't scroll gets all rows at once instead of one per frame, unless
+   * `isAsyncInit` was set.
    */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
     if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;
-    // A virtual list renders rows later, when the caller may have changed the array, so use a copy.
+    // A virtual list renders rows later, when the caller may have changed the array.
     const shown = [...entries];
     this.setItemRenderer((index, row) => {
       if (index < shown.length) render(row, shown[index]!, index);
@@ -97,12 +90,12 @@ export class UIList extends ItemSelection {
     this.setData(shown);
   }
 
-  /** Returns the list's existing rows; for a virtual list only the visible ones. */
+  /** For a virtual list only the visible ones. */
   getRows(): readonly UIObject[] {
     return this.children;
   }
 
-  /** Shows one item for each value of an array or object. */
+  /** One item for each value. */
   setData(data: readonly unknown[] | Record<string, unknown> = []) {
     const before = this._dataTemplate;
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
@@ -142,16 +135,16 @@ export class UIList extends ItemSelection {
     return this.waitingCount ?? this.numItems;
   }
 
-  /** Number of items that was set for the list, even if some of them aren't built yet. */
+  /** Includes items that aren't built yet. */
   override get numItems() {
     return this.rows.count;
   }
-  /** Sets the number of the list's items, and renders all visible ones again, even if the number is the same. */
+  /** Renders all visible items again, even if the number is the same. */
   override set numItems(count: number) {
     this.rows.setCount(count);
   }
 
-  /** Sets the number of items of a plain list. @published */
+  /** @published */
   refreshNumItemsByList(count: number) {
     this.numItems = count;
   }
@@ -180,7 +173,7 @@ export class UIList extends ItemSelection {
     else item.height = (this.viewHeight - gap[1] * (perLine - 1)) / perLine;
   }
 
-  /** Whether the items stand in lines from top to bottom. */
+  /** The items stand in lines from top to bottom. */
   get scrollsDown() {
     return this.arrangement.across === "width";
   }
@@ -205,10 +198,10 @@ export class UIList extends ItemSelection {
     this.pool.set(url, [...pooled, object]);
   }
 
-  /** Fills the list over several frames: calls `step` once per frame until it returns false. */
+  /** Calls `step` once per frame until it returns false. */
   fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      // If the list was filled again in the same frame, a new loop has started, so this one ends.
+      // The list was filled again in the same frame: a new loop has started, so this one ends.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();
@@ -222,7 +215,7 @@ export class UIList extends ItemSelection {
     return this.stopFilling !== undefined;
   }
 
-  /** Stops filling the list over several frames. Returns whether that was in progress. */
+  /** Returns whether the list was being filled over several frames. */
   endFilling() {
     const { stopFilling } = this;
     stopFilling?.();
@@ -231,7 +224,7 @@ export class UIList extends ItemSelection {
     return !!stopFilling;
   }
 
-  /** Called when the list is filled: scrolls, selects and resizes, if that was requested before the items existed. */
+  /** Scrolls, selects and resizes, if that was requested before the items existed. */
   filled() {
     this.isAsyncInitComplete = true;
     const { scroll, selectedIndex, fit } = this.deferred;
@@ -259,7 +252,6 @@ export class UIList extends ItemSelection {
     while (this.numChildren > 0) this.removeChildToPoolAt(this.numChildren - 1);
   }
 
-  /** Returns the object that shows an item of the list; null if the item of a virtual list isn't visible. */
   override getItem(index: number): UIObject | null {
     return this.rows.objectOf(index);
   }
@@ -278,7 +270,7 @@ export class UIList extends ItemSelection {
     super.selectedIndex = index;
   }
 
-  /** Selects an item of the list. Can also be called before the item exists. */
+  /** Can also be called before the item exists. */
   override setSelectedIndex(index: number) {
     super.setSelectedIndex(index);
     if (!this.isAsyncInitComplete) this.deferred.selectedIndex = index;
@@ -291,7 +283,7 @@ export class UIList extends ItemSelection {
 
   // Resizing and scrolling
 
-  /** Returns the total height (or width, in horizontal lists) of `count` list items, before they are built. */
+  /** Height (or width, in horizontal lists) of `count` items, before they are built. */
   lengthOf(count: number) {
     const gap = (this.design.gap ?? [0, 0])[this.scrollsDown ? 1 : 0];
     const lines = Math.ceil(count / Math.max(this.arrangement.perLine, this.design.perLine ?? 1));
@@ -300,8 +292,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Resizes the list to the height (or width) of its items, or of the first `maxCount` of them. Lists that aren't
-   * virtual become at least `minLength` high (or wide).
+   * To the height (or width) of the items, or of the first `maxCount`. Lists that aren't virtual become at least
+   * `minLength` high (or wide).
    */
   resizeToFit(maxCount = Number.POSITIVE_INFINITY, minLength = 0) {
     if (!this.isAsyncInitComplete) this.deferred.fit = [maxCount, minLength];
@@ -311,16 +303,13 @@ export class UIList extends ItemSelection {
     else this.viewWidth = size;
   }
 
-  /** Repeats `resizeToFit` if it was called before the list was filled. */
+  /** If `resizeToFit` was called before the list was filled. */
   fitAgain() {
     const { fit } = this.deferred;
     if (fit) this.resizeToFit(...fit);
   }
 
-  /**
-   * Scrolls to an item of the list. If the index is equal to the number of items, it means the last one; a negative
-   * index does nothing.
-   */
+  /** An index equal to the number of items means the last one; a negative one does nothing. */
   override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.deferred.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
@@ -344,7 +333,7 @@ export class UIList extends ItemSelection {
     this.addEventListener(KitEvent.ScrollEnd, callback);
   }
 
-  /** Sets a click handler for all items of a plain list, including those that aren't built yet. @published */
+  /** For all items of a plain list, including those that aren't built yet. @published */
   regUnscrollItemClick(callback: (index: number, item: UIObject) => void) {
     if (this.rows.isVirtual) return;
     this.onItemClick = callback;
@@ -358,7 +347,7 @@ export class UIList extends ItemSelection {
   removeSelectionController() {}
   setSelectionMode() {}
 
-  // Reading the list's settings from the design
+  // Settings from the design
 
   override setup(data: ChildData) {
     const { list } = data;
@@ -401,7 +390,7 @@ export class UIList extends ItemSelection {
   }
 }
 
-/** Whether an entry of a list has moved or gone, so that its row shows another one. */
+/** The entry has moved or gone, so that its row shows another one. */
 function hasMoved(index: number, before: readonly unknown[], after: readonly unknown[]) {
   const [tapped, next] = [before[index], after[index]];
   if (index >= after.length) return true;
@@ -411,7 +400,7 @@ function hasMoved(index: number, before: readonly unknown[], after: readonly unk
   );
 }
 
-/** Whether two entries are the same, or copies with the same fields. */
+/** The same entry, or a copy with the same fields. */
 function isSame(one: unknown, other: unknown) {
   if (one === other || typeof one !== "object" || typeof other !== "object") return one === other;
   const fields = Object.entries(one ?? {});

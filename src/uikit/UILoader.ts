@@ -21,15 +21,15 @@ export const pictureSource: {
 
 /** Shows the content of a URL: a picture or component of a UI package, or a picture file that is loaded. */
 export class UILoader extends UIObject {
-  /** Path of the picture or component that was requested last; empty after clearing, undefined after a failure. */
+  /** Requested last; empty after clearing, undefined after a failure. */
   tempLoadUrl?: string = "";
-  /** The node that shows a picture. Created when it is first needed: many loaders show only effects, or nothing. */
+  /** Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};
   private partialFill?: Fill;
   private _color = "#ffffff";
-  /** Picture to show if the requested one can't be loaded. */
+  /** Shown if the requested picture can't be loaded. */
   fallbackUrl = "";
 
   private get picture() {
@@ -54,7 +54,7 @@ export class UILoader extends UIObject {
     this.setURL(value);
   }
 
-  /** Shows a picture or component. If another path is set before loading has finished, only the last one is shown. */
+  /** If another path is set before loading has finished, only the last one is shown. */
   setURL(path?: string | null, onShown?: () => void, insets?: readonly number[]) {
     if (!path) {
       this.clearContent();
@@ -74,8 +74,8 @@ export class UILoader extends UIObject {
         return;
       }
       if (!texture) {
-        // After a failure, clear the path, so that the same picture can be requested again. Keep it if another picture
-        // was requested meanwhile.
+        // Clear the path, so that the same picture can be requested again. Keep it if another one was requested
+        // meanwhile.
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;
@@ -89,7 +89,7 @@ export class UILoader extends UIObject {
     });
   }
 
-  /** Shows a nine-slice picture. The insets are in the order top, bottom, left, right. @published */
+  /** `insets`: top, bottom, left, right. @published */
   setURLByScale9Grid(path: string, insets: readonly number[]) {
     this.setURL(path, undefined, insets);
   }
@@ -100,7 +100,7 @@ export class UILoader extends UIObject {
     this.setTexture(texture, insets);
   }
 
-  /** Shows a texture without taking ownership: the loader never frees it. */
+  /** The loader never frees the texture. */
   setTexture(texture: Texture | null, insets?: Insets) {
     this.clearContent();
     this.picture.show(texture, insets);
@@ -111,7 +111,7 @@ export class UILoader extends UIObject {
     return this.picture.texture;
   }
 
-  /** The component that the loader shows, if its URL names one. */
+  /** Shown if the URL names one. */
   get component() {
     return this.content ?? null;
   }
@@ -165,7 +165,7 @@ export class UILoader extends UIObject {
     this.arrange();
   }
 
-  /** Whether a loaded picture is shown with wrong proportions, although its design doesn't allow that. */
+  /** A loaded picture is shown with wrong proportions, although the design doesn't allow that. */
   get isSquashed() {
     const { fill, mayStretch, keeps } = this.design;
     const texture = this._picture?.texture;
@@ -213,7 +213,7 @@ export class UILoader extends UIObject {
   }
 
   /**
-   * Fits the picture to the loader's width. Only its middle is stretched vertically; the top and bottom keep their
+   * To the loader's width. Only the picture's middle is stretched vertically; the top and bottom keep their
    * proportions.
    */
   private arrangeKept(picture: Picture, [head, foot]: readonly [number, number]) {

@@ -22,43 +22,42 @@ import type { UIGroup } from "./UIGroup";
 import { screenPoint, uiContext } from "./uiContext";
 
 /**
- * What can hide a UI object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short
- * delay ("deferral"), because texts and list items of a new screen appear one after the other.
+ * What can hide an object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short delay
+ * ("deferral"), because texts and list items of a new screen appear one after the other.
  */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 
-/** An empty list, shared by all objects without gears, relations or followers, to save memory. */
+/** Shared by all objects without gears, relations or followers, to save memory. */
 const none: readonly never[] = [];
 
 /**
- * Base class of all UI objects: position, size, appearance and touches. x and y are relative to the parent's upper left
- * corner, y points down, and angles are clockwise. Only this class sets the position of the engine node that draws it.
+ * x and y are relative to the parent's upper left corner, y points down, and angles are clockwise. Only this class sets
+ * the position of the engine node that draws it.
  */
 export class UIObject extends AccessorMethods implements NodeOwner {
   private readonly number = ++lastId;
   readonly node: Node;
   name = "";
-  /** Whether the player can drag the object. */
   draggable = false;
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
-  /** Package of the design that contains this object. URLs without a package refer to it. */
+  /** Contains the design that this object belongs to. URLs without a package refer to it. */
   homePackage?: UIPackage;
-  /** The binder (controller class) of this object, if it has one. */
+  /** The object's binder (controller class). */
   bindObj?: any;
-  /** Any data that the game's code wants to store with the object. */
+  /** Anything that the game's code wants to store with the object. */
   data?: any;
-  /** Text that the designer has set as a marker for the code. */
+  /** Set by the designer as a marker for the code. */
   tooltips = "";
-  /** Whether the object is in an object pool. It doesn't load pictures until it is taken out. */
+  /** Then the object doesn't load pictures. */
   IsInPool = false;
   externalDispose?: () => void;
   setupData?: ChildData;
   gears: readonly Gear[] = none;
   relations: readonly Relation[] = none;
-  /** Layout relations of other objects, which move or resize them together with this one. */
+  /** Of other objects, which move or resize them together with this one. */
   followers: readonly Relation[] = none;
 
   private _belong?: string;
@@ -81,7 +80,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   private offset?: Point;
   private pressedScale = 1;
   private isSizeEventPending = false;
-  /** Size of the object in its design. */
+  /** Size in the design. */
   sourceWidth = 0;
   sourceHeight = 0;
 
@@ -105,8 +104,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Id of the owner, such as a screen, of the assets that are loaded for this object. The assets are freed when the
-   * owner closes. By default the owner is that of the object's parent.
+   * Owner, such as a screen's id, of the assets that are loaded for this object. They are freed when the owner closes.
+   * By default it is the parent's owner.
    */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
@@ -115,7 +114,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._belong = key;
   }
 
-  // Position, size, scale and rotation of the object
+  // Position, size, scale and rotation
 
   get x() {
     return this._x;
@@ -142,13 +141,13 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
   }
 
-  /** Draws the object at an offset, without changing its position. For animations, which must not affect the layout. */
+  /** Draws the object elsewhere, without changing its position. For animations, which must not affect the layout. */
   setOffset(x: number, y: number) {
     this.offset = x || y ? { x, y } : undefined;
     this.place();
   }
 
-  /** Draws the object smaller, without changing its size. For buttons while they are pressed. */
+  /** Draws the object smaller, without changing its size. For buttons. */
   protected setPressedScale(scale: number) {
     this.pressedScale = scale;
     this.scaleNode();
@@ -186,7 +185,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.SizeDelayChange)) this.emitSizeChangeOnce();
   }
 
-  /** Sends the event for a changed size only once, a moment later, however often the size changes until then. */
+  /** A moment later, however often the size changes until then. */
   private emitSizeChangeOnce() {
     if (this.isSizeEventPending) return;
     this.isSizeEventPending = true;
@@ -205,10 +204,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this._pivotY;
   }
 
-  /**
-   * Sets the centre of rotation and scaling, as fractions of the size. With `asAnchor`, x and y also refer to that
-   * point.
-   */
+  /** Centre of rotation and scaling, as fractions of the size. With `asAnchor`, x and y also refer to that point. */
   setPivot(x: number, y = x, asAnchor = this._pivotAsAnchor) {
     this._pivotX = x;
     this._pivotY = y;
@@ -216,7 +212,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /** Position of the object's upper left corner in the parent, whatever point x and y refer to. */
+  /** Upper left corner, whatever point x and y refer to. */
   get left() {
     return this._pivotAsAnchor ? this._x - this._pivotX * this._width : this._x;
   }
@@ -245,10 +241,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /**
-   * Sets a lasting scale, for which the texts inside are painted in a suitable resolution. For animations, use
-   * `setScale`.
-   */
+  /** Texts inside are painted in a suitable resolution. For animations, use `setScale`. */
   setPermanentScale(x: number, y = x) {
     this.node.permanentScale = Math.max(1, x);
     this.setScale(x, y);
@@ -267,7 +260,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setScale(this._scaleX * this.pressedScale, this._scaleY * this.pressedScale);
   }
 
-  /** Sets the position of the engine node, where y points up. */
+  /** Places the engine node, where y points up. */
   private place() {
     let x = this.left + (this.offset?.x ?? 0);
     let y = this.top + (this.offset?.y ?? 0);
@@ -276,7 +269,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
       const angle = (this._rotation * Math.PI) / 180;
       const cos = Math.cos(angle);
       const sin = Math.sin(angle);
-      // Distance from the object's pivot to its visible upper left corner, before rotation.
+      // From the pivot to the visible upper left corner, before rotation.
       const dx = width * this._scaleX * ((1 - pressedScale) / 2 - pivotX);
       const dy = height * this._scaleY * ((1 - pressedScale) / 2 - pivotY);
       x += pivotX * width + cos * dx - sin * dy;
@@ -285,7 +278,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setPosition(x, -y);
   }
 
-  // Opacity and visibility of the object
+  // Opacity and visibility
 
   get alpha() {
     return this._alpha;
@@ -305,10 +298,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
 
-  /**
-   * Hides the object for `reason`, or removes this reason. The object is visible only if `visible` is true and no
-   * reason is left.
-   */
+  /** Adds or removes a reason. The object is visible only if `visible` is true and no reason is left. */
   hideBy(reason: HiddenBy, hide: boolean) {
     if (hide === this.hideReasons.includes(reason)) return;
     this.hideReasons = hide
@@ -317,7 +307,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.refreshVisible();
   }
 
-  /** Whether the object is visible, not considering its parents. */
+  /** Doesn't consider the parents. */
   get internalVisible() {
     return this._visible && this.hideReasons.length === 0;
   }
@@ -330,7 +320,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.parent?.childChanged();
   }
 
-  /** Whether the object is drawn in grey. It can still be tapped. */
+  /** Drawn in grey. The object can still be tapped. */
   get grayed() {
     return this._grayed;
   }
@@ -357,10 +347,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.touchable = value;
   }
 
-  /**
-   * Drawing order among siblings. 0 keeps the normal order; objects with higher values are drawn in front, in ascending
-   * order.
-   */
+  /** Drawing order among siblings: higher values are in front, and 0 is normal. */
   get sortingOrder() {
     return this.node.order;
   }
@@ -403,15 +390,12 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
-  /** Whether the object itself takes a touch at this point, relative to its upper left corner, y pointing down. */
+  /** Whether the object itself takes a touch at this point, from its upper left corner, y pointing down. */
   containsPoint(x: number, y: number) {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
 
-  /**
-   * Whether the mouse pointer becomes a hand over the object. Not for objects as wide as the screen, though a tap on
-   * them may do something.
-   */
+  /** Not for objects as wide as the screen, though a tap on them may do something. */
   get hasHandCursor() {
     return this.hasListener(KitEvent.Click) && this._width < (uiContext.top?.width ?? 0);
   }
@@ -423,7 +407,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(type)) this.emit(type, this.eventOf(type, touch));
   }
 
-  /** Calls the object's click listeners as if it had been tapped. Its parents aren't notified. */
+  /** Calls the click listeners. The parents aren't notified. */
   fireClick() {
     this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
   }
@@ -433,10 +417,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return new UIEvent(type, this, initiator, screenPoint(touch), touch);
   }
 
-  /**
-   * Lets a finger drag the object from its current position. A handle that moves another object calls this on that
-   * object.
-   */
+  /** From the object's current position. A handle that moves another object calls this on that object. */
   startDragging(touch: Touch | UIEvent) {
     const id = touch instanceof UIEvent ? touch.touchId : touch.id;
     const start = touch instanceof UIEvent ? touch.pos : screenPoint(touch);
@@ -445,7 +426,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
 
   // Coordinates
 
-  /** Converts a point relative to the object's upper left corner to UI coordinates. Takes x and y, or a point. */
+  /** From the object's upper left corner to UI coordinates. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
     const point = typeof x === "object" ? x : { x, y };
     const global = this.node.localToGlobal({ x: point.x, y: -point.y }, uiContext.top);
@@ -465,8 +446,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   // Setup from the design, and disposal
 
   /**
-   * Applies the settings that the parent's design has for this object. Can be called again to restore them, but
-   * doesn't reset a scale, rotation or opacity that the design leaves out.
+   * Settings in the design of the parent. Can be called again to restore them, but doesn't reset a scale, rotation or
+   * opacity that the design leaves out.
    */
   setup(data: ChildData) {
     this.setupData = data;
@@ -531,10 +512,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.dispose();
   }
 
-  /**
-   * Returns the engine node that draws the object, and tells it the owner of the object's assets.
-   * @published
-   */
+  /** The engine node that draws the object. Also tells it the owner of the object's assets. @published */
   displayObject() {
     this.node.belong = this.belong;
     return this.node;
@@ -545,7 +523,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 }
 
-/** Sends an event to the object's listeners in every frame. */
+/** Sends an event in every frame. */
 class Updates extends Component {
   object!: UIObject;
 

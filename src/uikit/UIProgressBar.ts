@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 
 type TitleKind = NonNullable<NonNullable<ComponentData["progress"]>["title"]>;
 
-/** A progress bar. Its child "bar" (or "bar_v" for vertical ones) is resized or filled according to the value. */
+/** Its child "bar" (or "bar_v" for vertical ones) is resized or filled according to the value. */
 export class UIProgressBar extends UIComponent {
   private _value = 50;
   private _max = 100;
@@ -44,10 +44,7 @@ export class UIProgressBar extends UIComponent {
     this.show(this._value);
   }
 
-  /**
-   * Moves the progress bar to a value with an animation. A new call replaces the running animation, whose `onEnd` isn't
-   * called then.
-   */
+  /** A new call replaces the running animation, whose `onEnd` isn't called then. */
   tweenValue(
     value: number,
     seconds: number,
@@ -65,7 +62,7 @@ export class UIProgressBar extends UIComponent {
     });
   }
 
-  /** Progress that the bar shows, from 0 to 1, also if the maximum is 0 or the value exceeds it. */
+  /** From 0 to 1, also if the maximum is 0 or the value exceeds it. */
   get fraction() {
     const range = this._max - this._min;
     return range > 0 ? Math.max(0, Math.min((this._value - this._min) / range, 1)) : 0;

@@ -6,7 +6,7 @@ import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";
 import { screenPoint } from "./uiContext";
 
-/** A text that can contain links and pictures. A tap on a link sends an event with the link's target. */
+/** Can contain links and pictures. A tap on a link sends an event with the link's target. */
 export class UIRichText extends UIText {
   underlineLinks = false;
   /**
@@ -57,7 +57,7 @@ export class UIRichText extends UIText {
     }
   }
 
-  /** Returns the target of the link at a point of the text. */
+  /** Returns the link's target. */
   linkAt(x: number, y: number) {
     const top = this.node.textTop;
     for (const line of this.node.layout.lines) {

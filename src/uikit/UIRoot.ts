@@ -3,10 +3,10 @@ import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { uiContext } from "./uiContext";
 
-/** The root of all UI objects. Also shows popups, which a tap elsewhere closes. */
+/** Also shows popups, which a tap elsewhere closes. */
 export class UIRoot extends UIComponent {
   static instance: UIRoot;
-  /** The open popups, each with the UI object at which it was opened. */
+  /** Each with the object at which it was opened. */
   private readonly popups = new Map<UIObject, UIObject | undefined>();
 
   constructor(readonly stage: Stage) {
@@ -32,8 +32,8 @@ export class UIRoot extends UIComponent {
   }
 
   /**
-   * Shows an object below `target`, or above it if there isn't enough room. A tap elsewhere closes it, except on
-   * `target`, which handles its taps itself.
+   * Below `target`, or above it if there isn't enough room. A tap elsewhere closes the popup, except on `target`, which
+   * handles its taps itself.
    */
   showPopup(popup: UIObject, target?: UIObject) {
     this.hidePopup(popup);

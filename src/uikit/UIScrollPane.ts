@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
-/** Minimum distance that a finger must move before the content scrolls. */
+/** That a finger must move before the content scrolls. */
 const START_DISTANCE = 10;
 /**
  * Beyond the edge, the content moves only by this fraction of the finger's movement. If the finger is lifted after
@@ -16,14 +16,11 @@ const OVERSCROLL_FACTOR = 0.4;
 const PULL_DISTANCE = 60;
 /** After a flick, the content moves as far as the finger's speed would take it in this many seconds. */
 const FLICK_SECONDS = 0.4;
-/** Factor for the duration of a flick's movement, because it slows down towards its end. */
+/** A flick's movement takes longer, because it slows down towards its end. */
 const FLICK_EASE_FACTOR = 3;
-/** Minimum speed in units per second with which even a short flick turns a page. */
+/** Units per second. From this speed on, even a short flick turns a page. */
 const PAGE_SPEED = 300;
-/**
- * Duration in seconds of the content's return from beyond an edge, and of the movement that a step of the mouse wheel
- * causes.
- */
+/** For the content's return from beyond an edge, and for a step of the mouse wheel. */
 const SETTLE_SECONDS = 0.25;
 
 type Axis = "x" | "y";
@@ -41,7 +38,7 @@ export class UIScrollPane {
   readonly vertical: boolean;
   contentWidth = 0;
   contentHeight = 0;
-  /** Returns the item position nearest to a scroll position, for lists that snap to items. */
+  /** The item position nearest to a scroll position, for lists that snap to items. */
   snapPosition?: (at: number) => number;
 
   private readonly pos: Point = { x: 0, y: 0 };
@@ -51,7 +48,7 @@ export class UIScrollPane {
    */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
-  /** Returns where the running scroll movement ends, adjusted to changes of the content. */
+  /** Where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
   /**
    * End position of a scroll movement that a touch may stop, such as after a flick or a turn of the mouse wheel;
@@ -110,7 +107,7 @@ export class UIScrollPane {
   get isRightMost() {
     return this.pos.x >= this.maxX - 1;
   }
-  /** Whether the content is scrolled to its end. False if it is too short to scroll. */
+  /** False if the content is too short to scroll. */
   get isAtEnd() {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }
@@ -126,8 +123,7 @@ export class UIScrollPane {
   }
 
   /**
-   * Scrolls until a child, or a rectangle of the content, is visible; with `setFirst`, until it is at the upper left
-   * corner.
+   * Until a child, or a rectangle of the content, is visible; with `setFirst`, until it is at the upper left corner.
    */
   scrollToView(
     target: UIObject | { x: number; y: number; width: number; height: number },
@@ -159,8 +155,8 @@ export class UIScrollPane {
   // Size of the content
 
   /**
-   * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by
-   * that, so that the visible part doesn't move.
+   * `growth`: how much the part before the visible area has grown. The position changes by that, so that the visible
+   * part doesn't move.
    */
   setContentSize(width: number, height: number, growth: Point = { x: 0, y: 0 }) {
     const isSame = width === this.contentWidth && height === this.contentHeight;
@@ -179,7 +175,7 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // The end position of the running scroll movement no longer exists, so move to the nearest valid one.
+    // The end position of the running movement no longer exists, so move to the nearest valid one.
     this.halt();
     this.glideInterruptibly(goal, SETTLE_SECONDS);
   }
@@ -195,16 +191,16 @@ export class UIScrollPane {
 
   // Touch and mouse wheel
 
-  /** Handles touches on the scrollable content. Called by the component that owns the scroll pane. */
+  /** Called by the component that owns the scroll pane. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
-    // Ignore a second finger while the first finger scrolls.
+    // A second finger is ignored while the first one scrolls.
     if (this.isDragged) touch.cancelClick();
     else this.followFinger(touch);
   }
 
-  /** The axis along which the mouse wheel scrolls and the content can be pulled. */
+  /** The mouse wheel scrolls along it, and the content can be pulled along it. */
   private get mainAxis(): Axis {
     return !this.horizontal || (this.vertical && this.maxY > 0) ? "y" : "x";
   }
@@ -256,8 +252,7 @@ export class UIScrollPane {
         }
         if (!this.followsFingers) return;
         if (!owner && this.isDragged) {
-          // Ignore this finger: another one is already scrolling the content. Both had touched it before one of them
-          // started to drag.
+          // Another finger is already scrolling. Both had touched the content before one of them started to drag.
           moved.cancelClick();
           return stop();
         }
@@ -267,7 +262,7 @@ export class UIScrollPane {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.shouldScroll(dx, dy)) return;
           fingerOwners.set(id, this);
-          // Start scrolling from the finger's current position, so that the content doesn't jump by `START_DISTANCE`.
+          // From the finger's current position, so that the content doesn't jump by `START_DISTANCE`.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
         }
@@ -292,8 +287,8 @@ export class UIScrollPane {
   }
 
   /**
-   * Whether this scroll pane should handle a drag along its axis: yes if it can scroll further. If neither this pane
-   * nor an outer one can, yes if its content may be pulled beyond the edge.
+   * Yes if this pane can scroll further in the direction of the drag. If neither it nor an outer one can, yes if its
+   * content may be pulled beyond the edge.
    */
   private shouldScroll(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
@@ -327,7 +322,7 @@ export class UIScrollPane {
     return value < 0 ? value * OVERSCROLL_FACTOR : max + (value - max) * OVERSCROLL_FACTOR;
   }
 
-  /** Called when the finger that scrolls is lifted. `origin` is the scroll position at the start of the drag. */
+  /** `origin`: scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
     const { mainAxis: axis } = this;
@@ -346,9 +341,7 @@ export class UIScrollPane {
     );
   }
 
-  /**
-   * Starts a scroll movement, such as after a flick or a turn of the mouse wheel. A touch that stops it isn't a click.
-   */
+  /** A touch that stops this movement isn't a click. */
   private glideInterruptibly(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;
@@ -360,7 +353,7 @@ export class UIScrollPane {
     return { x: endOn("x"), y: endOn("y") };
   }
 
-  /** Returns the content's final position after a flick, adjusted to an item or page if the scroll pane snaps. */
+  /** After a flick, adjusted to an item or page if the scroll pane snaps. */
   private endPosition(axis: Axis, speed: number, origin: number) {
     const goal = this.pos[axis] + speed * FLICK_SECONDS;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;
@@ -420,10 +413,7 @@ export class UIScrollPane {
   }
 }
 
-/**
- * Beyond an edge, the content follows the finger only partly. Returns the position that it would have without this
- * resistance.
- */
+/** Beyond an edge, the content follows the finger only partly. This is the position that it would have otherwise. */
 const withoutResistance = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
   return value - beyond + beyond / OVERSCROLL_FACTOR;

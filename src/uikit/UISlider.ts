@@ -5,7 +5,7 @@ import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
 import { followFinger, screenPoint } from "./uiContext";
 
-/** A slider. It sends its event only for changes by touch, not by code. */
+/** Sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {
   private grip: UIObject | null = null;
   wholeNumbers = false;
@@ -46,10 +46,7 @@ export class UISlider extends UIProgressBar {
     super.emit(KitEvent.StatusChanged, this);
   }
 
-  /**
-   * Called when the slider's value has changed. Moves the grip. Doesn't send the progress bar's event, because a slider
-   * only sends it for changes by touch.
-   */
+  /** Sends no event, unlike the progress bar's method. */
   protected override changed() {
     if (this.grip) this.grip.x = this.trackLength * this.fraction;
   }

@@ -3,12 +3,9 @@ import { type MarkedRun, parseMarkup } from "./markup";
 import type { ChildData } from "./packageFormat";
 import { UIObject } from "./UIObject";
 
-/** A text. It supports tags in brackets, such as `[color=#…]` and `[size=…]`; `UIRichText` supports more. */
+/** Supports tags in brackets, such as `[color=#…]` and `[size=…]`; `UIRichText` supports more. */
 export class UIText extends UIObject {
-  /**
-   * While a screen is built for the first time, its texts are added to this list, to be shown over several frames. Null
-   * otherwise.
-   */
+  /** While a screen is built for the first time, its texts are added here, to be shown over several frames. */
   static deferredTexts: UIText[] | null = null;
 
   declare readonly node: Label;
@@ -49,7 +46,7 @@ export class UIText extends UIObject {
     if (size !== this.fontSize) this.restyle({ size });
   }
 
-  /** Width of the text's outline; 0 for none. */
+  /** Width of the outline; 0 for none. */
   get stroke() {
     return this.style.stroke?.[1] ?? 0;
   }
@@ -78,10 +75,6 @@ export class UIText extends UIObject {
   get autoSize() {
     return this.box.autoSize;
   }
-  /**
-   * How the text's box adapts. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
-   * until the text fits.
-   */
   set autoSize(autoSize: LabelBox["autoSize"]) {
     this.rebox({ autoSize });
   }
@@ -93,7 +86,6 @@ export class UIText extends UIObject {
     this.rebox({ singleLine });
   }
 
-  /** Whether text outside a fixed size is clipped. */
   get clips() {
     return this.box.clips ?? false;
   }
@@ -136,7 +128,7 @@ export class UIText extends UIObject {
   }
 
   override setup(data: ChildData) {
-    // Set the size before the text, otherwise a text with a fixed width would be laid out twice.
+    // Before the text, because a text with a fixed width would be laid out twice otherwise.
     super.setup(data);
     const { text: design } = data;
     if (design) {
@@ -158,7 +150,7 @@ export class UIText extends UIObject {
     this.defer();
   }
 
-  /** While the list `deferredTexts` exists, hides the text and adds it to the list, to be shown in a later frame. */
+  /** While `deferredTexts` exists, hides the text until a later frame. */
   defer() {
     if (!UIText.deferredTexts || !this.visible) return;
     this.hideBy("deferral", true);

@@ -4,26 +4,24 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface StepState {
-  /** Object that the animation's step changes; set when the step begins. */
+  /** Set when the step begins, like `from`. */
   target: UIObject | null;
-  /** Start value of the animation's step; set when the step begins. */
   from: any;
-  /** State of this step in the animation's current repetition. */
+  /** In the current repetition. */
   state: "waiting" | "running" | "done";
 }
 
 const newStepState = (): StepState => ({ target: null, from: undefined, state: "waiting" });
 
 /**
- * An animation that a designer has created for a component: steps on a timeline. Unless it plays automatically, it also
- * runs while the component is hidden, so that its end callback is still called.
+ * An animation of a component's design: steps on a timeline. Unless it plays automatically, it also runs while the
+ * component is hidden, so that its end callback is still called.
  */
 export class UITransition {
   readonly name: string;
   readonly autoPlay: boolean;
-  /** Duration of one pass of the animation in seconds, at normal speed. */
+  /** Of one pass in seconds, at normal speed. */
   readonly totalDuration: number;
-  /** Speed factor of the animation. Set it before `play`. */
   timeScale = 1;
 
   private time = 0;
@@ -47,7 +45,7 @@ export class UITransition {
     return !!this.stopClock;
   }
 
-  /** Plays the animation from the beginning, even if it is already playing. `times` -1 means endlessly. */
+  /** From the beginning, even if the animation is already playing. `times` -1 means endlessly. */
   play(onEnd?: (() => void) | null, times = 1, delay = 0) {
     if (!this.owner.isValid) return;
     this.halt();
@@ -59,7 +57,7 @@ export class UITransition {
     if (delay <= 0) this.sample();
   }
 
-  /** Stops the animation. By default it jumps to its end state, and the end callback isn't called. */
+  /** By default the animation jumps to its end state, and the end callback isn't called. */
   stop(setToComplete = true, callBack = false) {
     if (!this.playing) return;
     this.halt();
@@ -72,13 +70,13 @@ export class UITransition {
     if (callBack) onEnd?.();
   }
 
-  /** Shows the initial state of the animation without playing it. */
+  /** Doesn't play the animation. */
   setToStart() {
     this.halt();
     this.showStart();
   }
 
-  /** Sets each property that the animation changes to the start value of its first step, if that has one. */
+  /** Sets each property to the start value of its first step, if that has one. */
   private showStart() {
     const seen = new Set<string>();
     for (const step of this.steps) {
@@ -88,7 +86,7 @@ export class UITransition {
     }
   }
 
-  /** Stops the animation for good: the end callback is never called. */
+  /** For good: the end callback is never called. */
   end() {
     this.halt();
     this.onEnd = undefined;
@@ -122,7 +120,7 @@ export class UITransition {
     if (onEnd) runSafely(`the end callback of the transition ${this.name} failed`, onEnd);
   }
 
-  /** Sets all objects that the animation changes to their state at the current time. */
+  /** Shows the state at the current time. */
   private sample() {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {

@@ -3,15 +3,14 @@ import type { Size } from "./listLayout";
 import type { UIList } from "./UIList";
 import type { UIObject } from "./UIObject";
 
-/** An item of a virtual list: its size, and the object that shows it, if there is one at the moment. */
 interface Item extends Size {
   object?: UIObject;
 }
 
-/** Maximum number of times that the list is laid out again, in case rendering an item changes its size each time. */
+/** In case rendering an item changes its size each time. */
 const MAX_PASSES = 21;
 
-/** The items of a virtual list. Only the visible ones have an object, which others take over while the list scrolls. */
+/** Only the visible items have an object, which others take over while the list scrolls. */
 export class VirtualRows implements ListRows {
   readonly isVirtual = true;
   private items: Item[] = [];
@@ -80,8 +79,8 @@ export class VirtualRows implements ListRows {
   }
 
   /**
-   * Scrolls to an item. Items get their real size only when they become visible, which can move the item. So it repeats
-   * until the item's position no longer changes.
+   * Items get their real size only when they become visible, which can move this one. So this repeats until its
+   * position no longer changes.
    */
   scrollTo(index: number, animated: boolean, setFirst: boolean) {
     for (let pass = 0, before = ""; pass < MAX_PASSES; pass++) {
@@ -93,7 +92,7 @@ export class VirtualRows implements ListRows {
     }
   }
 
-  /** Updates the visible items: all of them if `force` is set, otherwise only new ones. */
+  /** Only new items, unless `force` is set. */
   private refresh(force = false) {
     const { list } = this;
     if (this.refreshing || list.isFilling) return;
@@ -105,7 +104,7 @@ export class VirtualRows implements ListRows {
     list.filled();
   }
 
-  /** Builds the first visible items over several frames. Meanwhile touches don't scroll the list. */
+  /** Over several frames. Meanwhile touches don't scroll the list. */
   private fillView() {
     const { list } = this;
     list.isAsyncInitComplete = false;
@@ -123,10 +122,7 @@ export class VirtualRows implements ListRows {
     });
   }
 
-  /**
-   * Shows the visible items. Items with an unexpected size may change which items are visible, so it repeats until
-   * nothing changes.
-   */
+  /** Items with an unexpected size may change which items are visible, so this repeats until nothing changes. */
   private showView(force = false) {
     this.refreshing = true;
     let passes = 0;
@@ -138,7 +134,7 @@ export class VirtualRows implements ListRows {
     this.refreshing = false;
   }
 
-  /** Assigns objects to the visible items. Returns whether some got another size than expected. */
+  /** Returns whether some items got another size than expected. */
   private showRange(force: boolean, maxCount = Number.POSITIVE_INFINITY) {
     const { list } = this;
     const [first, end] = this.rangeInView();
@@ -199,8 +195,8 @@ export class VirtualRows implements ListRows {
   }
 
   /**
-   * Arranges the items after some have got another size than expected. Keeps the item `anchor`, or the end of the list,
-   * at the same place on the screen.
+   * After items have got another size than expected. Keeps the item `anchor`, or the end of the list, at the same place
+   * on the screen.
    */
   private arrangeAround(anchor: number, keepsEnd: boolean) {
     const { arrangement, viewWidth, viewHeight, scrollPane } = this.list;

@@ -1,7 +1,4 @@
-/**
- * For each alignment of content in a larger area: which fraction of the free space lies on the left of the content, or
- * above it.
- */
+/** Fraction of the free space that lies on the left of the content, or above it. */
 export const ALIGNMENT_FRACTION = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 };
 
 interface Size {
@@ -9,10 +6,10 @@ interface Size {
   height: number;
 }
 
-/** A picture looks distorted if it is stretched by more than this factor in one direction. */
+/** A picture that is stretched more in one direction looks distorted. */
 const MAX_DISTORTION = 1.05;
 
-/** Whether a picture that fills a frame is visibly distorted. */
+/** Whether the picture is visibly distorted when it fills the frame. */
 export function isSquashed(picture: Size, frame: Size) {
   const stretch = (frame.width * picture.height) / (frame.height * picture.width);
   return stretch > MAX_DISTORTION || stretch < 1 / MAX_DISTORTION;

@@ -18,7 +18,7 @@ const piece = (name: string, width: number, height: number): ChildData => ({
   size: [width, height],
 });
 
-/** Builds a progress bar of 100 x 40, or a slider with a grip of 20. */
+/** 100 x 40. */
 function make<Bar extends UIProgressBar>(children: ChildData[], more: Partial<ComponentData> = {}) {
   const Bar: ComponentData = {
     type: "component",

@@ -15,9 +15,7 @@ function add(name: string, index?: number) {
 }
 
 const inOrder = () => holder.children.map(({ name }) => name).join("");
-/**
- * Returns the names of a component's children in drawing order, from back to front. Engine nodes are shown as a dot.
- */
+/** In drawing order, from back to front. Engine nodes are shown as a dot. */
 const drawn = () =>
   holder.container.drawnChildren.map(({ owner }) => (owner as UIObject | null)?.name ?? ".").join("");
 

@@ -12,18 +12,15 @@ declare global {
   type Screens = { [A in DesignPath]: Designs[A]["ui"] };
 }
 
-/** Path of a design: "Package/Component". */
+/** "Package/Component". */
 export type DesignPath = keyof Designs;
 
-/** Pages to select for some of a design's controllers, by name or index. */
+/** To select for some of the design's controllers, by name or index. */
 export type Pages<A extends DesignPath> = keyof Designs[A]["pages"] extends never
   ? never
   : { [Name in keyof Designs[A]["pages"]]?: Designs[A]["pages"][Name] | number };
 
-/**
- * What a component, or the class of a screen or widget, gets from its design: typed children, controller pages and
- * animations.
- */
+/** What a component, or the class of a screen or widget, gets from its design. */
 export interface Designed<A extends DesignPath> {
   readonly ui: Designs[A]["ui"];
   setPages(pages: Pages<A>): void;
@@ -46,7 +43,7 @@ interface Rows<A extends DesignPath> {
 /** A list whose items are built from the design at this path. */
 export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
-/** Builds a component. Its package must be loaded. */
+/** Its package must be loaded. */
 export function createPart<A extends DesignPath>(path: A) {
   const part: object | null = createObjectFromURL(`ui://${path}`);
   if (!part) throw new Error(`no loaded package contains ${path}`);

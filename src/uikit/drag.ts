@@ -3,16 +3,13 @@ import { KitEvent } from "./events";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
-/**
- * Minimum distance in UI units that a finger must move before it drags an object. After a shorter movement it can still
- * click.
- */
+/** In UI units. After a shorter movement, the finger can still click. */
 const DRAG_DISTANCE = 10;
 
-/** Whether a finger is dragging an object. Other fingers can't drag anything meanwhile. */
+/** Other fingers can't drag anything meanwhile. */
 let isAnyDragged = false;
 
-/** Moves an object with a finger, and sends events for the start, movement and end. */
+/** Sends events for the start, movement and end. */
 export function drag(
   object: UIObject,
   finger: number,
@@ -20,7 +17,7 @@ export function drag(
   emit: (type: string, touch: Touch) => void,
 ) {
   const place = { x: object.x, y: object.y };
-  // Convert the finger's position to the parent's coordinates, because the parent may be scaled.
+  // The parent may be scaled.
   const inParent = (point: Point) => object.parent?.globalToLocal(point) ?? point;
   const from = inParent(start);
   let begun = false;
@@ -56,8 +53,8 @@ export function drag(
 }
 
 /**
- * Sends a drop event to the object under the finger, behind the dragged one, or to the nearest of its parents that
- * listens for it.
+ * The event goes to the object under the finger, behind the dragged one, or to the nearest of its parents that listens
+ * for it.
  */
 function dropOn(touch: Touch, object: UIObject) {
   const { touchable } = object;

@@ -1,7 +1,6 @@
 import type { Point, Touch } from "#engine";
 import type { UIObject } from "./UIObject";
 
-/** Names of the UI kit's events. */
 export const KitEvent = {
   TouchBegin: "uikit_touch_begin",
   TouchMove: "uikit_touch_move",
@@ -35,15 +34,15 @@ export const KitEvent = {
   Update: "uikit_on_update",
 } as const;
 
-/** Argument of the listeners for touches on a UI object. */
+/** Argument of the listeners for touches. */
 export class UIEvent {
   constructor(
     readonly type: string,
-    /** The UI object whose listener is called. */
+    /** Whose listener is called. */
     readonly sender: UIObject,
-    /** The frontmost object under the finger when the touch began. */
+    /** Frontmost object that was hit. */
     readonly initiator: UIObject,
-    /** Position of the touch in UI coordinates: relative to the upper left corner, y pointing down. */
+    /** In UI coordinates: from the upper left corner, y pointing down. */
     readonly pos: Point,
     private readonly touch: Touch,
   ) {}
@@ -52,9 +51,6 @@ export class UIEvent {
     return this.touch.id;
   }
 
-  /**
-   * Whether the device has cancelled the touch, for example for a phone call. A drag or press must then have no effect.
-   */
   get isCancelled() {
     return this.touch.isCancelled;
   }
@@ -63,12 +59,11 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** Sends all further events of this touch also to the sender, or to another object, wherever the finger is. */
+  /** Sends all further events of this touch also to the sender, or to another object. */
   captureTouch(listener = this.sender) {
     this.touch.capture(listener.node);
   }
 
-  /** Prevents the click at the end of this touch, because it drags or scrolls. */
   cancelClick() {
     this.touch.cancelClick();
   }

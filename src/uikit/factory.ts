@@ -7,7 +7,6 @@ import type { UIObject } from "./UIObject";
 type Kind = ChildData["type"];
 type Role = NonNullable<ComponentData["role"]> | "component";
 
-/** A pool of UI components for reuse. */
 export interface ObjectPool {
   isPut(url: string): boolean;
   get(url: string): UIObject | null;
@@ -22,29 +21,24 @@ interface Prebuilder {
 }
 
 /**
- * Creates UI objects. The UI kit's index fills `kinds` and `roles` with the classes, so that `UIComponent` needn't
- * import lists, buttons and so on, which would be circular.
+ * The UI kit's index fills `kinds` and `roles` with the classes, so that `UIComponent` needn't import lists, buttons
+ * and so on, which would be circular.
  */
 export const factory = {
   kinds: {} as Record<Kind, new () => UIObject>,
   roles: {} as Record<Role, new () => UIComponent>,
-  /**
-   * Custom factory functions for single components, by URL. If one returns undefined, the component is built normally.
-   */
+  /** Factory functions for single components, by URL. If one returns undefined, the component is built normally. */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
-  /** Provides components that were built in advance for the screen that is being built now. */
+  /** For the screen that is being built now. */
   prebuilder: undefined as Prebuilder | undefined,
   /**
-   * Owner of the assets that the objects being built now load, such as a screen's id. When the owner closes, they are
-   * freed.
+   * Of the assets that the objects being built now load, such as a screen's id. When the owner closes, they are freed.
    */
   owner: undefined as string | undefined,
 };
 
-/**
- * Runs a function that builds UI objects, and registers the pictures they load for an asset owner, such as a screen.
- */
+/** `owner`: of the pictures that the built objects load, such as a screen's id. */
 export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
   const before = factory.owner;
   factory.owner = owner;
@@ -55,7 +49,7 @@ export function buildFor<Built>(owner: string | undefined, build: () => Built): 
   }
 }
 
-/** Builds a component or picture of a UI package by its URL. Returns null if no loaded package contains it. */
+/** Null if no loaded package contains it. */
 export function createObjectFromURL(url: string): UIObject | null {
   const item = UIPackage.getItemByURL(url);
   return item && createItem(item);
@@ -82,7 +76,7 @@ export function createItem(item: PackageItem): UIObject {
   return component;
 }
 
-/** Creates a component of a UI package without its contents. */
+/** Without its contents. */
 export function createEmpty(item: PackageItem): UIComponent {
   const { data, url } = item;
   const role = (data.type === "component" && data.role) || "component";
@@ -91,10 +85,7 @@ export function createEmpty(item: PackageItem): UIComponent {
   return component;
 }
 
-/**
- * Builds a child of a component's design. If the package that the child comes from isn't loaded, returns an empty
- * object of the same size.
- */
+/** If the package that the child comes from isn't loaded, returns an empty object of the same size. */
 export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
   if (data.src && !item && data.type !== "loader")

@@ -13,7 +13,7 @@ beforeEach(() => {
     member.group = group;
     return member;
   });
-  // A group updates its position when one of its members moves.
+  // Makes the group update its bounds.
   members[0]!.setPosition(30, 10);
 });
 

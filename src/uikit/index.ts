@@ -32,9 +32,9 @@ factory.roles = {
   label: UILabel,
   progress: UIProgressBar,
   slider: UISlider,
-  /** Class of the notice that is shown instead of an empty list. The game sets its own class. */
+  /** Notice in place of an empty list. The game sets its own class. */
   standIn: UILabel,
-  /** Class of the dark background behind a pop-up. The game sets its own class. */
+  /** Dark background behind a pop-up. The game sets its own class. */
   veil: UIComponent,
 };
 

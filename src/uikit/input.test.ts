@@ -14,7 +14,6 @@ function inputOf(design: Partial<ChildData> = {}) {
   return input;
 }
 
-/** Returns the text that the input field draws. */
 const painted = ({ node }: UIInput) =>
   node.layout.lines.flatMap(({ pieces }) => pieces.map(({ text }) => text)).join("");
 
@@ -27,7 +26,7 @@ test("an input accepts text up to its maximum length, and reports each change an
     input.on(event, () => events.push(`${event} ${input.text}`));
   expect(painted(input)).toBe("name");
   input.requestFocus();
-  // While editing, the HTML text field shows the text instead.
+  // The HTML text field shows it instead.
   expect(painted(input)).toBe("");
   for (const typed of ["剑", "剑🔥客", "剑🔥客们"]) input.typed(typed);
   input.visible = false;
@@ -68,7 +67,7 @@ test.each([
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // Expect the text to reach the field's right edge. The last visible character may be cut off there.
+  // The text reaches the field's right edge, where the last visible character may be cut off.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

@@ -104,7 +104,7 @@ beforeAll(() => {
   UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
 });
 beforeEach(() => {
-  // The test screen contains a child that can't be built, on purpose. Silence the error about it.
+  // The test screen contains a child that can't be built, on purpose.
   vi.spyOn(console, "error").mockImplementation(() => {});
   stage = new Stage();
   UIRoot.start(stage);
@@ -188,7 +188,7 @@ test("a long press needs a finger and an object that don't move, and a click fol
     during();
     frames(20);
     if (box.isValid) stage.touches.end(1, x, stage.height - y);
-    // Wait, because a check button ignores a quick second tap.
+    // A check button ignores a quick second tap.
     frames(20);
     return events.splice(0);
   };

@@ -1,10 +1,7 @@
 import type { RelationData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 
-/**
- * One effect of a layout relation: which property of an object changes when another object grows, and by what share of
- * that growth.
- */
+/** When the target grows, the owner's property `own` changes by this share of the growth. */
 type Side = { own: string; share: number };
 
 /** Moves or resizes an object (the owner) when another one (the target) changes. */
@@ -31,7 +28,7 @@ export class Relation {
   }
 
   targetMoved(dx: number, dy: number) {
-    // If the target is the owner's parent, the owner moves with it anyway, so its own position stays the same.
+    // The owner moves with its parent anyway, so its own position stays the same.
     if (this.isTargetParent) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;
@@ -60,7 +57,7 @@ const across = { left: 0, center: 0.5, right: 1 };
 const down = { top: 0, middle: 0.5, bottom: 1 };
 const shares: Record<string, number> = { ...across, ...down, width: 1, height: 1 };
 
-/** Creates the layout relations that an object's design defines. */
+/** As the owner's design defines. */
 export function relate(owner: UIObject, data: RelationData[], find: (name: string) => UIObject | null) {
   for (const { target, sides } of data) {
     const found = find(target);

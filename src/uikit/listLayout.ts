@@ -12,26 +12,24 @@ export interface ListLayout {
   readonly width: number;
   readonly height: number;
   readonly perLine: number;
-  /** The dimension in which a list's items are next to each other: "width" for lists that scroll vertically. */
+  /** The dimension in which items are next to each other: "width" for lists that scroll vertically. */
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
-  /** Returns the nearest scroll position at which a line of items begins. */
+  /** The nearest scroll position at which a line of items begins. */
   snapPosition(at: number): number;
-  /** Returns the index of the list's first visible item, and the index after the last one. */
+  /** Index of the first visible item, and the index after the last one. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];
 }
 
-/**
- * Arranges a list's items in lines across the scrolling direction. Each line is as high (or wide) as its largest item.
- */
+/** In lines across the scrolling direction. Each line is as high (or wide) as its largest item. */
 class Lines implements ListLayout {
   width = 0;
   height = 0;
   perLine = 1;
   readonly across: "width" | "height";
   private places: Point[] = [];
-  /** Position at which each line of list items begins, in the scrolling direction. */
+  /** Of the lines, in the scrolling direction. */
   private starts: number[] = [];
   private readonly gap: readonly [number, number];
 
@@ -79,8 +77,7 @@ class Lines implements ListLayout {
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number] {
     const down = this.across === "width";
     const [from, to] = down ? [y, y + viewHeight] : [x, x + viewWidth];
-    // Find the first visible line of items. A line ends one gap before the next one begins, or overlaps it if the gap
-    // is negative.
+    // A line ends one gap before the next one begins, or overlaps it if the gap is negative.
     const first = Math.max(0, this.linesBefore(from + 1 + this.gap[down ? 1 : 0]) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
@@ -92,7 +89,7 @@ class Lines implements ListLayout {
     return at - before < after - at ? before : after;
   }
 
-  /** Returns how many lines of list items begin before a position. */
+  /** Counts the lines that begin before a position. */
   private linesBefore(point: number) {
     let [low, high] = [0, this.starts.length];
     while (low < high) {
@@ -134,7 +131,7 @@ class Lines implements ListLayout {
     return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
-  /** If the lines of items don't fill the list, moves them to its middle or end, according to the alignment. */
+  /** If the lines don't fill the list, they move to its middle or end, according to the alignment. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
     const share = ALIGNMENT_FRACTION[down ? valign : align];
@@ -147,7 +144,7 @@ class Lines implements ListLayout {
   }
 }
 
-/** Arranges a list's items on pages as large as the visible area, next to each other. */
+/** On pages as large as the visible area, next to each other. */
 class Pages implements ListLayout {
   width = 0;
   height = 0;

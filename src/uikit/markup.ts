@@ -14,7 +14,7 @@ export interface MarkedRun extends TextRun {
 
 export interface MarkupOptions {
   /**
-   * Whether HTML-like elements are supported too, such as font, a, br and img. Tags in brackets always are: [color],
+   * Supports HTML-like elements too, such as font, a, br and img. Tags in brackets are always supported: [color],
    * [size], [b], [i], [u].
    */
   elements?: boolean;
@@ -28,13 +28,13 @@ interface Frame {
   link?: string;
 }
 
-/** Matches markup tags and entities. A backslash makes the next `[`, `<`, `&` or `\` an ordinary character. */
+/** Tags and entities. A backslash makes the next `[`, `<`, `&` or `\` an ordinary character. */
 const TOKENS =
   /\\([\\[<&])|\[(\/?)(color|size|b|i|u)(?:=([^\]]*))?\]|<(\/?)([a-z]+)((?:=|\s|\/)[^>]*)?>|&(lt|gt|amp|quot|nbsp);/gi;
 
 const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', nbsp: "\u00a0" };
 
-/** Splits a marked-up text into runs with one style each. Unknown markup is kept as text. */
+/** Into runs with one style each. Unknown markup is kept as text. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
   if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];
@@ -91,7 +91,7 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
   return runs;
 }
 
-/** Escapes a text from a player, so that nothing in it is interpreted as markup. */
+/** For texts from players: nothing in them is interpreted as markup. */
 export const escapeMarkup = (text: string) => text.replace(/[\\[<&]/g, "\\$&");
 
 function styleOf(
@@ -131,7 +131,7 @@ function styleOf(
   }
 }
 
-/** Parses "#RRGGBB", the same without "#", a colour name, or "#alpha128" for opacity. */
+/** "#RRGGBB", the same without "#", a colour name, or "#alpha128" for opacity. */
 function colorOf(value: string): { alpha?: number; style?: Partial<TextStyle> } {
   if (value.startsWith("#alpha")) return { alpha: (Number(value.slice(6)) || 0) / 255 };
   if (/^[0-9a-f]{6}([0-9a-f]{2})?$/i.test(value)) return { style: { color: `#${value}` } };
@@ -145,10 +145,7 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/**
- * Units by which a picture in a text is moved up in addition to its `offset`. Pictures without an `offset` aren't
- * moved.
- */
+/** Units by which a picture is moved up in addition to its `offset`. Pictures without an `offset` aren't moved. */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

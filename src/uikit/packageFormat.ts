@@ -6,17 +6,14 @@
  * "uikit_ver/Bag_0.png" and so on.
  */
 export interface PackageData {
-  /** Id of the package: eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
+  /** Eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
   id: string;
   name: string;
-  /** File names of the package's atlas pages, in the same folder. */
+  /** File names of the atlas pages, in the same folder. */
   pages: string[];
-  /**
-   * Sizes in pixels of the lazy atlas pages, which are loaded after the game has started. They are the last ones of
-   * `pages`.
-   */
+  /** Sizes in pixels of the last pages, which are loaded after the game has started. */
   laterPages?: Pair[];
-  /** The package's pictures and components by name. */
+  /** Pictures and components by name. */
   items: Record<string, ItemData>;
 }
 
@@ -25,11 +22,11 @@ export type ItemData = PictureData | ComponentData;
 export interface PictureData {
   type: "picture";
   id: string;
-  /** Size of the picture in design units. */
+  /** In design units. */
   size: Pair;
-  /** Where the picture is in the atlas: index of the atlas page, and rectangle in its pixels. */
+  /** In the atlas: index of the page, and rectangle in its pixels. */
   frame: [page: number, x: number, y: number, width: number, height: number];
-  /** Nine-slice insets in design units: left, top, right, bottom. */
+  /** Nine-slice insets in design units. */
   slice?: SliceInsets;
 }
 
@@ -37,21 +34,21 @@ export interface ComponentData {
   type: "component";
   id: string;
   size: Pair;
-  /** Kind of component, if it isn't a plain container. */
+  /** Missing for a plain container. */
   role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
-    /** Path of the sound that a tap on the button plays. */
+    /** Path of the sound that a tap plays. */
     sound?: string;
     down?: "scale" | "none";
   };
   progress?: { title?: "percent" | "value" | "valueMax" | "max" | "none"; reverse?: boolean };
   combo?: {
-    /** URL of the component that the combo box drops down. It contains a list named "list". */
+    /** URL of a component that contains a list named "list". */
     dropdown: string;
     visibleItems?: number;
   };
-  /** Whether the component's whole area takes touches, not only its children. Default true. */
+  /** The whole area takes touches, not only the children. Default true. */
   opaque?: boolean;
   overflow?: "visible" | "hidden" | "scroll";
   scroll?: ScrollData;
@@ -81,16 +78,12 @@ export type ChildData = {
   visible?: boolean;
   touchable?: boolean;
   grayed?: boolean;
-  /** Index, among the children, of the group that this object belongs to. */
+  /** Index of the group among the children. */
   group?: number;
-  /** Text that the designer has set as a marker for the code. */
   tooltips?: string;
   gears?: GearData[];
   relations?: RelationData[];
-  /**
-   * The picture or component that the child shows: "Package/Item", or "Item" in the same package. For a loader, any
-   * value of its `url`.
-   */
+  /** "Package/Item", or "Item" in the same package. For a loader, any value of its `url`. */
   src?: string;
   color?: string;
   text?: TextData;
@@ -102,7 +95,7 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
-    /** Whether the loaded picture may be shown with wrong proportions. */
+    /** The loaded picture may be shown with wrong proportions. */
     mayStretch?: boolean;
     /**
      * Heights of the top and bottom of the picture that keep their proportions. Only the part between them is
@@ -112,7 +105,7 @@ export type ChildData = {
   };
   fillAmount?: { method: "horizontal" | "vertical" | "radial"; amount: number; reverse?: boolean };
   list?: ListData;
-  /** Settings for the component that this child shows, such as its title, icon and selected page. */
+  /** Settings for the component that this child shows. */
   title?: string;
   icon?: string;
   selected?: boolean;
@@ -124,20 +117,16 @@ export interface TextData {
   text?: string;
   size: number;
   color: string;
-  /** Colour behind the text. The text colour is adjusted to be readable on it. */
+  /** The `backgroundColor` of the text's style. */
   ground?: string;
-  /** Font weight of the text. Default 700. */
+  /** Default 700. */
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Minimum height of a line of text. Default: 1.3 times the font size. */
+  /** Minimum height of a line. Default: 1.3 times the font size. */
   lineHeight?: number;
-  /** Colour and width of the text's outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
-  /**
-   * How the text's box adapts. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
-   * until the text fits.
-   */
+  /** See `LabelBox`. */
   autoSize?: "none" | "both" | "height" | "shrink";
   singleLine?: boolean;
   underline?: boolean;
@@ -153,10 +142,10 @@ export interface ListData {
   lines?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Whether items are stretched: those of a line fill the list's width (column, flowRow) or height (others). */
+  /** The items of a line fill the list's width (column, flowRow) or height (others). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
-  /** Name of a controller of the parent component. Its page and the selected item always have the same index. */
+  /** Of the parent component. Its page and the selected item always have the same index. */
   controller?: string;
   virtual?: boolean;
   scroll?: ScrollData;
@@ -180,11 +169,10 @@ export interface ScrollData {
 }
 
 export interface RelationData {
-  /** The object that the layout relation follows: name of a sibling; "" means the parent. */
+  /** Name of a sibling; "" means the parent. */
   target: string;
   /**
-   * What the layout relation ties together: "left-left", "right-right", "width-width", "center-center", …; "width-0.5"
-   * grows by half of the target's growth.
+   * "left-left", "right-right", "width-width", "center-center", …; "width-0.5" grows by half of the target's growth.
    */
   sides: string[];
 }
@@ -210,19 +198,16 @@ export type GearData = {
     }
 );
 
-/** An animation of a component. All times are in seconds. */
+/** All times are in seconds. */
 export interface TransitionData {
   name: string;
-  /**
-   * Set if the animation plays whenever the component becomes visible: how often (-1: endlessly), and after how many
-   * seconds.
-   */
+  /** Plays whenever the component becomes visible: how often (-1: endlessly), and after how many seconds. */
   autoPlay?: { times: number; delay?: number };
   steps: StepData[];
 }
 
 /**
- * Formats of `from` and `to`, the start and end values of an animation's step, by action:
+ * Formats of `from` and `to` by action:
  * - xy: offset from the object's normal position
  * - size, scale, skew, pivot: pairs of numbers
  * - alpha, rotation: numbers
@@ -235,7 +220,7 @@ export interface TransitionData {
  */
 export interface StepData {
   time: number;
-  /** The object that this step of the animation changes: name of a child; "" means the component itself. */
+  /** Name of a child; "" means the component itself. */
   target: string;
   action:
     | "xy"
@@ -257,7 +242,7 @@ export interface StepData {
   to: any;
   duration?: number;
   ease?: string;
-  /** Number of repetitions of the animation's step; -1 for endless. With `yoyo` every second pass runs backwards. */
+  /** Additional passes; -1 for endless. With `yoyo` every second pass runs backwards. */
   repeat?: number;
   yoyo?: boolean;
   label?: string;

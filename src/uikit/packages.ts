@@ -13,7 +13,7 @@ export interface PackageItem {
   readonly height: number;
 }
 
-/** A loaded UI package: designs of components, and their pictures. */
+/** Designs of components, and their pictures. */
 export class UIPackage {
   private static readonly byName = new Map<string, UIPackage>();
   private static readonly byId = new Map<string, UIPackage>();
@@ -22,12 +22,12 @@ export class UIPackage {
   readonly name: string;
   readonly items = new Map<string, PackageItem>();
   private readonly itemsById = new Map<string, PackageItem>();
-  /** Textures of the UI package's pictures by item id. Each is created when it is first shown. */
+  /** Of the pictures, by item id. Each is created when it is first shown. */
   readonly textures = new Map<string, Texture>();
 
   private constructor(
     data: PackageData,
-    /** The atlas pages, in the same order as in the package file. */
+    /** Atlas pages, in the order of the package file. */
     readonly pages: readonly Texture[],
   ) {
     this.id = data.id;
@@ -66,10 +66,7 @@ export class UIPackage {
     return gone;
   }
 
-  /**
-   * Finds a picture or component of a UI package by "ui://Package/Item", "ui://" + package id + item id, or
-   * "Package/Item".
-   */
+  /** "ui://Package/Item", "ui://" + package id + item id, or "Package/Item". */
   static getItemByURL(url: string): PackageItem | null {
     const address = url.startsWith("ui://") ? url.slice("ui://".length) : url;
     const slash = address.indexOf("/");
@@ -87,7 +84,7 @@ export class UIPackage {
   }
 }
 
-/** Returns the texture of a picture. If its atlas page is missing, logs an error and returns null. */
+/** Null for a component, or (with an error) if the picture's atlas page is missing. */
 export function textureOf(item: PackageItem): { texture: Texture; insets?: Insets } | null {
   const { data, owner } = item;
   if (data.type !== "picture") return null;

@@ -52,8 +52,8 @@ test.each<
     text: { size: 20, color: "#000000", autoSize: "none" },
     gears: [{ kind, controller: "state", values: { there }, base } as GearData],
   });
-  // Simulates a layout that makes the object 5 units wider before the controller's page changes. The object must stay
-  // 5 units wider than each page's own size.
+  // Like a layout that makes the object wider before the page changes. It must stay 5 units wider than each page's own
+  // size.
   label.width += 5;
   state.selectedPage = "there";
   expect(read(label)).toEqual(seen);

@@ -4,13 +4,10 @@ import type { GearData } from "./packageFormat";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
-/** Connects a property of an object to a controller: its value depends on the selected page. */
+/** Makes a property of an object depend on a controller's selected page. */
 export class Gear {
   readonly controller: string;
-  /**
-   * Last value to which this gear has set the object's property. While the property is animated, it is an intermediate
-   * value.
-   */
+  /** Last value that this gear has set; an intermediate one during an animation. */
   private lastValue: unknown;
   private stop?: () => void;
 
@@ -54,8 +51,8 @@ export class Gear {
 }
 
 /**
- * Changes an object's property from its value on one page of a controller to its value on another. Positions and sizes
- * are changed by the difference, so that changes by the layout are kept.
+ * From the value on one page to that on another. Positions and sizes are changed by the difference, so that changes by
+ * the layout are kept.
  */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);

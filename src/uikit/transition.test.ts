@@ -12,7 +12,7 @@ import {
 
 const TENTH = 0.1;
 
-/** Builds a component with the children a and b, and a transition with these steps. */
+/** With the children a and b, and a transition of these steps. */
 function componentWith(...steps: StepData[]) {
   const child = (name: string): ChildData => ({ type: "graph", name, xy: [0, 0], size: [10, 10] });
   const children = [child("a"), child("b")];
@@ -31,7 +31,7 @@ function componentWith(...steps: StepData[]) {
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
 }
 
-/** Returns the results of `readValue` at the start of an animation, and after each of `steps` steps of 0.1 seconds. */
+/** At the start of an animation, and after each of `steps` steps of 0.1 seconds. */
 function valuesOverTime(steps: number, readValue: () => number) {
   const values = [readValue()];
   for (let step = 0; step < steps; step++) {

@@ -1,20 +1,20 @@
 import type { Node, Point, Touch, Touches, TouchKind } from "#engine";
 
-/** Root node and touch handling of the UI. Set once by `UIRoot`. */
+/** Set once by `UIRoot`. */
 export const uiContext: { top: Node | null; touches: Touches | null } = { top: null, touches: null };
 
-/** Returns a touch's position in UI coordinates: relative to the upper left corner, y pointing down. */
+/** In UI coordinates: from the upper left corner, y pointing down. */
 export function screenPoint(touch: Touch): Point {
   const point = uiContext.top?.globalToLocal({ x: touch.x, y: touch.y }) ?? { x: touch.x, y: touch.y };
   return { x: point.x, y: -point.y };
 }
 
-/** The object that each finger scrolls or drags, by the finger's id. The first object to claim a finger keeps it. */
+/** What each finger scrolls or drags, by the finger's id. The first object to claim a finger keeps it. */
 export const fingerOwners = new Map<number, object>();
 
 type Watcher = (touch: Touch) => void;
 
-/** Follows one finger until it is lifted, whatever it touches. Returns a function that stops it earlier. */
+/** Until the finger is lifted, whatever it touches. Returns a function that stops it earlier. */
 export function followFinger(id: number, onMove: Watcher, onEnd: Watcher) {
   const watchers = uiContext.touches?.watchers;
   const watch = (kind: TouchKind, touch: Touch) => {
