@@ -11,17 +11,17 @@ import { AssetUtil } from "./Utils/AssetUtil";
 import { loadTranslations } from "./Utils/designTranslations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** Starts the UI framework. A component of the client's root node that exists until the client ends. */
+/** Starts the UI framework. Stays on the client's root node until the client ends. */
 export class CoreMain extends Component {
   readonly atPackage = "CorePackage";
-  /** Whether the UI's layers exist, so that screens can be opened. */
+  /** The UI's layers exist, so screens can be opened. */
   isInit = false;
 
   override onLoad() {
     published("HotUpdateUtil")?.runScripts(this.atPackage);
   }
 
-  /** Starts the UI framework. Called once, when the file list is loaded and the UI's root exists. */
+  /** Called once, when the file list is loaded and the UI's root exists. */
   initPackage({ RemoteResourceServer, uikitPath }: { RemoteResourceServer: string; uikitPath: string }) {
     ExtendManager.doExtend();
     AssetUtil.FileMd5Map = published("LoadingConfig")?.fileMd5Map ?? undefined;

@@ -8,18 +8,16 @@ declare global {
     view_restore: [name: string];
   }
 }
-/** Events about screens on the event bus. */
 export const ViewEventType = {
-  /** A screen has been built. Argument: the view. */
+  /** A screen has been built. */
   view_open: "view_open",
-  /** A screen was closed. Argument: its name. */
   view_close: "view_close",
   /**
-   * Opening or closing a screen may have changed which other screens are visible. Argument: the screen that caused
-   * this; undefined after `backToMainView`, which closes many at once.
+   * Opening or closing a screen may have changed which other screens are visible. The cause is undefined after
+   * `backToMainView`, which closes many at once.
    */
   view_change: "view_change",
-  /** A screen that was already open, or hidden, was opened again. Argument: its name. */
+  /** A screen that was already open, or hidden, was opened again. */
   view_restore: "view_restore",
   Battle_reconnect: "Battle_reconnect",
 } as const;

@@ -7,21 +7,21 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 export interface AlertOptions {
   text: string;
   title?: string;
-  /** Buttons of the alert: "ok" for one, "yes_no" for two; any other text for none. */
+  /** "ok" for one button, "yes_no" for two; any other text for none. */
   type?: "ok" | "yes_no" | (string & {});
   okText?: string;
   yesText?: string;
   noText?: string;
-  /** The alert's callbacks get whether the checkbox was ticked, if there is one. */
+  /** The callbacks get whether the checkbox was ticked, if there is one. */
   onOk?(isTicked?: boolean): void;
   onYes?(isTicked?: boolean): void;
   onNo?(isTicked?: boolean): void;
   onClose?(): void;
-  /** Whether the alert shows a checkbox. */
+  /** Shows a checkbox. */
   check?: boolean;
-  /** Whether the back key, and a tap beside the alert, don't close it. */
+  /** The back key, and a tap beside the alert, don't close it. */
   lock?: boolean;
-  /** Any text except "no" selects the alert design without a close button. */
+  /** Any text except "no" selects the design without a close button. */
   noClose?: string;
   align?: "left" | "center";
   _rootDepth?: LayerDepth;
@@ -29,14 +29,12 @@ export interface AlertOptions {
   id?: number | string;
 }
 
-/** A button of an alert, identified by the callback in `AlertOptions` that it calls. */
+/** A button, by the callback that it calls. */
 export type AlertAnswer = "onOk" | "onYes" | "onNo";
 
-/** The parts that the designs of all alerts have. */
+/** In the designs of all alerts. */
 export interface AlertParts {
-  /**
-   * The dark background behind the alert's frame. In `AlerSystView` a tap on it closes the alert, unless `lock` is set.
-   */
+  /** The dark background behind the frame. */
   closeButton: UIComponent;
   frame: UILabel;
   label: UIText;
@@ -49,14 +47,14 @@ export interface AlertParts {
 }
 
 const TITLE_HEIGHT = 48;
-/** Minimum distance between an alert's title, text and buttons. */
+/** Minimum distance between title, text and buttons. */
 const MARGIN = 16;
-/** Minimum height for the text, so that alerts with short texts aren't too flat. */
+/** So that alerts with short texts aren't too flat. */
 const MIN_TEXT_HEIGHT = 84;
-/** Minimum distance between an alert's frame and the upper and lower edge of the screen. */
+/** Minimum distance of the frame from the top and bottom of the screen. */
 const SCREEN_MARGIN = 140;
 
-/** An alert: a message in a frame that adapts to its length, with up to two buttons. */
+/** A message in a frame that adapts to its length, with up to two buttons. */
 export class AlertBase extends View {
   declare ui: AlertParts;
   declare _args: AlertOptions;
@@ -97,7 +95,7 @@ export class AlertBase extends View {
     return this._args.text;
   }
 
-  /** The object below the alert's message; normally the button. */
+  /** Normally the button. */
   protected get belowMessage(): UIObject {
     return this.ui.okBtn;
   }
@@ -123,8 +121,8 @@ export class AlertBase extends View {
   }
 
   /**
-   * Adapts the height of the alert's frame to the text, as far as the screen allows. What is below the text stays at
-   * the frame's bottom.
+   * Adapts the height of the frame to the text, as far as the screen allows. What is below the text stays at the
+   * frame's bottom.
    */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;
@@ -140,7 +138,6 @@ export class AlertBase extends View {
   }
 }
 
-/** Makes an alert's long text scrollable within an area of this height. */
 function scrollWithin(text: UIText, top: number, height: number, more?: UIObject) {
   const scrollArea = new UIComponent();
   scrollArea.name = "opening";

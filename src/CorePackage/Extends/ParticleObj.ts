@@ -4,15 +4,12 @@ import { ParticleUtil } from "../Utils/ParticleUtil";
 
 /** A particle effect from a settings file and a picture. Both are registered as assets of `belong`, a screen. */
 export class ParticleObj extends Node {
-  /** Path of the particle effect's settings file. */
+  /** Path of the settings file. */
   resPath = "";
-  /** Path of the particle effect's picture. */
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);
 
-  /**
-   * Loads and starts the particle effect, then calls `onReady`. `folder` ends with "/". A missing file is only logged.
-   */
+  /** Loads and starts the effect. `folder` ends with "/". A missing file is only logged. */
   creater(folder: string, name: string, onReady?: (effect: this) => void) {
     this.resPath = `${folder}${name}.plist`;
     this.fetch(this.resPath, "text", (file) => {

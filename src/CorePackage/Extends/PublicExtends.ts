@@ -16,7 +16,7 @@ const globalFunctions = {
   tostring: String,
   tonumber: Number,
   millisecondNow: Date.now,
-  /** Returns the first key of an object as text, or undefined if it is empty. */
+  /** The first key, as text; undefined if there is none. */
   next: (table: unknown) => (isTable(table) ? Object.keys(table)[0] : undefined),
   clone: TableUtil.DeepCopy,
 };

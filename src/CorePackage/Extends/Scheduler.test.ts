@@ -8,7 +8,7 @@ afterEach(() => {
   Clock.timeScale = 1;
 });
 
-/** Advances the clock in frames of 0.1 seconds. */
+/** In frames of 0.1 seconds. */
 function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 10); frame++) Clock.tick(0.1);
 }

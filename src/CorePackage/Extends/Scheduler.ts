@@ -1,7 +1,7 @@
 import { Clock, monotonicNow, runSafely, Timers } from "#engine";
 
 export interface ScheduleHandle {
-  /** Unique number of the timer. */
+  /** Unique number. */
   readonly sign: number;
   readonly callback: (dt: number) => void;
 }
@@ -11,7 +11,7 @@ export interface ScheduleHandle {
  * its own when it closes. A timer runs at most once per frame, and ends if its callback throws.
  */
 export class Scheduler {
-  /** The active timers by their number (`sign`). */
+  /** By `sign`. */
   static readonly stack = new Map<number, ScheduleHandle>();
   private static sign = 1;
   private static timers = new Timers();
@@ -38,9 +38,7 @@ export class Scheduler {
     return handle;
   }
 
-  /**
-   * A timer that continues if a call fails; the error is logged. For timers that are needed during the whole session.
-   */
+  /** Continues if a call fails; the error is logged. For timers that are needed during the whole session. */
   static scheduleLasting(callback: () => void, interval: number) {
     return Scheduler.schedule(() => runSafely("a call of a lasting timer failed", callback), interval);
   }
@@ -49,7 +47,7 @@ export class Scheduler {
     return Scheduler.schedule(callback, delay, 1);
   }
 
-  /** Calls back after `delay` seconds of real time, including time in which the device sleeps and no frames run. */
+  /** After `delay` seconds of real time, including time in which the device sleeps and no frames run. */
   static scheduleByDate(delay: number, callback: () => void) {
     const due = monotonicNow() + 1000 * delay;
     const handle = Scheduler.schedule(() => {
@@ -64,7 +62,7 @@ export class Scheduler {
     return Scheduler.schedule(callback, 0, 1);
   }
 
-  /** Cancels a timer. Does nothing without a handle, or if the timer has ended. */
+  /** Does nothing without a handle, or if the timer has ended. */
   static unschedule(handle: ScheduleHandle | undefined | null | false) {
     if (!handle || !Scheduler.stack.delete(handle.sign)) return;
     Scheduler.timers.remove(handle.callback);

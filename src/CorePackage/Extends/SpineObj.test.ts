@@ -204,8 +204,8 @@ test("a picture node shows the picture that was requested last, and calls only t
   picture.setURL("Spine/bullet/1.png");
   await server.advance(5);
   expect(picture.texture.width).toBe(1);
-  // If another screen sets the same picture again, the picture becomes an asset of that screen too, and so stays loaded
-  // when the first screen's assets are freed.
+  // A picture that another screen sets again becomes an asset of that screen too, and stays loaded when the first
+  // screen's assets are freed.
   UICacheManager.initViewLoadData((picture.belong = "last"));
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("next");

@@ -17,18 +17,18 @@ import { UpdateComponent } from "./UpdateComponent";
 
 type LoadListener = (spine: SpineObj) => void;
 
-/** Replacement animations: maps the requested name to the one that is played. */
+/** The animations that are played in place of the requested ones, by the requested name. */
 export type AnimationLinks = Record<string, string>;
 
 /**
- * A skeleton's load callbacks run in the order of their tags: those for children on bones after all others, the one for
- * the carried rider last.
+ * Load callbacks run in the order of their tags: those for children on bones after all others, the one for the carried
+ * rider last.
  */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
 
 const WEAPON_SLOT = "wuqi";
-/** Scale of weapon pictures, which are stored smaller than they are drawn. */
+/** Weapon pictures are stored smaller than they are drawn. */
 const WEAPON_SCALE = 4;
 
 /**
@@ -36,27 +36,23 @@ const WEAPON_SCALE = 4;
  * effect when they are.
  */
 export class SpineObj extends Node {
-  /** Whether to skip unimportant effects, for fast battles. */
+  /** Skip unimportant effects, for fast battles. */
   static startCutEffect = false;
   /** Seconds between two updates of the pose; 0 updates it in every frame. Applies to skeletons loaded from now on. */
   static defaultFramerate = 0;
   /** Fraction of the normal frame rate below which a frame counts as slow. */
   static triggerDropFrameratePct = 0.4;
-  /** Duration of a slow frame in seconds, computed from `triggerDropFrameratePct`. Only patch scripts read it. */
+  /** Duration of a slow frame in seconds. Only patch scripts read it. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
-  /** Whether this effect is skipped: `startCutEffect` is on, and the effect's table row marks it as unimportant. */
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // For each effect, the table `t_effect` has either one row or a list of rows.
+    // An effect has either one row or a list of rows.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
-  /**
-   * Animations that this skeleton plays in place of others, by name. For example, a rider plays "stand" instead of
-   * "run".
-   */
+  /** For example, a rider plays "stand" instead of "run". */
   linkAniMap?: AnimationLinks = undefined;
 
   readonly skeleton = this.addComponent(SkeletonComponent);
@@ -78,8 +74,7 @@ export class SpineObj extends Node {
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
   /**
-   * Set while this skeleton carries another one, such as a rider: the animation that it plays for each animation of the
-   * carried one.
+   * Set while this skeleton carries another one, such as a rider: its animation for each animation of the carried one.
    */
   private carriedLinks?: AnimationLinks = undefined;
 
@@ -91,7 +86,7 @@ export class SpineObj extends Node {
 
   // Loading
 
-  /** Called once: loads the skeleton from a path without file extension. */
+  /** Called once. The path has no file extension. */
   creater(path: string, onLoaded?: LoadListener) {
     this.path = path;
     this.onLoaded = onLoaded;
@@ -118,8 +113,8 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // `atOnce`: the files were in the cache, so the code that has requested the skeleton is still running. The load
-      // callbacks wait for the next frame, when that code has finished.
+      // The files were in the cache, so the code that has requested the skeleton is still running. The callbacks wait
+      // until it has finished.
       if (atOnce) this.callInNextFrame(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }
@@ -141,15 +136,15 @@ export class SpineObj extends Node {
     return this.path;
   }
 
-  /** Sets the callback for the end of loading. If the skeleton is already loaded, calls it in the next frame. */
+  /** If the skeleton is already loaded, the callback runs in the next frame. */
   setLoadCompleteCallBack(listener: LoadListener) {
     if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.onLoaded = listener;
   }
 
   /**
-   * Adds a callback for the end of loading. There is one per tag, and they run in the order of their tags. If the
-   * skeleton is already loaded, the callback runs in the next frame.
+   * One per tag; they run in the order of their tags. If the skeleton is already loaded, the callback runs in the next
+   * frame.
    */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
     if (this.isLoadComplete()) this.callInNextFrame(listener);
@@ -162,10 +157,7 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /**
-   * Calls `listener` when the skeleton is loaded: at once if it already is. Until then, a new listener replaces the
-   * previous one with the same tag.
-   */
+  /** At once if it already is. Until then, a new listener replaces the previous one with the same tag. */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);
@@ -173,7 +165,7 @@ export class SpineObj extends Node {
 
   // Animations
 
-  /** Starts an animation from the beginning. If the skeleton doesn't have it, the previous one plays on. */
+  /** Starts from the beginning. If the skeleton doesn't have the animation, the previous one plays on. */
   setAnimation(track: number, name: string, loop: boolean) {
     if (!name) return;
     this.requested = { track, name, loop };
@@ -187,7 +179,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** Returns the animation that was requested last, even if another one plays in its place, see `linkAniMap`. */
+  /** The one that was requested last, even if another one plays in its place, see `linkAniMap`. */
   getAniName() {
     return this.requested.name;
   }
@@ -196,7 +188,7 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** Returns the animation that is playing now. It may be a replacement for the requested one, see `linkAniMap`. */
+  /** The one that is playing now. It may replace the requested one, see `linkAniMap`. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }
@@ -214,7 +206,7 @@ export class SpineObj extends Node {
     this.skeleton.timeScale = speed;
   }
 
-  /** Returns an animation by its name; null if it doesn't exist, or the skeleton isn't loaded yet. */
+  /** null if it doesn't exist, or the skeleton isn't loaded yet. */
   findAnimation(name: string) {
     return this.skeleton.findAnimation(name);
   }
@@ -236,7 +228,7 @@ export class SpineObj extends Node {
     return this.skeleton.paused;
   }
 
-  /** Stops the animation and returns to the setup pose. @published */
+  /** Also returns to the setup pose. @published */
   stopAllActions() {
     if (!this.isLoadComplete()) return;
     this.requested.name = "";
@@ -244,7 +236,7 @@ export class SpineObj extends Node {
     this.skeleton.setToSetupPose();
   }
 
-  /** Sets a callback that gets an animation's name at the end of each pass, also when it loops. */
+  /** Called at the end of each pass, also when the animation loops. */
   setCompleteListener(listener?: (animation: string) => void) {
     this.onComplete = listener;
   }
@@ -254,7 +246,7 @@ export class SpineObj extends Node {
     return this.onComplete;
   }
 
-  /** Sets a callback for events of the animations, such as the moment a blow lands. */
+  /** Called for events of the animations, such as the moment a blow lands. */
   setEventListener(listener?: (animation: string, event: SkeletonEvent) => void) {
     this.onEvent = listener;
   }
@@ -288,10 +280,7 @@ export class SpineObj extends Node {
     return this.skeleton.findBone(name);
   }
 
-  /**
-   * A bone's position in the setup pose, y pointing down. Returns 0, 0 if the bone doesn't exist, or the skeleton isn't
-   * loaded.
-   */
+  /** In the setup pose, y pointing down. 0, 0 if the bone doesn't exist, or the skeleton isn't loaded. */
   restingPoint(name: string): Point {
     const point = this.skeleton.data?.restingPoint(name);
     return point ? { x: point.x, y: -point.y } : { x: 0, y: 0 };
@@ -302,8 +291,8 @@ export class SpineObj extends Node {
   }
 
   /**
-   * Attaches an object to a bone of the skeleton, or to the bone of a slot. Until the skeleton is loaded, an object
-   * replaces the one before it with the same tag, so several objects need different tags.
+   * `name` is a bone, or a slot on the bone. Until the skeleton is loaded, a child replaces the one before it with the
+   * same tag, so several children need different tags.
    */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
@@ -336,13 +325,13 @@ export class SpineObj extends Node {
     this.setAnimation(0, name, carried.getIsLoop());
   }
 
-  /** Calls back in every frame. A new callback with the same key replaces the old one. */
+  /** A new callback with the same key replaces the old one. */
   addUpdateCallBack(key: string, callback: (dt: number) => void) {
     const updates = this.getComponent(UpdateComponent) ?? this.addComponent(UpdateComponent);
     updates.updateTable[key] = callback;
   }
 
-  /** Shows a weapon's picture in the hand of a loaded character. The last call counts. */
+  /** In the character's hand. Ignored until the skeleton is loaded. */
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;
@@ -388,7 +377,7 @@ export class SpineObj extends Node {
     this.active = isVisible;
   }
 
-  /** Resets the object to the state just after loading, so that it can be reused from a pool. */
+  /** To the state just after loading, for reuse from a pool. */
   reset() {
     this.clearAllEvent();
     this.offAll();

@@ -8,21 +8,19 @@ import { UICacheManager } from "../Manager/UICacheManager";
  */
 export class SpriteObj extends Picture {
   path = "";
-  /**
-   * The last picture that was requested. When its screen (`belong`) closes, loading is cancelled, or the picture freed.
-   */
+  /** The last one. When its screen (`belong`) closes, loading is cancelled, or the picture freed. */
   private request?: { belong?: string; isShown: boolean };
   private onShown?: (picture: this) => void;
 
-  /** Shows a picture with its lower left corner at the node's position. */
+  /** With its lower left corner at the node's position. */
   creater(path: string, onShown?: (picture: this) => void) {
     this.setAnchor(0, 0);
     this.setURL(path, onShown);
   }
 
   /**
-   * Shows another picture. If it is called again before loading has finished, only the last picture is shown, and only
-   * the last callback called.
+   * If it is called again before loading has finished, only the last picture is shown, and only the last callback
+   * called.
    */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;

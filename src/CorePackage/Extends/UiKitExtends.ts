@@ -29,7 +29,7 @@ export class UiKitExtends {
     UIText.deferredTexts = on ? UiKitExtends._TextField_domap : null;
   }
 
-  /** Called in every frame: shows some of a new screen's hidden texts. */
+  /** Called in every frame. */
   static showTexts() {
     const { _TextField_domap: waiting } = UiKitExtends;
     if (waiting.length === 0) return;

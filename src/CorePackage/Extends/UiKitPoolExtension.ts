@@ -2,18 +2,16 @@ import { Clock, published } from "#engine";
 import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage, UIRoot } from "#uikit";
 
 interface PrebuiltCopies {
-  /**
-   * URL of the component of which copies are built in advance. If it is missing, copies that were used aren't replaced.
-   */
+  /** The component's URL. If it is missing, copies that were used aren't replaced. */
   id?: string;
-  /** Number of copies of the component to build in advance. */
+  /** Copies to build in advance. */
   num: number;
   pool: UIComponent[];
 }
 
 /**
- * Seconds after the opening of a screen in which no components are built in advance. Another screen that opens
- * meanwhile doesn't extend this pause.
+ * Seconds after the opening of a screen in which nothing is built in advance. Another screen that opens meanwhile
+ * doesn't extend this pause.
  */
 const PAUSE = 1;
 
@@ -32,7 +30,7 @@ export class UiKitPoolExtension {
     ItemCell: { id: "ui://UIPublic/ItemCell", num: 16, pool: [] },
     MoneyPill: { id: "ui://UIPublic/MoneyPill", num: 4, pool: [] },
   };
-  /** Components to build once as soon as their package is loaded: for each package their URLs and names. */
+  /** Components to build once as soon as their package is loaded: their names by package and URL. */
   static preCreateList: Record<string, Record<string, string>> = {};
 
   private static readonly queue: string[] = [];
@@ -41,7 +39,7 @@ export class UiKitPoolExtension {
   private static isBuilding = false;
   private static hasStarted = false;
 
-  /** Starts building components in advance. Called when the permanently loaded UI packages are there. */
+  /** Called when the permanently loaded UI packages are there. */
   static startExtension() {
     if (UiKitPoolExtension.hasStarted || published("LoadingConfig")?.isCloseCache()) return;
     UiKitPoolExtension.hasStarted = true;
@@ -53,8 +51,8 @@ export class UiKitPoolExtension {
   }
 
   /**
-   * Builds the next component in advance. Called in every frame. Does nothing shortly after a screen has opened, and
-   * while the player waits for the game to load.
+   * Called in every frame. Does nothing shortly after a screen has opened, and while the player waits for the game to
+   * load.
    */
   static update() {
     if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;
@@ -77,7 +75,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** Returns a component's copy that was built in advance, or undefined: then the UI kit builds a new one. */
+  /** undefined if there is none: then the UI kit builds a new one. */
   static take({ name }: PackageItem) {
     const prebuilt = UiKitPoolExtension.poolExtension[name];
     const copy = UiKitPoolExtension.isBuilding ? undefined : prebuilt?.pool.pop();
@@ -90,8 +88,7 @@ export class UiKitPoolExtension {
     const copy = createObjectFromURL(address);
     UiKitPoolExtension.isBuilding = false;
     if (!(copy instanceof UIComponent)) return;
-    // The UI kit calls `construct` when it uses this component. That must do nothing, because the component was built
-    // in advance and is already constructed.
+    // The UI kit calls `construct` when it uses the copy, which is already constructed.
     copy.construct = () => {};
     UiKitPoolExtension.poolExtension[copy.packageItem!.name]?.pool.push(copy);
   }

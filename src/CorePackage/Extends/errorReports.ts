@@ -17,7 +17,7 @@ export function reportUncaughtErrors() {
   globalThis.addEventListener?.("unhandledrejection", ({ reason }) => report(reason));
 }
 
-/** Reports an error to the backend. Some hosts pass objects that only look like errors. */
+/** Some hosts pass objects that only look like errors. */
 function report(error: unknown) {
   const { message = String(error), stack = "" } = (error ?? {}) as Partial<Error>;
   const key = `wx error:${message}\n${stack}`;

@@ -25,7 +25,7 @@ const FIGURE: SkeletonFile = {
   },
 };
 
-/** For tests: adds skeleton files of the same character under several paths. */
+/** Adds the same character under several paths. */
 export function addFigures(output: Output, ...paths: string[]) {
   for (const [n, path] of paths.entries()) {
     const folder = path.slice(0, path.lastIndexOf("/") + 1);

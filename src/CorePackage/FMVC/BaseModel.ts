@@ -22,7 +22,7 @@ export class BaseModel {
     Dispatcher.addEventListener(to, handler, this);
   }
 
-  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
+  /** Its keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

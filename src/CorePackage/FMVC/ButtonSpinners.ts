@@ -4,26 +4,23 @@ import { Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import type { LoadingSign } from "./LoadingSign";
 
-/** Seconds from the tap until the spinner appears. On a good connection the reply comes sooner. */
+/** Seconds from the tap. On a good connection the reply comes sooner. */
 const SHOW_DELAY = 0.35;
 /**
- * Seconds from a tap until the general loading sign appears, if the tapped button is gone or covered and can't show its
+ * Seconds from a tap until the general loading sign appears, if the button is gone or covered and can't show its
  * spinner. Longer than `SHOW_DELAY`, because the player has already seen that the tap had an effect.
  */
 const LOADING_SIGN_DELAY = 1;
 
 /** Shows a spinner on a tapped button if the reply to its request takes long. */
 export class ButtonSpinners {
-  /** Pending requests, each with the tap that sent it. */
+  /** Requests, each with the tap that sent it. */
   private readonly pending = new Map<object, Tap>();
   private readonly spinners = new Map<Tap, UIComponent>();
 
   constructor(private readonly loadingSign: LoadingSign) {}
 
-  /**
-   * Shows a spinner on the button that was just tapped if this request takes long. Call `forget` when the request is
-   * finished.
-   */
+  /** Call `forget` when the request is finished. */
   expect(request: object) {
     const tap = currentTap();
     if (!tap) return;
@@ -37,7 +34,6 @@ export class ButtonSpinners {
     if (tap && !this.isPending(tap)) this.hide(tap);
   }
 
-  /** Shows a spinner on the button that was just tapped if this promise takes long. */
   waitFor(promise: Promise<unknown>) {
     this.expect(promise);
     void promise.finally(() => this.forget(promise));
@@ -72,7 +68,7 @@ export class ButtonSpinners {
   }
 }
 
-/** Whether a tap in the middle of the node would hit it: the node is still visible, and nothing covers it. */
+/** Visible, and nothing covers its middle. */
 function canBeTapped(node: Node) {
   if (!node.activeInHierarchy) return false;
   const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };

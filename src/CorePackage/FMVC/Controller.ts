@@ -8,12 +8,10 @@ export class Controller {
 
   init() {}
 
-  /**
-   * Override this to register further listeners. Methods that are named after an event are registered automatically.
-   */
+  /** For further listeners. Methods that are named after an event are registered automatically. */
   _initListeners() {}
 
-  /** Registers the handlers that the controller's own class declares, but not those of its base classes. */
+  /** Registers the handlers that the class itself declares, but not those of its base classes. */
   __init() {
     for (const [event, handler] of handlersOf(this, [Object.getPrototypeOf(this)])) {
       Dispatcher.addEventListener(event, handler, this);
@@ -31,15 +29,12 @@ export class Controller {
     if (this.added.has(event)) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /**
-   * Called when the game restarts. Removes the listeners that were added with `addEventListener`, but not those bound
-   * by name.
-   */
+  /** Called when the game restarts. Listeners that were bound by name stay. */
   clear() {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
+  /** Its keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

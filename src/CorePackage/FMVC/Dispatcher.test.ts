@@ -9,7 +9,7 @@ beforeEach(() => {
   log = [];
 });
 
-/** Returns an event owner that records the events it receives. */
+/** Logs the events it receives. */
 function listener(name: string, ...events: string[]) {
   const owner = {
     name,
@@ -19,7 +19,7 @@ function listener(name: string, ...events: string[]) {
   return owner;
 }
 
-/** `dispatchEvent` and `addEventListener` without type checks of the event's name. */
+/** Without type checks of the event's name. */
 const dispatch: (event: string, ...args: unknown[]) => void = Dispatcher.dispatchEvent;
 const addListener: (event: string, handler: EventHandler, owner: EventOwner) => void =
   Dispatcher.addEventListener;

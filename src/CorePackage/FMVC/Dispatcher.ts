@@ -12,15 +12,11 @@ declare global {
 export type KnownEvent<Name extends string> = string extends Name ? Name : keyof EventNames;
 
 /**
- * Handles an event. Called with the event's owner as `this`. The event's name comes first, so that one method can
- * handle several events.
+ * Called with the event's owner as `this`. The event's name comes first, so that one method can handle several events.
  */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
-/**
- * The object that listens to an event. Views and bound components have a `uuid` each; models and controllers are
- * identified by their class name.
- */
+/** Views and bound components have a `uuid` each; models and controllers are identified by their class name. */
 export interface EventOwner {
   uuid?: string;
   name?: string;
@@ -31,7 +27,7 @@ const BACK_KEY = "Close_Top_View";
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
-/** Types of the arguments of an event on the event bus. If the event's name comes from data, they are unknown. */
+/** Unknown if the event's name comes from data. */
 export type EventArgsOf<Name extends string> = string extends Name
   ? EventArguments
   : Name extends keyof Pushes
@@ -43,7 +39,7 @@ export type EventArgsOf<Name extends string> = string extends Name
 interface Listener {
   key: string;
   owner: EventOwner;
-  /** The listener's handler; undefined once the listener is removed. A running dispatch must check this. */
+  /** undefined once the listener is removed. A running dispatch must check this. */
   handler?: EventHandler;
 }
 
@@ -51,15 +47,13 @@ type RecordedEvent = [event: string, args: EventArguments];
 
 interface Channel {
   byOwner: Map<string, Listener>;
-  /**
-   * Copy of the event's listeners, over which a dispatch iterates. Created again by the first dispatch after a change.
-   */
+  /** A copy, over which a dispatch iterates. Created again by the first dispatch after a change. */
   listeners?: Listener[];
 }
 
 /**
- * The client's event bus for server pushes and the client's own events. All owners that registered for an event are
- * called synchronously. An owner has one handler per event.
+ * The client's event bus, for server pushes and the client's own events. Handlers are called synchronously. An owner
+ * has one per event.
  */
 export class Dispatcher {
   private static channels = new Map<string, Channel>();
@@ -67,14 +61,12 @@ export class Dispatcher {
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
   /**
-   * Which events each listener's owner has already received since the event bus began to record events. A replay of the
-   * recorded events doesn't send these to the owner again. Keys are made by `receivedKey`.
+   * A key (see `receivedKey`) for each event that an owner has received since the recording began. A replay skips
+   * these.
    */
   private static received = new Set<string>();
 
-  /**
-   * Registers a handler. If the owner already has one for this event, it is replaced, and its place in the order stays.
-   */
+  /** If the owner already has a handler for this event, it is replaced, and its place in the order stays. */
   static addEventListener<Name extends string>(
     event: KnownEvent<Name>,
     handler: (event: string, ...args: EventArgsOf<Name>) => void,
@@ -121,7 +113,7 @@ export class Dispatcher {
     }
   }
 
-  /** Calls all handlers of an event. If one throws, the rest aren't called, and the caller gets the error. */
+  /** If a handler throws, the rest aren't called, and the caller gets the error. */
   static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArgsOf<Name>): void;
   static dispatchEvent(event: string, ...args: EventArguments) {
     const { recording } = Dispatcher;
@@ -143,8 +135,8 @@ export class Dispatcher {
   }
 
   /**
-   * Ends the recording of events. Replays each recorded event to the listeners that haven't received an event of this
-   * name since the recording began.
+   * Ends the recording. Replays each event to the listeners that haven't received one of this name since the recording
+   * began.
    */
   static goDischarge() {
     if (!Dispatcher.recording) return;
@@ -154,10 +146,7 @@ export class Dispatcher {
     Dispatcher.replay(recorded, received);
   }
 
-  /**
-   * Replays the recorded events to the listeners that exist by now. The recording continues for listeners that are
-   * created later.
-   */
+  /** The recording continues for listeners that are created later. */
   static replayToNewListeners() {
     if (!Dispatcher.recording) return;
     const { recorded, received } = Dispatcher;
@@ -165,9 +154,8 @@ export class Dispatcher {
   }
 
   /**
-   * Replays recorded events to the listeners that haven't received them. Returns the keys (see `receivedKey`) of the
-   * events and listeners that this replay has served. A listener that throws stops neither the others nor the start of
-   * the game.
+   * Returns the keys (see `receivedKey`) of what it has replayed. A listener that throws stops neither the others nor
+   * the start of the game.
    */
   private static replay(recorded: RecordedEvent[], received: ReadonlySet<string>) {
     const caughtUp = new Set<string>();
@@ -190,12 +178,11 @@ export class Dispatcher {
     Dispatcher.forgetRecord();
   }
 
-  /** Number of listeners, for leak tests: it must return to the old value after a screen has closed. */
+  /** For leak tests: it must return to the old value after a screen has closed. */
   static get listenerCount() {
     return [...Dispatcher.channels.values()].reduce((count, channel) => count + channel.byOwner.size, 0);
   }
 
-  /** All owners that have at least one listener on the event bus. */
   static get owners() {
     const listeners = [...Dispatcher.channels.values()].flatMap(listenersOf);
     return [...new Set(listeners.map(({ owner }) => owner))];

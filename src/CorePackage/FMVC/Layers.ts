@@ -9,14 +9,14 @@ import { WideWindowBackdrop } from "./WideWindowBackdrop";
  */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/** Space in UI units that full screens leave at the bottom of a tall and of a very tall screen. */
+/** In UI units. Full screens leave this space on tall and very tall screens. */
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 
-/** Returns the UI layer for this depth. Pop-ups are in the same layer as windows. */
+/** Pop-ups are in the same layer as windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
-/** The UI's layers, created once. Within a layer, the screen that was opened last is in front. */
+/** Created once. Within a layer, the screen that was opened last is in front. */
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];
@@ -42,7 +42,7 @@ export class Layers {
     return this.components.includes(component as UIComponent);
   }
 
-  /** Returns the order number for a screen that moves to the front of a layer. Higher numbers are further in front. */
+  /** For a screen that moves to the front of a layer. Higher numbers are further in front. */
   takeNumber(depth: LayerDepth) {
     return ++this.numbers[layerOf(depth > 0 ? depth : LayerDepth.Window)]!;
   }
@@ -55,14 +55,13 @@ export class Layers {
     return [...this.get(depth).children].reverse().sort((a, b) => b.sortingOrder - a.sortingOrder);
   }
 
-  /** Sorts a layer's children by their order on the screen. */
+  /** By their order on the screen. */
   sortChildren(depth: LayerDepth) {
     const layer = this.get(depth);
     for (const [index, child] of this.frontToBack(depth).reverse().entries())
       layer.setChildIndex(child, index);
   }
 
-  /** Adapts the layers to a changed screen size. */
   fit() {
     const { width, height } = this.root;
     for (const layer of this.components) {
@@ -71,7 +70,7 @@ export class Layers {
     }
   }
 
-  /** Sets the size of a full screen, without the areas that the device needs at the top and bottom. */
+  /** Without the areas that the device needs at the top and bottom. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
     const bottomMargin = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_BOTTOM_MARGIN : BOTTOM_MARGIN;

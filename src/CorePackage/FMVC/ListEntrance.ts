@@ -8,29 +8,29 @@ enum Effect {
 }
 
 export interface ListEntranceOptions {
-  /** Seconds between the starts of two list items' animations. */
+  /** Seconds between the starts of two items. */
   intervalTime?: number;
   aniType?: readonly Effect[];
-  /** Whether to keep the list non-virtual: all items exist, not only the visible ones. */
+  /** All items exist, not only the visible ones. */
   notVirtual?: boolean;
-  /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
+  /** Seconds after which new items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether the list stays locked against scrolling after its first animation. `endTime` is then ignored. */
+  /** The list stays locked against scrolling after its first animation. `endTime` is then ignored. */
   notScroll?: boolean;
-  /** Duration in seconds of one step of a list item's animation, which may have several. */
+  /** Seconds of one step of an item's animation, which may have several. */
   moveTime?: number;
-  /** Seconds before the first list item's animation starts. */
+  /** Seconds before the first item starts. */
   delayTime?: number;
-  /** Start and end of a list item's movement, relative to the item's position. */
+  /** Start and end of the movement, relative to the item's position. */
   offset?: Point;
   destPos?: Point;
   scale?: number;
-  /** Whether list items that slide and fade in overshoot a little. */
+  /** Items that slide and fade in overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
-  /** List items before this index aren't animated. */
+  /** Items before this index aren't animated. */
   indexStart?: number;
-  /** Whether every second list item slides in from the opposite side. */
+  /** Every second item slides in from the opposite side. */
   opposite?: boolean;
 }
 
@@ -43,7 +43,7 @@ export class ListEntrance {
   private started = 0;
   private readonly lists: UIList[] = [];
   private readonly stops = new Set<() => void>();
-  /** For each list item whose animation hasn't started yet, a function that cancels it. */
+  /** For each item whose animation hasn't started yet, a function that cancels it. */
   private readonly waiting = new Map<UIObject, () => void>();
 
   add(list: UIList, options: ListEntranceOptions = {}) {
@@ -96,9 +96,7 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /**
-   * Calls back after some seconds of real time: a higher time scale of the game doesn't make list items appear faster.
-   */
+  /** In real time: a higher time scale of the game doesn't make items appear faster. */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);
@@ -109,7 +107,7 @@ export class ListEntrance {
   }
 }
 
-/** The properties of a list item that are animated. The item's position in the list isn't changed, only an offset. */
+/** What is animated of an item. Its position in the list isn't changed, only an offset. */
 class Pose {
   private at: Point = { x: 0, y: 0 };
 

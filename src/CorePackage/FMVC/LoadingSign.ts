@@ -2,7 +2,7 @@ import type { UIComponent } from "#uikit";
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** Seconds of loading before the loading sign appears. */
+/** Seconds. */
 const SHOW_DELAY = 0.2;
 
 /** Shows a loading sign if a screen, or the reply to a request, takes long. */
@@ -12,7 +12,7 @@ export class LoadingSign {
 
   constructor(private readonly layer: () => UIComponent) {}
 
-  /** Whether something is being loaded for which the loading sign is shown, or soon will be. */
+  /** The sign is shown, or soon will be. */
   get isExpecting() {
     return this.awaited.size > 0;
   }
@@ -25,16 +25,12 @@ export class LoadingSign {
     );
   }
 
-  /**
-   * Stops waiting for something, because it has loaded or isn't needed any more. Hides the loading sign if nothing else
-   * is loading.
-   */
+  /** It has loaded, or isn't needed any more. */
   forget(something: object) {
     Scheduler.unschedule(this.awaited.get(something));
     if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;
   }
 
-  /** Shows the loading sign, if the package of common UI parts is already loaded. */
   private show() {
     if (!this.sign && UiKitUtil.hasPackage("UIPublic")) {
       this.sign = UiKitUtil.createObjectByView("UIPublic", "LoadingSign");

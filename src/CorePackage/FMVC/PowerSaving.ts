@@ -1,13 +1,10 @@
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 
-/** Seconds without a touch after which power saving starts. */
+/** Without a touch. */
 const IDLE_SECONDS = 300;
 
-/**
- * Starts power saving (calls `startPowerSaving`) when the player hasn't touched the screen for a while. Only on mobile
- * devices.
- */
+/** Starts power saving when the player hasn't touched the screen for a while. Only on mobile devices. */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;
@@ -22,7 +19,7 @@ export class PowerSaving {
     this.restart();
   }
 
-  /** Restarts the timer that turns on power saving after a while without touches. Called at every touch. */
+  /** Called at every touch. */
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {

@@ -4,7 +4,7 @@ import { SpineObj } from "../Extends/SpineObj";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 
-/** Seconds after which the cover over the game disappears, even if the connection to the server is still lost. */
+/** Seconds, even if the connection is still lost. */
 const HIDE_AFTER = 40;
 
 /** Covers the game while the connection to the server is lost. */
@@ -15,7 +15,7 @@ export class ReconnectCover {
   constructor(private readonly layer: () => UIComponent) {}
 
   show(shown: boolean) {
-    // Build the "reconnecting" cover even if it isn't shown now: once the connection is lost, nothing can be loaded.
+    // Build it even if it isn't shown now: once the connection is lost, nothing can be loaded.
     this.cover ??= this.build();
     if (!this.cover || this.cover.visible === shown) return;
     const { width, height } = this.layer();
@@ -34,10 +34,6 @@ export class ReconnectCover {
     if (this.cover) this.cover.visible = false;
   }
 
-  /**
-   * Builds the cover that is shown while the connection is lost. Returns null until the package of common UI parts is
-   * loaded.
-   */
   private build() {
     if (!UiKitUtil.hasPackage("UIPublic")) return null;
     const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");

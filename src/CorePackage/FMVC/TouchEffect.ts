@@ -7,7 +7,6 @@ import { SoundManager, varyingForce } from "../Manager/SoundManager";
 const SPARK = "Spine/UI/jiemian_dianji";
 const IN_FRONT_OF_ALL = 2_000_000;
 
-/** Plays a spark animation and a click sound at each touch. */
 export class TouchEffect {
   private readonly spark = new SpineObj();
   private taps = 0;

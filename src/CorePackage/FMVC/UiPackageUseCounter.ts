@@ -2,7 +2,7 @@ import { monotonicNow } from "#engine";
 
 interface Use {
   views: number;
-  /** Time at which the last view of the UI package was closed, in milliseconds. */
+  /** When the last view was closed, in milliseconds. */
   since: number;
 }
 
