@@ -41,24 +41,24 @@ declare global {
   }
 }
 
-/** Arguments for opening a screen. Each screen adds its own; these are used by the base class. */
+/** Each screen adds its own; these are used by the base class. */
 export interface ViewArgs {
-  /** Parent for the screen's component, instead of one of the UI's layers. */
+  /** Instead of one of the UI's layers. */
   parent?: UIComponent;
-  /** Whether the screens behind this one stay visible. */
+  /** The screens behind this one stay visible. */
   noHideLast?: boolean;
-  /** Name of the class, needed if several screens of one class are open with different names. */
+  /** Needed if several screens of one class are open with different names. */
   className?: string;
   viewName?: string;
 }
 
-/** Seconds after which a closed view is destroyed. Until then, other code may still have a reference to it. */
+/** Seconds until a closed view is destroyed. Other code may still have a reference to it. */
 const DESTROY_DELAY = 2;
 
-/** Maximum seconds that a screen waits for replies to earlier requests before it opens. */
+/** Seconds that a screen waits for replies to earlier requests before it opens. */
 const REPLY_TIMEOUT = 3;
 
-/** Numbers of the steps that the login screen reports to the backend: created, loaded, or failed to load. */
+/** Reported to the backend by the login screen. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
 
 /**
@@ -66,36 +66,30 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
  * the events they are named after. All of that is undone when the screen closes. Screens override the hooks.
  */
 export class View extends Component {
-  /** Path of the screen's design, "Package/Component". Set by `viewOf` and similar functions. */
+  /** Path "Package/Component". Set by `viewOf` and similar functions. */
   static design?: string;
 
-  /**
-   * Names of the UI package and the component with the screen's design. Set by `viewOf` and similar functions, or in
-   * `init`.
-   */
+  /** UI package and component of the design. Set by `viewOf` and similar functions, or in `init`. */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
   _isFullScreen = true;
   /**
-   * How the screen closes. 0: it is destroyed; 1: it is hidden until it is opened again; 2: the same, but it counts as
-   * open while it is hidden.
+   * 0: closing destroys the screen; 1: hides it until it is opened again; 2: the same, but it counts as open while it
+   * is hidden.
    */
   _closeViewType: 0 | 1 | 2 = 0;
-  /**
-   * The arguments that the screen was opened with. `init` may complete them. Screens declare their own type: `declare
-   * _args: { id: number }`.
-   */
+  /** `init` may complete them. Screens declare their own type: `declare _args: { id: number }`. */
   _args: object = {};
   /** Name with which the screen was opened. */
   _viewName = "";
-  /** Key under which the screen's assets are registered. They can be freed when the screen closes. */
+  /** The screen's assets are registered under this key. They can be freed when it closes. */
   SymbolId = "???";
-  /** The screen's order within its layer: higher numbers are further in front. */
+  /** Order within the layer: higher numbers are further in front. */
   layerNum = 0;
-  /** The root component of the screen's design. Null until it is built, and after the screen has closed. */
+  /** Root component of the design. Null until it is built, and after the screen has closed. */
   view: UIComponent | null = null;
-  /** The children of the screen's root component, by name. */
+  /** Children of the root component, by name. */
   ui: object = {};
   _parent: UIComponent | null = null;
   /** The tabbed window that shows this view as one of its pages. */
@@ -107,22 +101,16 @@ export class View extends Component {
   _isActive = true;
   isAddToParent = true;
   isAutoSizeToParent = false;
-  /**
-   * Whether the screen is too large to be built in one frame. It is then built in steps even if its package is already
-   * loaded.
-   */
+  /** Too large to be built in one frame: it is built in steps even if its package is already loaded. */
   protected isLarge = false;
-  /** Path of a background picture that must be loaded before the screen appears. */
+  /** A picture that must be loaded before the screen appears. */
   protected backgroundPath = "";
   /**
-   * Seconds after opening in which the screen ignores touches: they may be the second of two quick taps on what was
-   * there before. After a tap has closed the screen, further taps at the same place are ignored for the same time.
+   * Seconds after opening in which touches are ignored: they may be the second of two quick taps on what was there
+   * before. After a tap has closed the screen, further taps at the same place are ignored for the same time.
    */
   protected touchBlockSeconds = 0.4;
-  /**
-   * Whether the screen opens without waiting for replies to pending requests, because they don't change its content, or
-   * it updates itself.
-   */
+  /** The screen opens without waiting for them, because they don't change its content, or it updates itself. */
   protected ignoresPendingReplies = false;
   /**
    * For a screen that is built while another one covers it, such as the loading screen: maximum milliseconds
@@ -130,15 +118,15 @@ export class View extends Component {
    */
   protected unseenFor?: number;
   /**
-   * Names of hidden parts of a large screen that are built later. `prepare` gets a `ScreenPrebuilder`, whose
-   * `buildPostponed` builds them.
+   * Hidden parts of a large screen that are built later. `prepare` gets a `ScreenPrebuilder`, whose `buildPostponed`
+   * builds them.
    */
   protected readonly postponedParts: readonly string[] = [];
-  /** Whether the screen's pictures are freed as soon as it closes, because players rarely open it twice. */
+  /** For screens that players rarely open twice. */
   protected freesAssetsOnClose = false;
   /**
-   * Whether the screen opens without the atlas pages that are loaded after the game has started, because it
-   * doesn't use them. It doesn't wait for its background picture or for pending replies either.
+   * The screen doesn't use the atlas pages that are loaded after the game has started. It waits neither for them nor
+   * for its background picture or pending replies.
    */
   protected needsNoLazyPages = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -150,7 +138,7 @@ export class View extends Component {
   private hasExited = false;
   private entrance?: ListEntrance;
 
-  // Hooks of a screen, roughly in the order of their calls
+  // Hooks, roughly in the order of their calls
 
   _preInit(_args: this["_args"]) {}
   /**
@@ -162,27 +150,24 @@ export class View extends Component {
   _initUI() {}
   _initBg(_className: string) {}
   _loadBigImg() {}
-  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
+  /** Its keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }
   _initEvent() {}
   _addRed() {}
-  /** Called when the screen has been built and added to its layer. */
+  /** The screen has been built and added to its layer. */
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
-  /**
-   * Called when the screen is hidden (`_onUnActived`), and when it becomes visible again (`_onActived`), but not when
-   * it opens.
-   */
+  /** Called when the screen becomes visible again, and when it is hidden; not when it opens. */
   _onActived() {}
   _onUnActived() {}
   /** Called when the screen is opened again while it is open or hidden. */
   _onUIShowAgain(_args: this["_args"]) {}
-  /** Called when the screen is opened again while it is open. */
+  /** Like `_onUIShowAgain`, but not if the screen was hidden. */
   _showOpenView(_args: this["_args"]) {}
-  /** Called instead of `_showOpenView` when a window with pages is opened again while it is open. */
+  /** Called instead of `_showOpenView` in windows with pages. */
   openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
@@ -192,10 +177,7 @@ export class View extends Component {
 
   // Opening and building
 
-  /**
-   * Starts to open the screen. Called once, right after the view was added as a component. `onCreated` is called when
-   * the screen is built.
-   */
+  /** Called once, right after the view was added as a component. `onCreated` is called when the screen is built. */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
     this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
     this._viewName = viewName;
@@ -211,13 +193,12 @@ export class View extends Component {
     const isLoaded = !!UIPackage.getByName(this._packName);
     if (isLoaded && !this.isLarge && this.hasBackground && !this.pendingReplies) return this.packageLoaded();
     if (this.isOpenedByPlayer) ViewManager.loadingSign.expect(this);
-    // Load the screen's background picture at the same time as its UI package.
+    // At the same time as the UI package.
     this.loadBackground();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
 
-  /** Sets the screen's arguments and runs its first hooks. */
   takeArgs(args: ViewArgs) {
     this._args = args;
     this._preInit(args);
@@ -225,31 +206,24 @@ export class View extends Component {
   }
 
   private buildWhenComplete() {
-    // Registers the UI package now, so that it is freed later even if the screen closes before it is built.
+    // Register the package now, so that it is freed later even if the screen closes before it is built.
     UIPackageManager.addPackage(this.packagePath);
     if (this.needsNoLazyPages) this.buildInSteps();
     else this.loadEssentials(this.whileOpen(() => this.buildInSteps()));
   }
 
-  /**
-   * Loads everything that must be there before the screen appears: the atlas pages that are loaded after the start, the
-   * background, and replies to pending requests.
-   */
   protected loadEssentials(onDone: () => void) {
     UiKitUtil.loadLazyPages(() => this.loadBackground(() => this.awaitReplies(onDone)));
   }
 
-  /**
-   * Whether the player opened the screen, and so sees a loading sign. The main screen, tutorials and announcements open
-   * by themselves.
-   */
+  /** The player then sees a loading sign. The main screen, tutorials and announcements open by themselves. */
   private get isOpenedByPlayer() {
     return this._rootDepth > LayerDepth.MainUI && this._rootDepth < LayerDepth.Message;
   }
 
   /**
-   * Pending requests whose replies may change what this screen shows. Screens in layers above the windows get their
-   * data as arguments, so they needn't wait.
+   * Only those that may change what this screen shows. Screens in layers above the windows get their data as arguments,
+   * so they needn't wait.
    */
   private get pendingReplies() {
     const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
@@ -271,7 +245,7 @@ export class View extends Component {
     else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 
-  /** Builds the screen over several frames, to avoid a long one. */
+  /** To avoid a long frame. */
   private buildInSteps() {
     const parts = new ScreenPrebuilder(this.SymbolId, this.postponedParts);
     const end = () => {
@@ -285,12 +259,12 @@ export class View extends Component {
     };
   }
 
-  /** Prepares this screen's parts over several frames, so that little is left to do when it is shown. */
+  /** Runs over several frames, so that little is left to do when the screen is shown. */
   protected *prepare(parts: ScreenPrebuilder): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
-  /** Calls back when the screen is built: at once if it is already, never if it closes before. */
+  /** At once if it is already, never if it closes before. */
   whenBuilt(callback: () => void) {
     if (this.inited) callback();
     else this.waiting.push(callback);
@@ -310,7 +284,7 @@ export class View extends Component {
     ViewManager.close(this._viewName, false, this, true);
   }
 
-  /** Builds the screen. Returns false if that failed. */
+  /** Returns false if that failed. */
   private build() {
     try {
       this.view ??= this.buildComponent();
@@ -334,10 +308,7 @@ export class View extends Component {
     }
   }
 
-  /**
-   * Builds the screen's component early, so that `prepare` can use `view` and `ui`. The component isn't in its layer
-   * yet.
-   */
+  /** So that `prepare` can use `view` and `ui`. The component isn't in its layer yet. */
   protected buildEarly(parts: ScreenPrebuilder) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
@@ -364,7 +335,7 @@ export class View extends Component {
 
   private built() {
     const root = this.view;
-    // Stop if the screen has closed itself while it was being built.
+    // The screen has closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
     const runCallback = (callback: () => void) =>
@@ -382,10 +353,7 @@ export class View extends Component {
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) runCallback(callback);
   }
 
-  /**
-   * Runs the steps of building a screen. Classes from which several screens are derived override this to add their own
-   * steps.
-   */
+  /** Classes from which several screens are derived override this to add their own steps. */
   protected __toInit() {
     this.__fitToScreen();
     this._initUI();
@@ -434,7 +402,7 @@ export class View extends Component {
     ViewManager.freshShowView(this, false);
   }
 
-  /** Ignores touches for a moment. Called when the screen has become visible. */
+  /** Called when the screen has become visible. */
   blockEarlyTouches() {
     if (this.view && this.touchBlockSeconds > 0) ignoreTouches(this.view, this.touchBlockSeconds);
   }
@@ -457,7 +425,7 @@ export class View extends Component {
     if (parent) this.view!.setSize(parent.width, parent.height);
   }
 
-  /** Switches the controllers of the screen's root component to these pages. */
+  /** By controller of the root component. */
   setPages(pages: never) {
     this.view?.setPages(pages);
   }
@@ -470,7 +438,7 @@ export class View extends Component {
     this.view?.play(transition, onEnd);
   }
 
-  /** Wraps a callback for replies and other late results: it only runs while the screen is open. */
+  /** For replies and other late results. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this._isClosing && !this.hasExited) callback(...args);
@@ -486,11 +454,7 @@ export class View extends Component {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /**
-   * Returns a picture of the whole screen, placed so that it covers this view when added to it; undefined if the client
-   * runs without a renderer.
-   * @published
-   */
+  /** Covers this view when added to it. undefined if the client runs without a renderer. @published */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();
@@ -505,17 +469,15 @@ export class View extends Component {
     Dispatcher.dispatchEvent("guide_doGuideFunc", command);
   }
 
-  // Event handlers of the screen
+  // Event handlers
 
-  /** Registers the view's methods that are named after events as handlers of these events. */
+  /** Registers the methods that are named after events. */
   _initAutoEvent() {
     for (const [event] of handlersOf(this))
       if (!this._eventListeners[event]) this.addEventListener(event, this);
   }
 
-  /**
-   * Registers a handler for an event: the method of `holder` with the event's name, called with this view as `this`.
-   */
+  /** The handler is the method of `holder` with the event's name, called with this view as `this`. */
   addEventListener(event: string, holder: object) {
     Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
@@ -539,7 +501,7 @@ export class View extends Component {
 
   // Lists whose items appear one after the other
 
-  /** Whether list items are animated one after the other. Set it before the lists are filled. */
+  /** Set it before the lists are filled. */
   get needEffect() {
     return this.entrance?.isOn ?? false;
   }
@@ -559,7 +521,7 @@ export class View extends Component {
 
   // Closing
 
-  /** Closes the screen. A page closes its whole tabbed window. */
+  /** A page closes its whole tabbed window. */
   closeView() {
     if (this._parentWin) this._parentWin.closeView();
     else ViewManager.close(this._viewName, false, this);
@@ -571,8 +533,8 @@ export class View extends Component {
   }
 
   /**
-   * Closes a panel that covers other parts of this screen, if one is open, and returns whether there was one. Called by
-   * the back key before it asks to leave the game.
+   * Closes a panel that covers other parts of this screen. Returns whether one was open. Called by the back key before
+   * it asks to leave the game.
    */
   closeOpenPanel() {
     return false;
@@ -598,14 +560,14 @@ export class View extends Component {
     this._onHide();
   }
 
-  /** Animates the screen out. Called just before it is closed or hidden. */
+  /** Called just before the screen is closed or hidden. */
   playExitAnimation() {
     if (!this.view) return;
     blockTapsBehind(this.view, this.touchBlockSeconds);
     animateOut(this.view);
   }
 
-  /** Called by `ViewManager` to close the screen for good: it is hidden at once, the rest happens in the next frame. */
+  /** Called by `ViewManager`. The screen is hidden at once, the rest happens in the next frame. */
   close() {
     if (this._isClosing) return;
     this._isClosing = true;
@@ -618,11 +580,11 @@ export class View extends Component {
     }
     ViewManager.closingViews.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
-    // Use `later` to destroy the screen, because the timers of the view and of `Scheduler` may be stopped before that.
+    // The timers of the view and of `Scheduler` may be stopped before that.
     later(DESTROY_DELAY, () => this.destroy());
   }
 
-  /** Finishes closing the screen. A restart of the game calls this early, so that nothing stays from the old game. */
+  /** A restart of the game calls this early, so that nothing stays from the old game. */
   finishClosing() {
     if (!ViewManager.closingViews.delete(this)) return;
     this.__onExit();
@@ -634,7 +596,7 @@ export class View extends Component {
     this.ui = {};
   }
 
-  /** Frees everything that the screen uses, once. Also called if other code disposes of the screen's component. */
+  /** Frees everything that the screen uses, once. Also called if other code disposes of the component. */
   protected __onExit() {
     if (this.hasExited) return;
     this.hasExited = true;

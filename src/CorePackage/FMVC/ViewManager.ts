@@ -16,33 +16,29 @@ import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewTypes";
 
-/**
- * Information about a screen, looked up by the screen's name. Screens that aren't in the view table have only the
- * class.
- */
+/** Screens that aren't in the view table have only the class. */
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
   /** Id of the feature that must be unlocked before the screen can be opened. */
   mid?: number;
-  /** Whether the screen stays open when all others are closed. */
+  /** Stays open when all others are closed. */
   isResident?: boolean;
-  /** Whether opening this screen closes all others first. */
+  /** Opening this screen closes all others first. */
   closeOthers?: boolean;
   window?: View;
 }
 
-/** Data and functions that the game passes to the view manager. */
+/** Passed by the game. */
 interface GameScreens {
   mViewGroup?: { getInfoByName(name: string): ViewInfo | undefined };
   mModuleUtil?: { moduleOpen(module: number, showTip: boolean): boolean };
-  /** Table of the screens' background images. Each row names its screen. */
   bgConfig?: Record<string, BackgroundRow>;
 }
 
 interface BackgroundRow {
   view: string;
-  /** Number of the window's page to which the background belongs, for windows with pages. */
+  /** Number of the page to which the background belongs, for windows with pages. */
   exData: string | number;
   [field: string]: any;
 }
@@ -54,12 +50,11 @@ type OnOpened = (view?: View) => void;
 /** The open and hidden screens by name. The last one opened is at the end. */
 const screens = new Map<string, OpenScreen>();
 const existingViews = () => [...screens.values()].map(({ window }) => window);
-/** Returns the screen with this root component. */
 const viewWithRoot = (component: UIObject) => existingViews().find(({ view }) => view === component);
 
 /**
- * The layers in which the back key looks for a screen to close, in this order. Toasts are in one of them, but are
- * skipped because they take no touches.
+ * The back key looks for a screen to close in these layers, in this order. Toasts are in one of them, but are skipped
+ * because they take no touches.
  */
 const BACK_KEY_LAYERS = [
   LayerDepth.RollTips,
@@ -74,13 +69,13 @@ const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipCompariso
 
 /** Opens, hides and closes screens by name, and knows which ones are open and in front. */
 export class ViewManager {
-  /** Id of the last alert that was opened. Only patch scripts read it. */
+  /** Only patch scripts read it. */
   static lastAlertId: number | string = 0;
-  /** Whether the player has reached the main screen. */
+  /** The player has reached the main screen. */
   static hadEnterGame = false;
   /** Whether an alert is shown that leads back to the login. */
   static hadShowCloseTips = false;
-  /** Screens that are closing, but haven't freed everything yet. */
+  /** They haven't freed everything yet. */
   static readonly closingViews = new Set<View>();
   /**
    * True while the game restarts. No screen can be opened then: if a closing screen opened another one, that would stay
@@ -113,10 +108,7 @@ export class ViewManager {
 
   // Start
 
-  /**
-   * Starts the view manager. Screens become components of the node of `host`; their UI objects are in the layers of
-   * `root`.
-   */
+  /** Screens become components of the node of `host`; their UI objects are in the layers of `root`. */
   static init(host: Component, root: UIRoot) {
     ViewManager.host = host;
     ViewManager.layers = new Layers(root);
@@ -131,12 +123,11 @@ export class ViewManager {
     });
   }
 
-  /** Whether a screen of this name exists. */
   static isRegistered(name: string) {
     return ViewManager.classes.has(name);
   }
 
-  /** Registers screens, which can then be opened by the name of their class. */
+  /** By the names of their classes. */
   static register(classes: Record<string, ViewClass>) {
     for (const [name, kind] of Object.entries(classes)) ViewManager.classes.set(name, kind);
   }
@@ -145,10 +136,7 @@ export class ViewManager {
     ViewManager.game = game;
   }
 
-  /**
-   * Returns the background of a screen. The key is the screen's name, followed by the page's number if it has pages.
-   * @published
-   */
+  /** The key is the screen's name, followed by the page's number if it has pages. @published */
   static getViewBgConfig(key: string) {
     const rows = ViewManager.game.bgConfig;
     if (!rows) return undefined;
@@ -160,12 +148,12 @@ export class ViewManager {
 
   // Opening screens
 
-  /** Opens a screen. If its feature is locked, the player sees a message instead. */
+  /** If the screen's feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
 
-  /** Opens a screen whose name comes from data. Like `open`, but without type checks. */
+  /** For names from data. Like `open`, but without type checks. */
   static openByName(name: string, args?: AnyArgs, onOpened?: OnOpened) {
     const module = ViewManager.game.mViewGroup?.getInfoByName(args?.className ?? name)?.mid;
     if (module && ViewManager.game.mModuleUtil?.moduleOpen(module, true) === false) return undefined;
@@ -241,8 +229,8 @@ export class ViewManager {
   // Closing and hiding screens
 
   /**
-   * Closes a screen, or hides it if its `_closeViewType` says so. If `view` is given, another screen of the same name
-   * stays open.
+   * Hides the screen instead if its `_closeViewType` says so. If `view` is given, another screen of the same name stays
+   * open.
    */
   static close<Name extends string>(name: KnownView<Name>, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
@@ -286,7 +274,7 @@ export class ViewManager {
     ViewManager.showReconnectWait(false);
   }
 
-  /** Closes all screens at once, for a restart of the game. */
+  /** For a restart of the game. */
   static clear() {
     ViewManager.powerSaving.stop();
     ViewManager.hadEnterGame = false;
@@ -300,14 +288,14 @@ export class ViewManager {
     }
   }
 
-  /** Removes the references to the game's objects when the game restarts. */
+  /** For a restart of the game. */
   static clearData() {
     ViewManager.mainBottomBtns = undefined;
   }
 
   // Back key and main screen
 
-  /** Closes all windows and shows the main screen. */
+  /** Closes all windows. */
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
     for (const view of existingViews())
@@ -330,7 +318,7 @@ export class ViewManager {
     ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
   }
 
-  /** Closes all screens except some, for another reason than that the player wants to close them. */
+  /** For another reason than that the player wants to close them, see `isLeavingAll`. */
   static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
@@ -385,14 +373,14 @@ export class ViewManager {
     else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.goBack();
   }
 
-  // Queries about open screens
+  // Open screens
 
-  /** Returns the open or hidden screen of this name, or false. */
+  /** Open or hidden; otherwise false. */
   static getView<Name extends string>(name: KnownView<Name>): ViewNamed<Name> | false {
     return (screens.get(name)?.window as ViewNamed<Name>) ?? false;
   }
 
-  /** Returns the open and hidden screens of a class, in the order of opening. */
+  /** Open and hidden ones, in the order of opening. */
   static viewsOf<Kind extends View>(kind: new () => Kind) {
     return existingViews().filter((view): view is Kind => view instanceof kind);
   }
@@ -402,7 +390,7 @@ export class ViewManager {
     return screens.get(name);
   }
 
-  /** Whether the screen is open. Some count as open while they are hidden (`_closeViewType` 2). */
+  /** Some count as open while they are hidden (`_closeViewType` 2). */
   static isOpenView<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     return !!view && !(view._isHiding && view._closeViewType === 1);
@@ -413,8 +401,8 @@ export class ViewManager {
   }
 
   /**
-   * Sends an event that only a certain screen handles, if it is open. Returns false if it isn't: then the caller must
-   * inform the player in another way.
+   * For events that only this screen handles. Returns false if it isn't open: then the caller must inform the player in
+   * another way.
    */
   static dispatchIfOpen<Name extends string, Event extends string>(
     name: KnownView<Name>,
@@ -427,7 +415,6 @@ export class ViewManager {
     return isListening;
   }
 
-  /** Returns the front screen of each layer that has one. */
   static getAllLayerTopWindow(skippedComponents: readonly string[] = [], builtOnly = false) {
     const front = new Map<LayerDepth, OpenScreen>();
     for (const info of screens.values()) {
@@ -441,10 +428,7 @@ export class ViewManager {
     return front;
   }
 
-  /**
-   * Returns the front screen of one layer. Without `layer`, returns the front screen of all layers except
-   * `skippedLayers`.
-   */
+  /** Without `layer`: of all layers except `skippedLayers`. */
   static getLayerTopWindow(
     layer?: LayerDepth | null,
     skippedLayers: readonly LayerDepth[] = [],
@@ -463,7 +447,7 @@ export class ViewManager {
     return !frontWindow();
   }
 
-  /** Whether the screen that contains `part` is covered by another window, or by a page over the main screen. */
+  /** By another window, or by a page over the main screen. */
   static isCovered(part: UIObject) {
     const inFront = ViewManager.getAllLayerTopWindow();
     const screen = (inFront.get(LayerDepth.Window) ?? inFront.get(LayerDepth.PopMainUI))?.window.view;
@@ -478,7 +462,7 @@ export class ViewManager {
     return EQUIP_VIEWS.includes(frontWindow()?.viewClass ?? "");
   }
 
-  /** Whether the front window shows a battle. In duels the battle scene is inside a frame. */
+  /** In duels the battle scene is inside a frame. */
   static isInBattleView() {
     const view = frontWindow()?.window.view;
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
@@ -545,9 +529,7 @@ export class ViewManager {
     return ViewManager.windowCount;
   }
 
-  /**
-   * Whether this component is being built for the first time. Returns true only at the first call for each component.
-   */
+  /** True only at the first call for each component. */
   static isFirstBuild(componentName: string) {
     const isFirst = !ViewManager.builtOnce.has(componentName);
     ViewManager.builtOnce.add(componentName);
@@ -556,7 +538,7 @@ export class ViewManager {
 
   // Power saving, and the cover for a lost connection
 
-  /** Whether the player has turned on power saving. */
+  /** The player has turned it on. */
   static get openPowerSaveMode() {
     return ViewManager.powerSaving.isWanted;
   }
@@ -571,7 +553,7 @@ export class ViewManager {
     ViewManager.reconnectWait.show(shown);
   }
 
-  /** Whether the connection is lost and taps are blocked. Timers that wait for the player should pause then. */
+  /** Taps are blocked then. Timers that wait for the player should pause. */
   static get isConnectionLost() {
     return ViewManager.reconnectWait.isShown;
   }
@@ -587,7 +569,7 @@ export class ViewManager {
 
 const frontWindow = () => ViewManager.getAllLayerTopWindow().get(LayerDepth.Window);
 
-/** Returns the key of the screen's own music, if it has any. */
+/** undefined if the screen has no music of its own. */
 function musicOf(name: string): string | number | undefined {
   return ConfigManager.isLoadComplete ? ConfigManager.get("t_Bgm")?.[name]?.music : undefined;
 }

@@ -11,9 +11,9 @@ import type { View, ViewArgs } from "./View";
  * page to page.
  */
 export interface BottomBar {
-  /** Name of the screen that shows the bottom bar now. */
+  /** The screen that shows the bar now. */
   curParentViewName: string;
-  /** Moves the bottom bar to a screen, if that is one of the bar's pages. */
+  /** If the screen is one of the bar's pages. */
   addToWin(screen: UIComponent): void;
 }
 
@@ -30,7 +30,6 @@ export class ViewVisibility {
 
   constructor(
     private readonly layers: Layers,
-    /** Returns the screen that has this root component. */
     private readonly viewWithRoot: (component: UIObject) => View | undefined,
   ) {}
 
@@ -72,8 +71,8 @@ export class ViewVisibility {
   }
 
   /**
-   * Shows the front window and the front pop-up. Screens with `noHideLast` don't hide the ones behind them. Returns
-   * whether a window is open, not counting pop-ups.
+   * Also shows the front pop-up. Screens with `noHideLast` don't hide the ones behind them. Returns whether a window is
+   * open, not counting pop-ups.
    */
   private showFrontWindow(leaving: UIObject | undefined): boolean {
     let front: UIObject | undefined;
@@ -98,7 +97,7 @@ export class ViewVisibility {
     return front !== undefined;
   }
 
-  /** Whether `MainUICopyView` is open, a page that looks like the main screen: it uses the main screen's bottom bar. */
+  /** `MainUICopyView` looks like the main screen, and uses its bottom bar. */
   private isMainViewCopied() {
     return this.layers
       .get(LayerDepth.PopMainUI)

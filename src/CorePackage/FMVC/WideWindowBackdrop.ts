@@ -4,24 +4,20 @@ import { BlankComponent } from "../Extends/BlankComponent";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** Background colour, the same as that of the page around the client. */
+/** The same as that of the page around the client. */
 const NIGHT = "#15212B";
 const BRONZE = "#84501F";
 const EDGE = 4;
 /**
- * Size and position of the covers left and right of the game area. They hide what the game draws outside this area,
- * even in the widest browser window.
+ * The covers left and right of the game area hide what the game draws outside it, even in the widest browser window.
  */
 const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
-/**
- * Pictures of the landscape beside the game area in wide browser windows. In even wider ones it is continued as a
- * mirror image.
- */
+/** The landscape beside the game area. In very wide windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
 /**
- * Lanterns that rise over the landscape beside the game area. `LANTERNS` has for each its x position, the seconds that
- * it takes to the top, and its scale. A browser window of the usual width has room for four.
+ * Lanterns rise over the landscape. `LANTERNS` has for each its x position, the seconds that it takes to the top, and
+ * its scale. A browser window of the usual width has room for four.
  */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [
@@ -34,8 +30,7 @@ const LANTERNS = [
 ] as const;
 
 /**
- * Opacity of the landscape beside the game area: normally, and while a pop-up darkens the screen. `seconds` is the
- * duration of the change.
+ * Opacity of the landscape: normally, and while a pop-up darkens the screen. `seconds` is the duration of the change.
  */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
@@ -83,12 +78,12 @@ export class WideWindowBackdrop {
       side.containsPoint = (x, y) => Veil.seen.size === 0 && baseContainsPoint.call(side, x, y);
     }
     Veil.onChange = () => this.changeLight();
-    // Listen for changes of the window's size, because the size of the UI's root may stay the same.
+    // The size of the UI's root may stay the same when that of the window changes.
     root.stage.onFit(() => this.paint());
     this.paint();
   }
 
-  /** Adds the pictures of the landscape once, when the browser window is wide enough to show them. */
+  /** Once, when the browser window is wide enough. */
   private paint() {
     const { root, frame, valley } = this;
     if (valley.length > 0 || root.stage.width <= root.width + 2 * EDGE) return;
@@ -122,17 +117,14 @@ export class WideWindowBackdrop {
     return picture;
   }
 
-  /**
-   * Lets a lantern rise over the landscape again and again. The first time it starts at the fraction `start` of its
-   * way.
-   */
+  /** Again and again. The first time the lantern starts at the fraction `start` of its way. */
   private rise(lantern: UILoader, x: number, seconds: number, start = 0) {
     const { from, to, sway } = LANTERN;
     tweenValue(start, 1, seconds * (1 - start), {
       ease: "linear",
       onStep: (share) => {
         lantern.setPosition(x + sway * Math.sin(9 * share), from + (to - from) * share);
-        // The lantern fades in at the bottom, and out at the top.
+        // Fade in at the bottom, and out at the top.
         lantern.alpha = this.light * Math.min(1, 6 * share, 6 * (1 - share));
       },
       onEnd: () => this.rise(lantern, x, seconds),

@@ -2,13 +2,13 @@ import type { EventArgsOf, EventHandler, EventOwner } from "./Dispatcher";
 
 /** An object whose methods handle the events that they are named after. */
 export interface BoundOwner extends EventOwner {
-  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
+  /** Its keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun?(): Record<string, unknown>;
 }
 
 /**
- * Returns the methods that handle events, with their events' names: those with a "_" after the second character, such
- * as `Bag_PostBagInfos` and `view_open`. `declaredIn` lists the objects that may declare them.
+ * Handlers are the methods with a "_" after the second character, such as `Bag_PostBagInfos` and `view_open`.
+ * `declaredIn` lists the objects that may declare them.
  */
 export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [event: string, EventHandler][] {
   const excluded = owner.excludebindMapFun?.() ?? {};
@@ -26,7 +26,7 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
 
 export const handlerNamed = (holder: object, event: string): EventHandler => Reflect.get(holder, event);
 
-/** Returns the object and its prototypes, without `Object.prototype`. */
+/** Without `Object.prototype`. */
 function lineage(owner: object) {
   const levels: object[] = [];
   for (let level = owner; level && level !== Object.prototype; level = Object.getPrototypeOf(level)) {
@@ -57,12 +57,10 @@ type FaultOf<Name extends string, Member> = Member extends (...args: never) => u
     : `${Name} is named like a handler, but there is no such event or push`
   : never;
 
-/**
- * Type check for a class: compiles if all its handlers are valid. Otherwise the compiler's error quotes what is wrong.
- */
+/** Compiles if all handlers of the class are valid. Otherwise the compiler's error quotes what is wrong. */
 export type ValidHandlers<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
-/** Describes what is wrong with a class's event handlers; `never` if all are valid. */
+/** `never` if all are valid. */
 export type HandlerFaults<Owner> = {
   [Name in Exclude<keyof Owner & string, ExcludedBy<Owner>>]: IsHandlerName<Name> extends true
     ? FaultOf<Name, Owner[Name]>

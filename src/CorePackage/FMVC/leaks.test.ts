@@ -57,7 +57,7 @@ class GalleryView extends View {
   Bag_Update() {}
 }
 
-/** Returns the number of nodes in this node's tree, including the node itself. */
+/** Including the node itself. */
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test("opening and closing screens 200 times leaks no nodes, listeners, timers or textures", async () => {
@@ -85,7 +85,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     tweens: Tween.runningCount,
     textures: textures.filter(({ width }) => width > 1).length, // a freed texture is still listed, with a width of one pixel
   });
-  /** Opens and closes a screen. Some calls close it before its package or picture is loaded. */
+  /** Some calls close the screen before its package or picture is loaded. */
   const openAndClose = async (index: number) => {
     ViewManager.openByName("GalleryView", { closes: index % 3 });
     for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));
@@ -93,7 +93,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     ViewManager.close<string>("GalleryView");
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };
-  /** Lets more than twenty minutes pass: by then the assets of closed screens are freed. */
+  /** That takes more than twenty minutes. */
   const waitUntilAssetsAreFreed = () => {
     for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
   };

@@ -2,19 +2,16 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/**
- * When a new screen is drawn in advance, a part with at most this many children isn't drawn by itself, but
- * together with the next larger part.
- */
+/** A part with at most this many children isn't drawn by itself, but together with the next larger part. */
 const FEW_CHILDREN = 3;
 
 /** A task that can pause at each `yield`, so that the browser can draw a frame. */
 export type Steps = Generator<void, void, void>;
 
 /**
- * Runs the steps one by one, and lets the browser draw frames between them; with `unseenFor` only every so many
- * milliseconds. `last` runs at the end of a frame, so that the work that it schedules, such as list items, is done in
- * the next frame. Returns a function that cancels everything.
+ * Lets the browser draw frames between the steps; with `unseenFor` only every so many milliseconds. `last` runs at the
+ * end of a frame, so that the work that it schedules, such as list items, is done in the next frame. Returns a function
+ * that cancels everything.
  */
 export function runInSteps(what: string, steps: Steps, last: () => void, unseenFor?: number) {
   let isWanted = true;
@@ -37,7 +34,7 @@ export function runInSteps(what: string, steps: Steps, last: () => void, unseenF
 }
 
 /**
- * Draws a new screen invisibly, part by part, so that its textures and batches are on the GPU before it is first shown.
+ * Draws the screen invisibly, part by part, so that its textures and batches are on the GPU before it is first shown.
  */
 export function* warmUpScreen(screen: UIComponent): Steps {
   const { stage } = UIRoot.instance;

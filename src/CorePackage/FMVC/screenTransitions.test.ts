@@ -47,7 +47,7 @@ ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
 const stills = () => layer.children.filter(({ name }) => name === "still");
 
-/** A fake renderer, which makes the textures for snapshots. */
+/** Makes the textures for snapshots. */
 const generateTexture = vi.fn<() => Texture>();
 Object.assign(stage, { renderer: { generateTexture } });
 

@@ -1,7 +1,7 @@
 import { isWithinTap, later, runSafely, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
-/** Initial scale of screens that appear, and the duration of the animation. A pop-up overshoots to 103 %. */
+/** Initial scale and duration. A pop-up overshoots to 103 %. */
 const ENTRANCES = {
   window: { from: 0.92, seconds: 0.18, ease: "quadOut" },
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },
@@ -9,14 +9,14 @@ const ENTRANCES = {
 
 const EXIT = { to: 0.94, seconds: 0.12 };
 
-/** The background of each screen that appeared with an animation. */
+/** By screen, if it appeared with an animation. */
 const backgrounds = new WeakMap<UIObject, UIObject>();
 const entering = new WeakSet<UIObject>();
 
-/** Seconds until a new window fully covers the screens that it hides. */
+/** Until a new window fully covers the screens that it hides. */
 export const COVER_SECONDS = ENTRANCES.window.seconds;
 
-/** Lets a screen ignore touches for some seconds. They don't reach what is behind it either. */
+/** They don't reach what is behind the screen either. */
 export function ignoreTouches(root: UIObject, seconds: number) {
   const { node } = root;
   node.swallowsTouches = true;
@@ -28,18 +28,12 @@ export function blockTapsBehind(root: UIObject, seconds?: number) {
   UIRoot.instance.stage.touches.ignoreSecondTapOn(root.node, seconds);
 }
 
-/**
- * Ignores a second tap at the same place right after the current one. Call this in a click handler whose effect such a
- * tap would undo.
- */
+/** At the same place, right after the current one. Call this in a click handler whose effect such a tap would undo. */
 export function ignoreSecondTap() {
   if (isWithinTap()) UIRoot.instance.stage.touches.ignoreSecondTap();
 }
 
-/**
- * Animates a new screen: it grows from its middle and fades in. Its background only fades, and the bottom bar doesn't
- * move.
- */
+/** The screen grows from its middle and fades in. Its background only fades, and the bottom bar doesn't move. */
 export function animateIn(root: UIComponent, background: UIObject, kind: keyof typeof ENTRANCES) {
   const { from, seconds, ease } = ENTRANCES[kind];
   backgrounds.set(root, background);
@@ -71,17 +65,17 @@ export function animateIn(root: UIComponent, background: UIObject, kind: keyof t
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
-/** Returns how many seconds a screen's entrance animation takes at most; 0 if it isn't running. */
+/** At most; 0 if no entrance animation is running. */
 export const entranceSeconds = (root: UIObject) => (entering.has(root) ? ENTRANCES.popup.seconds : 0);
 
-/** Keeps drawing the screens that a window has just hidden until the window covers them, to avoid flickering. */
+/** For the screens that a window has just hidden, to avoid flickering. */
 export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null | undefined)[]) {
   if (entering.has(root)) for (const object of covered) object?.node.keepDrawn(COVER_SECONDS);
 }
 
 /**
- * Shows a snapshot of a window that is being covered, until the new window covers it completely. The covered window
- * itself can't stay visible for that, because it may be closed at any moment.
+ * Shown until the new window covers the old one completely. The old one itself can't stay visible for that, because it
+ * may be closed at any moment.
  */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
   if (!entering.has(root)) return;
@@ -99,7 +93,7 @@ export function animateOut(root: UIObject | null) {
   const background = root && backgrounds.get(root);
   if (!background?.isValid || !root) return;
   const { to, seconds } = EXIT;
-  // Enlarge the snapshot's background, so that it still covers the whole screen while the snapshot shrinks.
+  // Enlarge the background, so that it still covers the whole screen while the snapshot shrinks.
   const { scaleX } = background;
   background.setScale(scaleX / to);
   runSafely("the closing animation of a screen failed", () => {

@@ -11,10 +11,10 @@ import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 import type { AnyArgs } from "./viewTypes";
 
-/** The hooks and events of the test's screens, in the order of their calls. */
+/** Hooks and events, in the order of their calls. */
 let calls: string[];
 
-/** A test screen whose arguments set its properties, and which records the calls of its hooks. */
+/** Its arguments set its properties. It records the calls of its hooks. */
 class PlainView extends View {
   declare _args: AnyArgs;
   declare ui: { title: UIText };
@@ -184,7 +184,7 @@ describe("a screen whose package isn't loaded yet", () => {
     Row: component("0002", [part("left", "Plain"), part("right", "Plain")]),
     Rows: component("0003", [part("upper", "Row"), part("lower", "Row")]),
   };
-  /** Ends the loading of the package "Late", successfully or with an error. */
+  /** Ends the loading of the package "Late". */
   let deliver: (error?: Error) => void;
   beforeEach(() => {
     const finishLoading = holdPackages();
@@ -213,7 +213,7 @@ describe("a screen whose package isn't loaded yet", () => {
 
   describe("a screen that is built while the device draws frames", () => {
     const device = host;
-    /** Continues the building of the screen, as if the device had drawn a frame. */
+    /** As if the device had drawn a frame. */
     let resume: () => void;
     const step = () => new Promise((resolve) => setImmediate(resolve, resume()));
     beforeEach(() => setHost({ ...device, yieldToMain: () => new Promise((resolve) => (resume = resolve)) }));

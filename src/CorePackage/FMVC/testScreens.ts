@@ -19,7 +19,7 @@ export function addPackage(name: string, items: Record<string, ComponentData>) {
   UIPackage.add({ id: name.padEnd(8, "_").slice(0, 8), name, pages: [], items }, []);
 }
 
-/** For tests: starts the UI framework with a screen of this size. */
+/** Starts the UI framework. */
 export function startScreens(width = 720, height = 1280) {
   const stage = new Stage();
   stage.fit(width, height);
@@ -28,15 +28,12 @@ export function startScreens(width = 720, height = 1280) {
   return stage;
 }
 
-/** Advances the clock in frames of 1/30 seconds. */
+/** In frames of 1/30 seconds. */
 export function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
 }
 
-/**
- * Makes all packages that screens request wait. Returns a function that ends the waiting, successfully or with an
- * error.
- */
+/** Returns a function that ends the waiting, successfully or with an error. */
 export function holdPackages() {
   const waiting = new Set<(error: Error | null) => void>();
   vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {

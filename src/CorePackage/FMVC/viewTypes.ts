@@ -2,12 +2,11 @@ import type { View, ViewArgs } from "./View";
 
 declare global {
   /**
-   * Types of all screens by name. Each bundle adds the ones that it registers: `interface Views extends
-   * Instances<typeof views> {}`.
+   * All screens by name. Each bundle adds the ones that it registers: `interface Views extends Instances<typeof views>
+   * {}`.
    */
   interface Views {}
 
-  /** Converts a record of classes to the record of their instances. */
   type Instances<Classes> = {
     [Name in keyof Classes]: Classes[Name] extends new () => infer Instance ? Instance : never;
   };
@@ -15,17 +14,14 @@ declare global {
 
 export type ViewName = keyof Views;
 
-/**
- * Type of a parameter with a screen's name. A name written in code must be that of an existing screen; names from data
- * can't be checked.
- */
+/** A name written in code must be that of an existing screen; names from data can't be checked. */
 export type KnownView<Name extends string> = string extends Name ? Name : ViewName;
 
 export type ViewNamed<Name> = Name extends keyof Views ? Views[Name] : View;
 
 export type AnyArgs = ViewArgs & Record<string, any>;
 
-/** Types of a screen's arguments: its own `_args`, and those that every screen takes. */
+/** Its own `_args`, and those that every screen takes. */
 export type ViewArgsOf<Name> = Name extends keyof Views
   ? Views[Name] extends { _args: infer Own }
     ? keyof Own extends never
@@ -34,7 +30,7 @@ export type ViewArgsOf<Name> = Name extends keyof Views
     : never
   : AnyArgs;
 
-/** The parameters after the name when a screen is opened. The arguments are optional if none of them is required. */
+/** What follows the screen's name. The arguments are optional if none of them is required. */
 export type OpenArguments<Name> =
   Record<never, never> extends ViewArgsOf<Name>
     ? [args?: ViewArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void]

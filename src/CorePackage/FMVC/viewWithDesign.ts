@@ -1,10 +1,10 @@
 import { type Designed, type DesignPath, type Part, splitDesignPath } from "#uikit";
 import { View } from "./View";
 
-/** An object whose `ui`, `view` and pages have the types of a UI design. */
+/** `ui`, `view` and pages have the types of the design. */
 export type WithTypedDesign<A extends DesignPath, Base> = Designed<A> & { view: Part<A> } & Base;
 
-/** Returns a base class for screens that builds the design at this path. */
+/** Base class for screens with the design at this path. */
 export function withDesign<A extends DesignPath, Base extends View>(Base: new () => Base, address: A) {
   const { packageName, componentName } = splitDesignPath(address);
   class DesignedView extends (Base as new () => View) {
@@ -15,5 +15,5 @@ export function withDesign<A extends DesignPath, Base extends View>(Base: new ()
   return DesignedView as unknown as new () => WithTypedDesign<A, Base>;
 }
 
-/** Base class for screens without a window frame: `class LoginView extends viewOf("Login/LoginView")`. */
+/** For screens without a window frame: `class LoginView extends viewOf("Login/LoginView")`. */
 export const viewOf = <A extends DesignPath>(address: A) => withDesign(View, address);

@@ -1,16 +1,16 @@
 import { getFileCache, later, published } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
-/** Seconds between deleting two old files, so that the game doesn't stutter. */
+/** Seconds between two deletions, so that the game doesn't stutter. */
 const PAUSE = 0.1;
 
 /** Deletes downloaded files of earlier versions from the device. */
 export class AssetFileCacheManager {
-  /** Whether old files may be deleted. Set to true when the main screen is open. */
+  /** Set to true when the main screen is open. */
   static isCanClear = false;
   private static isRunning = false;
 
-  /** Starts deleting the files of earlier versions. Called after each login. */
+  /** Called after each login. */
   static start() {
     const files = getFileCache();
     if (!files || AssetFileCacheManager.isRunning) return;

@@ -6,25 +6,22 @@ export type AssetCallback<Kind extends AssetKind> = (asset: Asset<Kind> | null, 
 
 interface Load {
   waiting: Set<AssetCallback<any>>;
-  /** Cancels loading an asset. Returns false if it is too late for that. */
+  /** Returns false if it is too late for that. */
   cancel(): boolean;
 }
 
 /** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
 export const permanentAssets = {
-  /**
-   * Skeletons of the player and companions: they stay loaded, because they are shown and hidden often. The values are
-   * parts of their paths.
-   */
+  /** Parts of the paths of skeletons that are shown and hidden often: the player and companions. */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /**
-   * Small pictures that many screens use. If caching is turned off for the host (`isCloseCache`), they are freed like
-   * all others. The values are the beginnings of their paths.
+   * Beginnings of the paths of small pictures that many screens use. If caching is turned off for the host
+   * (`isCloseCache`), they are freed like all others.
    */
   common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
 };
 
-/** Headings for the list of loaded assets that `mirrorCompare` logs, by kind of asset. */
+/** For the log of `mirrorCompare`. */
 const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
 
 /**
@@ -36,9 +33,8 @@ export class CacheManager {
   private static mirror = new Set<string>();
 
   /**
-   * Loads an asset and passes it to `onLoaded`: at once if it is in the cache, otherwise later; null if it can't be
-   * loaded. To keep using the asset, call `retain`, and `release` when done. Returns a function that cancels the
-   * request.
+   * At once if the asset is in the cache, otherwise later; null if it can't be loaded. To keep using the asset, call
+   * `retain`, and `release` when done. Returns a function that cancels the request.
    */
   static getCacheData<Kind extends AssetKind>(
     path: string,
@@ -61,7 +57,7 @@ export class CacheManager {
     };
   }
 
-  /** Returns an asset from the cache, but only if it is already loaded. */
+  /** Only if it is already loaded. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
@@ -94,7 +90,7 @@ export class CacheManager {
         asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.retain();
         if (kind === "texture") (asset as Asset<"texture">).content.label = path;
-        // Nobody needs the loaded asset any more, but it was too late to cancel the download. So free it.
+        // Nobody needs the asset any more, but it was too late to cancel the download.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
       for (const callback of waiting)
