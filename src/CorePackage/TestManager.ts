@@ -11,9 +11,9 @@ interface Count {
  * ends.
  */
 export class TestManager {
-  /** How often the client has looked up each file's name on the content server, by the file's path in the game. */
+  /** Look-ups of file names on the content server, by the file's path in the game. */
   static readonly FileTimeMap = new Map<string, number>();
-  /** How often each UI component was built. */
+  /** Built UI components, by URL. */
   static readonly UiKitTimeMap = new Map<string, number>();
   static SortFileMap: Count[] = [];
   static SortUiKitMap: Count[] = [];
@@ -36,10 +36,7 @@ export class TestManager {
     };
   }
 
-  /**
-   * Sorts two lists of counts, the lowest first: how often each file name was looked up, and how often each UI
-   * component was built.
-   */
+  /** The lowest counts first. */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

@@ -11,12 +11,11 @@ type TableCallback = (table: Table | undefined) => void;
 
 /** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
 export class ConfigManager {
-  /** Whether all tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
+  /** All tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;
 
   /**
-   * Large tables that are needed soon after the start. They are unpacked one by one, so that no frame has to unpack
-   * two.
+   * Large tables that are needed soon after the start. One is unpacked at a time, so that no frame has to unpack two.
    */
   static readonly unpackedEarly = [
     "t_item",
@@ -32,15 +31,12 @@ export class ConfigManager {
   private static readonly archives: Archive[] = [];
   private static readonly waiting = new Map<string, TableCallback[]>();
 
-  /** Loads the tables that come before all others: currently only the list of files to preload. */
+  /** Currently only the list of files to preload. */
   static loadFirstConfig(onLoaded: () => void) {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }
 
-  /**
-   * Loads all design tables except the few that `loadFirstConfig` loads. `onArchive` is called for each of the ten
-   * archives.
-   */
+  /** All except the few that `loadFirstConfig` loads. `onArchive` is called for each of the ten archives. */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
     let missing = MAIN_ARCHIVES + FIGHT_ARCHIVES;
@@ -59,7 +55,7 @@ export class ConfigManager {
       });
   }
 
-  /** Returns a table, or undefined if no archive loaded so far contains it. */
+  /** undefined if no archive loaded so far contains the table. */
   static get(name: string): any {
     const { tables } = ConfigManager;
     const known = tables.get(name);
@@ -80,12 +76,12 @@ export class ConfigManager {
     ConfigManager.waiting.set(name, [...others, onTable]);
   }
 
-  /** Loads the schema of the messages between client and game server, as text. */
+  /** The schema of the messages between client and game server. */
   static loadSprotoZip(onLoaded: (schema: string) => void) {
     loadArchive("sproto", (archive) => onLoaded(archive.readText("proto.txt")!));
   }
 
-  /** Loads the touch mask of a picture, a text file that says which of its pixels can be touched. */
+  /** A picture's touch mask is a text that says which of its pixels can be touched. */
   static loadAlphaFile(picture: string, onText: (text: string) => void) {
     DownloadManager.addTask({
       path: picture.replace(".png", ".bin"),

@@ -14,60 +14,54 @@ import type { HttpRequest } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { earlierAddress, isMostlyOnDevice, parcelReader, rememberParcel } from "./startupArchives";
 
-/** Priority of a download: the first level is the most urgent. */
+/** The first level is the most urgent. */
 export enum AssetPriority {
   Level_1 = 0,
   /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
-  /**
-   * Parcels (zips of many small files). They are loaded one after the other, so that the one requested first arrives
-   * first.
-   */
+  /** Parcels (zips of many small files), one after the other, so that the one requested first arrives first. */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,
   Level_6 = 5,
-  /** Music, which is only loaded when nothing more urgent is loading. */
+  /** Music, only while nothing more urgent is loading. */
   Level_7 = 6,
-  /** Priority of files that are preloaded for later. */
+  /** Files that are preloaded for later. */
   Level_8 = 7,
 }
 
 export interface DownloadTask<Kind extends FileKind = FileKind> {
-  /** Path of the file to download, in the game's content, or a full address. */
+  /** In the game's content, or a full address. */
   path: string;
-  /** Kind of the asset. By default it is chosen by the file extension. */
+  /** By default chosen by the file extension. */
   kind?: Kind;
   priority?: AssetPriority;
-  /** Whether this is a preload. Only a few of them run at the same time, whatever their priority. */
+  /** Only a few preloads run at the same time, whatever their priority. */
   preload?: boolean;
   /**
-   * Number of attempts to download the file. By default enough to bridge a minute in which the content server doesn't
-   * respond; only a few if `path` is a full address.
+   * Number of attempts. By default enough to bridge a minute in which the content server doesn't respond; only a few if
+   * `path` is a full address.
    */
   tryAgainDownloadCount?: number;
-  /** Seconds between two attempts to download the file. */
+  /** Seconds between two attempts. */
   retryInterval?: number;
-  /** Timeout in milliseconds of the first attempt to download the file. */
+  /** Of the first attempt, in milliseconds. */
   timeout?: number;
-  /** Address of a server from which to download the file instead of the content server. */
+  /** Instead of the content server. */
   serverUrl?: string;
-  /** Version number that is added to the file's address, so that no cache returns an outdated copy. */
+  /** Added to the address, so that no cache returns an outdated copy. */
   resVersions?: string | number;
   onProgress?: HttpRequest["onProgress"];
-  /** Called once when the download has ended: with the asset, or with the error of the last attempt. */
+  /** Called once: with the asset, or with the error of the last attempt. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 
-/** Number of download attempts for files that the game can't start without. */
+/** For files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
-/**
- * Pictures that are requested within this many seconds of each other count as those of one screen. The pictures of a
- * later screen are downloaded first.
- */
+/** Pictures that are requested within this time of each other count as those of one screen. */
 const SAME_SCREEN_SECONDS = 1;
-/** Number of download attempts for files with a full address: they may not exist on that server. */
+/** For files with a full address: they may not exist on that server. */
 const TRIES_ELSEWHERE = 4;
 const MAX_TIMEOUT_MS = 480_000;
 
@@ -76,9 +70,9 @@ interface Download {
   address: string;
   requestedAt: number;
   triesLeft: number;
-  /** Timeout of the next download attempt in milliseconds. */
+  /** Of the next attempt, in milliseconds. */
   timeout: number;
-  /** Cancels what the download is waiting for: the next attempt, or the parcel (zip) that contains the file. */
+  /** Cancels waiting for the next attempt, or for the parcel that contains the file. */
   stopWaiting?(): void;
 }
 
@@ -93,12 +87,12 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   );
 }
 
-/** Downloads files from the content server, in the order of their priority, with a limited number at the same time. */
+/** Downloads files in the order of their priority, with a limited number at the same time. */
 export class DownloadManager {
-  /** Maximum number of simultaneous downloads. Mini-game apps don't allow more. */
+  /** Mini-game apps don't allow more simultaneous downloads. */
   static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
-  /** Default timeout of the first download attempt in milliseconds. */
+  /** Default for the first attempt, in milliseconds. */
   static timeout = 60_000;
   /** Called with the path of every requested file. */
   static onTask: ((path: string) => void) | undefined;
@@ -107,13 +101,13 @@ export class DownloadManager {
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
   /**
-   * Downloads that wait for a parcel (a zip of many small files), by the parcel's path. Null if the parcel's files are
-   * downloaded individually: it was loaded or has failed, or most of them are already on the device.
+   * Downloads that wait for a parcel, by its path. Null if the parcel's files are downloaded individually: it was
+   * loaded or has failed, or most of them are already on the device.
    */
   static readonly downloadsByParcel = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
-  /** For testers: the number of running downloads, and the paths that are loading or waiting. */
+  /** For testers. */
   static state() {
     const paths = (downloads: Iterable<Download>) => [...downloads].map(({ task }) => task.path);
     const { running, underWay } = DownloadManager;
@@ -121,8 +115,8 @@ export class DownloadManager {
   }
 
   /**
-   * Adds a download. Returns a function that cancels the download. That function returns false if it is too late,
-   * because the download is running or has ended.
+   * Returns a function that cancels the download. It returns false if it is too late, because the download is running
+   * or has ended.
    */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
@@ -141,16 +135,13 @@ export class DownloadManager {
     return () => DownloadManager.cancel(download);
   }
 
-  /**
-   * Pauses or continues music downloads, so that visible files load faster. While they are paused, the previous music
-   * plays on.
-   */
+  /** So that visible files load faster. Meanwhile the previous music plays on. */
   static holdMusicDownloads(isHeld: boolean) {
     DownloadManager.isMusicHeld = isHeld;
     DownloadManager.startNext();
   }
 
-  /** Loads the content of a file that is needed only once. Rejected if that fails. */
+  /** For a file that is needed only once. Rejected if loading fails. */
   static read<Kind extends "text" | "bytes">(path: string, kind: Kind, tryAgainDownloadCount?: number) {
     return new Promise<Asset<Kind>["content"]>((resolve, reject) =>
       DownloadManager.addTask({
@@ -168,7 +159,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     const { address } = download;
-    // Files that are already on the device need no download, so load them at once instead of adding them to the queue.
+    // Files that are already on the device are loaded at once, without the queue.
     if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
@@ -179,10 +170,7 @@ export class DownloadManager {
     DownloadManager.startNext();
   }
 
-  /**
-   * Lets a download wait for the parcel (zip) that contains its file, and starts loading that if necessary. Returns
-   * false if the parcel's files are downloaded individually (null in `downloadsByParcel`).
-   */
+  /** Starts loading the parcel if necessary. Returns false if its files are downloaded individually. */
   private static awaitParcel(path: string, download: Download) {
     const { downloadsByParcel } = DownloadManager;
     if (!downloadsByParcel.has(path)) void DownloadManager.fetchParcel(path, new Set());
@@ -192,10 +180,7 @@ export class DownloadManager {
     return !!waiting;
   }
 
-  /**
-   * Starts loading the parcel (zip) that contains this file, so that the parcel's other files are there when they are
-   * needed.
-   */
+  /** So that the parcel's other files are there when they are needed. */
   static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
@@ -226,8 +211,8 @@ export class DownloadManager {
   }
 
   /**
-   * Downloads and unpacks a parcel (an archive with many files). With `onFiles` it is already unpacked while it
-   * arrives, and `onFiles` is called after each part. Returns whether it succeeded.
+   * With `onFiles` the parcel is already unpacked while it arrives, and `onFiles` is called after each part. Returns
+   * whether it succeeded.
    */
   private static downloadParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
     const reader = parcelReader();
@@ -258,19 +243,15 @@ export class DownloadManager {
     if (download) DownloadManager.cancelWithError(download);
   }
 
-  /**
-   * Cancels the waiting downloads of several files. The argument's keys are their paths; those with a false value are
-   * ignored.
-   * @published
-   */
+  /** Cancels waiting downloads. Paths with a false value are ignored. @published */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
     for (const download of queues.flat())
       if (paths[download.task.path]) DownloadManager.cancelWithError(download);
   }
 
   /**
-   * Cancels a waiting download and reports an error to its callers, so that they don't wait for ever. The next request
-   * for the file starts a new download.
+   * Reports an error to the callers, so that they don't wait for ever. The next request for the file starts a new
+   * download.
    */
   private static cancelWithError(download: Download) {
     if (DownloadManager.cancel(download)) finish(download, new Error("the download was cancelled"), null);
@@ -326,8 +307,8 @@ export class DownloadManager {
     DownloadManager.running -= slots;
     DownloadManager.runningPreloads -= preloads;
     DownloadManager.startNext();
-    // Each attempt to download a file starts from the beginning. Without a longer timeout, a large file would never
-    // load on a slow connection.
+    // Each attempt starts from the beginning. Without a longer timeout, a large file would never load on a slow
+    // connection.
     if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, MAX_TIMEOUT_MS);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {

@@ -6,11 +6,11 @@ import { storage } from "#host";
  * them; with `bareKey` the key is used without a prefix.
  */
 export class FileCacheManager {
-  /** Id of the current player, set at login. `deviceId` is never set: values of the device have the owner 0. */
+  /** The current player, set at login. `deviceId` is never set: values of the device have the owner 0. */
   static userid?: string | number;
   static deviceId?: string | number;
 
-  /** Returns the integer at the beginning of a stored text, or `fallback` if there is none. */
+  /** The integer at the beginning of the stored text; `fallback` if there is none. */
   static getIntForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
     const value = Number.parseInt(read(key, ofDevice, bareKey) ?? "", 10);
     return Number.isNaN(value) ? fallback : value;
@@ -48,7 +48,7 @@ export class FileCacheManager {
     write(key, "string", value, ofDevice, bareKey);
   }
 
-  /** Deletes a value from the device's storage. The key must be the full one, as returned by `formatKey`. */
+  /** Needs the full key, as returned by `formatKey`. */
   static deleteValueForKey(key: string) {
     storage.removeItem(key);
   }
@@ -64,8 +64,8 @@ function read(key: string, ofDevice: boolean, bareKey: boolean) {
 }
 
 /**
- * Stores a value, but only if it has the right type: values often come from a server or a table, and a missing one must
- * not be stored as the text "undefined".
+ * Only if the value has the right type: values often come from a server or a table, and a missing one must not be
+ * stored as the text "undefined".
  */
 function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
   if (typeof value !== kind || Number.isNaN(value)) {

@@ -28,7 +28,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Lets everything load, then returns the names of the sounds that are playing. */
+/** Lets everything load first. */
 async function playingSounds() {
   await server.advance(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));

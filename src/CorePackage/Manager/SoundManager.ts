@@ -2,71 +2,65 @@ import { Clock, type Node, type PlayOptions, publish, reportMissing } from "#eng
 import { SoundPlayback } from "./SoundPlayback";
 
 /**
- * Maximum number of simultaneous sounds; beyond that the oldest one that doesn't loop is stopped. While the browser has
- * suspended audio, for example during a phone call, sounds can't end, and would pile up.
+ * Beyond that, the oldest sound that doesn't loop is stopped. While the browser has suspended audio, for example during
+ * a phone call, sounds can't end, and would pile up.
  */
 const MAX_SOUNDS = 24;
 /**
- * Minimum milliseconds between two playbacks of a sound file that a UI animation names, because several list rows may
- * start it at the same time.
+ * Minimum milliseconds between two playbacks of a file that a UI animation names: several list rows may start it at the
+ * same time.
  */
 const FILE_INTERVAL = 60;
 
-/**
- * Strengths with which the sounds of repeated hits or taps are played, in turn, so that they don't sound monotonous.
- */
+/** Strengths of repeated hits or taps, in turn, so that they don't sound monotonous. */
 const FORCES = [1, 0.7, 0.85];
 export const varyingForce = (count: number) => FORCES[count % FORCES.length];
 
-/** A row of the sound table. */
 interface SoundRow {
   soundPath: string;
-  /** Volume of the sound, from 0 to 100. */
+  /** From 0 to 100. */
   volume: number;
-  /** Whether the sound loops: 1 for yes. */
+  /** 1 for yes. */
   loop?: number;
-  /** Minimum milliseconds between two playbacks of the same sound effect. */
+  /** Minimum milliseconds between two playbacks. */
   interval?: number;
 }
 
-/**
- * How to play a sound. `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer
- * and duller.
- */
+/** `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer and duller. */
 type SoundOptions = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** The playback of this music; undefined while the player has turned music off, or down to 0. */
+  /** undefined while the player has turned music off, or down to 0. */
   sound?: SoundPlayback;
 }
 
 /** Plays the music of the frontmost screen, and all other sounds. */
 export class SoundManager {
-  /** The sound table. Until the game sets it, screens and buttons are silent. */
+  /** Until the game sets it, screens and buttons are silent. */
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;
   static isOpenBgMusic = true;
   static isOpenSound = true;
-  /** Volume of the music that the player has set, from 0 to 100. */
+  /** Set by the player, from 0 to 100. */
   static bgMusicVolume = 100;
-  /** Volume of all sounds except the music, as set by the player, from 0 to 100. */
+  /** For all sounds except the music. Set by the player, from 0 to 100. */
   static soundVolume = 100;
 
   private static music: Music | undefined;
-  /** The previous music, which continues until the file of the next one is loaded. */
+  /** It continues until the file of the next one is loaded. */
   private static previousMusic: SoundPlayback | undefined;
-  /** Position in seconds at which each piece of music was stopped, so that it can continue there. */
+  /** Seconds at which each piece of music was stopped, by path. */
   private static readonly resumePositions = new Map<string, number | undefined>();
   /** Open screens that have their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;
-  /** When each sound was last played, in milliseconds, by its key in the sound table or by its file. */
+  /** Milliseconds, by key in the sound table or by file. */
   private static readonly played = new Map<string | number, number>();
 
-  /** Replaces the current music. Does nothing if it is the same file. */
+  /** Does nothing if it is the same file. */
   static playBgMusic(path: string, volume: number, loop = true) {
     const { music, previousMusic } = SoundManager;
     if (music?.path === path) return;
@@ -86,7 +80,7 @@ export class SoundManager {
     SoundManager.music = undefined;
   }
 
-  /** Plays a sound file. Returns an id with which `stopSound` can stop it. */
+  /** Returns an id for `stopSound`. */
   static playSound(path: string, volume: number, loop = false, { from, force }: SoundOptions = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
@@ -107,7 +101,7 @@ export class SoundManager {
     SoundManager.sounds.get(id ?? -1)?.stop();
   }
 
-  /** Plays a sound from the table, unless it was played a moment ago, or `node` is invisible. */
+  /** Unless the sound was played a moment ago, or `node` is invisible. */
   static playUISound(key: string | number, node?: Node, options?: SoundOptions) {
     const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
@@ -116,7 +110,7 @@ export class SoundManager {
     else reportMissingSound("配置表没有这个音效：", key);
   }
 
-  /** Plays a sound that a UI design names, either by its key in the sound table or by its file. */
+  /** For sounds in UI designs, which are named by their key in the sound table or by their file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
     SoundManager.playWithInterval(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
@@ -134,7 +128,7 @@ export class SoundManager {
     SoundManager.playSound(soundPath, volume, loop === 1, options);
   }
 
-  /** Stops all sounds except music. */
+  /** Except music. */
   static stopAllSound() {
     for (const sound of [...SoundManager.sounds.values()]) sound.stop();
   }
@@ -181,7 +175,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Called when a screen with its own music closes: the music of the screen below returns. */
+  /** Called when a screen with its own music closes. */
   static closeViewByBgm(view: string) {
     const index = SoundManager.screens.findLastIndex((screen) => screen.view === view);
     if (index < 0) return;
@@ -189,7 +183,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Restarts the front screen's music from the beginning. @published */
+  /** From the beginning. @published */
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();
@@ -197,7 +191,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Changes the music of an open screen, for example when a boss appears. */
+  /** For an open screen, for example when a boss appears. */
   static changeBgm(view: string, key: string | number) {
     const screen = SoundManager.screens.find((screen) => screen.view === view);
     if (!screen || screen.key === key) return;
@@ -212,7 +206,7 @@ export class SoundManager {
     else SoundManager.stopBgMusic();
   }
 
-  /** If music is off or its volume is 0, it is neither loaded nor played, to save data and battery. */
+  /** Inaudible music is neither loaded nor played, to save data and battery. */
   private static startOrEndMusic() {
     const { music, isOpenBgMusic, bgMusicVolume } = SoundManager;
     const isAudible = isOpenBgMusic && bgMusicVolume > 0;

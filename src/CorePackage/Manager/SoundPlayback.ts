@@ -3,7 +3,7 @@ import { CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
 
-/** Seconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
+/** A short sound that would start later isn't played, because it no longer fits what is on the screen. */
 const MAX_DELAY_SECONDS = 0.6;
 
 /** One playback of a sound file. It can be stopped, or its volume changed, before the file is loaded. */
@@ -15,9 +15,9 @@ export class SoundPlayback {
 
   constructor(
     readonly path: string,
-    /** Volume of this sound, from 0 to 100. */
+    /** From 0 to 100. */
     private readonly volume: number,
-    /** Volume that the player has set, from 0 to 100. */
+    /** Set by the player, from 0 to 100. */
     private userVolume: number,
     readonly loop: boolean,
     private readonly options: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
@@ -49,7 +49,7 @@ export class SoundPlayback {
     return !!this.voice;
   }
 
-  /** Current position in the sound file, in seconds. */
+  /** Seconds. */
   get position() {
     return this.voice?.position ?? this.options.from;
   }

@@ -5,15 +5,15 @@ import type { AssetPriority } from "./DownloadManager";
 interface Owner {
   name: string;
   assets: Set<Asset>;
-  /** Functions that cancel the pending asset requests of this owner, such as a screen. */
+  /** For pending requests. */
   cancelCallbacks: Set<() => void>;
 }
 
-/** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
+/** Closed screens' assets stay loaded for at most this long, because many screens are opened again soon. */
 const MAX_KEEP_SECONDS = 1200;
 /** Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on. */
 const KEEP_REDUCTION = 180;
-/** Seconds that a skeleton, a weapon's picture or music stays loaded after its last use. */
+/** After the last use of a skeleton, a weapon's picture or music. */
 const SKELETON_KEEP_SECONDS = 20;
 const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
 
@@ -24,8 +24,8 @@ const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
   /**
-   * Assets that were loaded without a known owner. They are never freed, because nobody can tell when they are no
-   * longer needed.
+   * Has the assets that were loaded without a known owner. They are never freed, because nobody can tell when they are
+   * no longer needed.
    */
   private static readonly unknownOwner: Owner = {
     name: "nobody",
@@ -37,13 +37,13 @@ export class UICacheManager {
   private static keepSeconds = MAX_KEEP_SECONDS;
   private static nextPass = MAX_KEEP_SECONDS;
 
-  /** Registers an owner of assets, if it isn't registered yet. */
+  /** Registers an owner, if it isn't registered yet. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
     UICacheManager.owners.set(owner, { name, assets: new Set(), cancelCallbacks: new Set() });
   }
 
-  /** Loads an asset for an owner, and keeps it until the owner closes. After that, `onLoaded` isn't called any more. */
+  /** Keeps the asset until its owner closes. After that, `onLoaded` isn't called any more. */
   static load<Kind extends AssetKind>(
     owner: string | undefined,
     path: string,
@@ -70,7 +70,7 @@ export class UICacheManager {
     record.cancelCallbacks.add(stopWaiting);
   }
 
-  /** Keeps an asset that other code has loaded, until its owner (such as a screen) closes. @published */
+  /** Keeps an asset that other code has loaded, until its owner closes. @published */
   static addViewLoadData(owner: string, asset: Asset) {
     keepLoaded(UICacheManager.recordOf(owner, asset.address), asset);
   }
@@ -81,7 +81,7 @@ export class UICacheManager {
     return record ?? UICacheManager.unknownOwner;
   }
 
-  /** Closes an owner of assets: cancels its requests, and frees its assets later, or at once if `isGoneForGood`. */
+  /** Cancels the owner's requests, and frees its assets later, or at once if `isGoneForGood`. */
   static clearViewLoadData(owner: string, isGoneForGood = false) {
     const record = UICacheManager.owners.get(owner);
     if (!record) return console.warn("尚未初始化该界面的加载信息", owner);
@@ -91,22 +91,18 @@ export class UICacheManager {
     else UICacheManager.closed.push(record);
   }
 
-  /**
-   * Releases an asset after some seconds, because it is often needed again soon. For skeletons, weapons' pictures and
-   * music.
-   */
+  /** For skeletons, weapons' pictures and music, which are often needed again soon. */
   static releaseLater(asset: Asset) {
     UICacheManager.releaseQueue.push({ asset, since: Clock.now() });
   }
 
   /**
-   * Frees the assets of closed screens after a while. With `force`, used when memory runs low, frees all that aren't in
-   * use.
+   * Frees the assets of closed screens after a while; with `force`, used when memory runs low, all that aren't in use.
    */
   static takeOutTheTrash(force = false) {
     const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();
-    // The assets that have been unused longest are at the beginning of the list.
+    // The assets that have been unused longest come first.
     while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= skeletonKeepSeconds()))
       releaseQueue.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
@@ -117,7 +113,7 @@ export class UICacheManager {
   }
 
   static {
-    // Use the frame clock directly, because the game's own timers end with a restart.
+    // The game's own timers end with a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
   }
 }

@@ -8,27 +8,24 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
 
-/** UI packages that many screens use. Loaded at the start. */
+/** Used by many screens. Loaded at the start. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** UI packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
+/** For screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
-/** Seconds until a UI package that couldn't be loaded is requested again. */
+/** Seconds. */
 const RETRY_AFTER = 2;
 
 /** Loads the UI packages that are always needed, and removes others after a while without use. */
 export class UIPackageManager {
-  /** Seconds that a UI package stays loaded after its last screen has closed. */
+  /** Seconds that a package stays loaded after its last screen has closed. */
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /**
-   * Loads the packages that all screens need, and calls back when they are loaded. From then on, memory is freed when
-   * the device warns that it is low.
-   */
+  /** Loads the packages that all screens need. From then on, memory is freed when the device warns that it is low. */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;
@@ -52,18 +49,18 @@ export class UIPackageManager {
     UIPackageManager.preload(KEPT);
   }
 
-  /** Loads UI packages early and permanently, unless caching is turned off for the host (`isCloseCache`). */
+  /** Permanently, unless caching is turned off for the host (`isCloseCache`). */
   static preload(names: readonly string[]) {
     if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
   }
 
-  /** Loads UI packages permanently, on every host: they are also needed while none of their screens is open. */
+  /** Loads packages permanently, on every host: they are also needed while none of their screens is open. */
   static keep(names: readonly string[]) {
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
-  /** Registers a package that a screen has loaded, so that it can be removed when it is no longer used. */
+  /** For a package that a screen has loaded: it can be removed when it is no longer used. */
   static addPackage(path: string) {
     UIPackageManager.loadedByViews.add(path);
   }
@@ -73,7 +70,7 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Removes the UI packages that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
+  /** Removes the packages that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
   static clearUnusedAssets(force = false) {
     const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {
@@ -85,14 +82,14 @@ export class UIPackageManager {
     }
   }
 
-  /** Frees all unused packages and assets. Called when memory runs low. */
+  /** Called when memory runs low. */
   static freeMemory() {
     Dispatcher.dispatchEvent("clear_SpineAllPool");
     UIPackageManager.clearUnusedAssets(true);
     UICacheManager.takeOutTheTrash(true);
   }
 
-  /** Loads a UI package permanently. Retries until it succeeds, because nothing can be shown without it. */
+  /** Retries until it succeeds, because nothing can be shown without these packages. */
   private static loadPermanently(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
     UIPackageManager.permanentPaths.add(path);
@@ -105,7 +102,7 @@ export class UIPackageManager {
 
   // For patch scripts
 
-  /** Creates a component of a loaded package. @published */
+  /** The package must be loaded. @published */
   static createObject(packageName: string, component: string) {
     return createObject(packageName, component);
   }
@@ -115,13 +112,13 @@ export class UIPackageManager {
     return UIPackageManager.createObject(packageName, component);
   }
 
-  /** Returns the address of a component, as lists and loaders use it. @published */
+  /** As lists and loaders use it. @published */
   static getUIURL(packageName: string, component: string) {
     return `ui://${packageName}/${component}`;
   }
 
   static {
-    // Use the frame clock directly, because the game's own timers end with a restart.
+    // The game's own timers end with a restart.
     Clock.onFrame(() => {
       if (Clock.now() < UIPackageManager.nextCheck) return;
       UIPackageManager.nextCheck = Clock.now() + UIPackageManager.checkInterval;

@@ -1,15 +1,15 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface ComponentPool {
-  /** Maximum number of unused objects of one component in the pool. */
+  /** Maximum number of unused objects. */
   max: number;
-  /** Invisible parent of the unused objects in the pool. Created at the start. */
+  /** Holds the unused objects, invisibly. */
   parent?: UIComponent;
 }
 
-/** Pool of UI components that are no longer shown, for reuse by later screens. Grouped by the components' URLs. */
+/** Keeps UI components that are no longer shown, for reuse by later screens. */
 export class UiKitNodePool {
-  /** The components whose unused objects are kept for reuse, by their URLs. Add them before calling `init`. */
+  /** By the components' URLs. Add them before calling `init`. */
   static saveNodeTabel: Record<string, ComponentPool> = {};
 
   static init(layer: UIComponent) {
@@ -34,8 +34,8 @@ export class UiKitNodePool {
   }
 
   /**
-   * Puts a UI object in the pool. Disposes of it if the pool is full, or if no binder (the class that controls a UI
-   * object) is attached to it.
+   * Disposes of the object if the pool is full, or if no binder (the class that controls a UI object) is attached to
+   * it.
    */
   static put(address: string, object: UIObject) {
     const pool = UiKitNodePool.saveNodeTabel[address];
@@ -67,16 +67,13 @@ export class UiKitNodePool {
 
 const holderOf = (address: string) => UiKitNodePool.saveNodeTabel[address]?.parent;
 
-/** Marks an object and everything inside it as pooled, or removes the mark. Loaders in the pool don't load pictures. */
+/** Includes everything inside the object. Loaders in the pool don't load pictures. */
 function markPooled(object: UIObject, isPooled: boolean) {
   object.IsInPool = isPooled;
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);
 }
 
-/**
- * Removes loaded pictures from an object that returns to the pool, because they are freed together with the screen that
- * requested them.
- */
+/** Loaded pictures are freed together with the screen that requested them. */
 function dropPictures(object: UIObject) {
   if (object instanceof UILoader && !object.url.startsWith("ui://")) object.setURL("");
   if (object instanceof UIComponent) for (const child of object.children) dropPictures(child);

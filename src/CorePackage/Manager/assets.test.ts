@@ -263,13 +263,13 @@ test("the first files of a parcel (zip) can be used while the rest is still down
 test("if an update has changed only a few files of a parcel (zip), these are downloaded individually", async () => {
   const parcel = "parcels/update.bin";
   const files = numbers.slice(0, 8).map((n) => `update/${n}.txt`);
-  /** Publishes an update in which this many of the files have changed. */
+  /** `changed`: how many of the files differ. */
   const update = (version: string, changed: number) =>
     server.update((output) => {
       for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
       output.addParcel(parcel, files);
     });
-  /** Returns the paths that a newly opened page downloads. */
+  /** Returns the requested paths. */
   const downloadAsNewPage = async () => {
     DownloadManager.downloadsByParcel.clear();
     const before = server.requestedPaths.length;

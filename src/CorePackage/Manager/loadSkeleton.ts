@@ -4,7 +4,7 @@ import { type AssetPriority, DownloadManager } from "./DownloadManager";
 
 declare global {
   interface EventNames {
-    /** Event: the pictures of the skeleton at this path couldn't be loaded. */
+    /** The pictures of the skeleton at this path couldn't be loaded. */
     Spine_Texture_error: [path: string];
   }
 }
@@ -12,8 +12,7 @@ declare global {
 type Done = (error: Error | null, skeleton: Asset<"skeleton"> | null) => void;
 
 /**
- * Loads all files of a skeleton and combines them. `path` has no file extension. Returns a function that cancels the
- * remaining downloads; `onDone` isn't called then.
+ * `path` has no file extension. Returns a function that cancels the remaining downloads; `onDone` isn't called then.
  */
 export function loadSkeleton(path: string, priority: AssetPriority | undefined, onDone: Done): () => boolean {
   // "Mipmap" folders contain smaller versions of the pictures only, so the other files come from the normal folder.
@@ -78,7 +77,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   };
 }
 
-/** Returns the file names of an atlas's pictures: the first lines of its blocks, which empty lines separate. */
+/** File names of the pictures: the first lines of the atlas's blocks, which empty lines separate. */
 function pagesOf(atlas: string) {
   const blocks = atlas.split(/\r?\n\s*\r?\n/).map((block) => block.trim().split(/\r?\n/)[0]!.trim());
   return blocks.filter((name) => name !== "");

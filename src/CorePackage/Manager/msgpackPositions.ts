@@ -1,8 +1,8 @@
 import { decode } from "@msgpack/msgpack";
 
 /**
- * For the MessagePack types 0xc0 to 0xdf. `FIXED`: number of bytes of fixed content after the type byte. `COUNTED`:
- * number of bytes that hold the length, for types of variable length.
+ * For the types 0xc0 to 0xdf. `FIXED`: bytes of fixed content after the type byte. `COUNTED`: bytes that hold the
+ * length, for types of variable length.
  */
 const FIXED = [
   0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 8, 1, 2, 4, 8, 1, 2, 4, 8, 2, 3, 5, 9, 17, 0, 0, 0, 0, 0, 0, 0,
@@ -14,7 +14,7 @@ const EXTENSIONS = 0xc7;
 const LISTS = 0xdc;
 const MAPS = 0xde;
 
-/** Returns where the MessagePack value that starts at `at` ends, without decoding it. */
+/** Returns the end of the value that starts at `at`, without decoding it. */
 export function endOfValue(bytes: Uint8Array, at: number) {
   for (let values = 1; values > 0; values--) {
     const type = bytes[at++]!;
@@ -34,7 +34,7 @@ export function endOfValue(bytes: Uint8Array, at: number) {
   return at;
 }
 
-/** Returns the position at which each key's value begins in a MessagePack map; undefined if the bytes aren't a map. */
+/** Where each key's value begins; undefined if the bytes aren't a map. */
 export function indexMap(bytes: Uint8Array): Record<string, number> | undefined {
   const type = bytes[0]!;
   const isShort = type >= 0x80 && type < 0x90;
@@ -50,10 +50,7 @@ export function indexMap(bytes: Uint8Array): Record<string, number> | undefined 
   return index;
 }
 
-/**
- * Reads a key of a MessagePack map. Most keys are short texts of digits; reading them as numbers is much faster than
- * decoding text.
- */
+/** Most keys are short texts of digits; reading them as numbers is much faster than decoding text. */
 function readKey(bytes: Uint8Array, start: number, end: number) {
   let number = 0;
   const isShortText = bytes[start]! >= 0xa0 && bytes[start]! < 0xc0;

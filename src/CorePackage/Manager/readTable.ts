@@ -6,13 +6,13 @@ const decoder = new Decoder();
 
 /**
  * If a table is larger than `table` bytes, and its average row larger than `row` bytes, its rows are decoded only when
- * they are used. For smaller ones, decoding everything at once is faster.
+ * they are used. Decoding smaller ones at once is faster.
  */
 const LARGE = { table: 10_000, row: 100 };
 
 /**
- * Decodes a table: rows by key. The rows of large tables are decoded when they are first used. A table with a separate
- * list of column names ("savekey") can't be iterated, but its property `getkeys` has its keys.
+ * Returns rows by key. Those of large tables are decoded when they are first used. A table with a separate list of
+ * column names ("savekey") can't be iterated, but its property `getkeys` has its keys.
  */
 export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);
@@ -50,10 +50,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
 const isLarge = ({ length }: Uint8Array, index: object) =>
   length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
-/**
- * Creates a decoded table row again in one step. JavaScript engines store objects that grew key by key as hash tables,
- * which are slower to read.
- */
+/** In one step. JavaScript engines store objects that grew key by key as hash tables, which are slower to read. */
 function rebuildRow(row: unknown): unknown {
   if (Array.isArray(row)) return row.map(rebuildRow);
   return row?.constructor === Object ? Object.fromEntries(Object.entries(row)) : row;

@@ -10,7 +10,7 @@ const MAX_MISSING_SHARE = 1 / 4;
 
 const keyOf = (path: string) => `parcel_${path}`;
 
-/** Whether most files of a parcel (zip) are on the device, so that the rest is downloaded individually. */
+/** The rest is then downloaded individually. */
 export function isMostlyOnDevice(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);
@@ -19,8 +19,8 @@ export function isMostlyOnDevice(path: string) {
 }
 
 /**
- * Returns the address that a parcel (a zip of several files) had before an update, because the browser may still have
- * the old parcel in its cache. Undefined if there is none, or if the device caches the parcel's files individually.
+ * The parcel's address before an update: the browser may still have it in its cache. undefined if there is none, or if
+ * the device caches the files individually.
  */
 export function earlierAddress(path: string) {
   if (getFileCache()) return undefined;
@@ -28,14 +28,11 @@ export function earlierAddress(path: string) {
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }
 
-/** Returns a reader for parcels (zips). It unpacks only the files that the current version still uses. */
+/** Unpacks only the files that the current version still uses. */
 export const parcelReader = () =>
   new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 
-/**
- * Stores the current file name of a parcel (zip). An update gives the parcel another name, but under the old name the
- * browser's cached copy can still be read.
- */
+/** An update gives the parcel another name, but under the old name the browser's cached copy can still be read. */
 export function rememberParcel(path: string) {
   FileCacheManager.setStringForKey(keyOf(path), AssetUtil.getFileMd5(path), false, true);
 }

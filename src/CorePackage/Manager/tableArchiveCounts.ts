@@ -1,7 +1,7 @@
 /**
- * Number of archives for the design tables, except the table of fights and those that are needed early. The content
- * build packs this many, and the client loads them.
+ * For all tables except that of the fights and those that are needed early. The content build packs this many, and the
+ * client loads them.
  */
 export const MAIN_ARCHIVES = 6;
-/** Number of archives into which the table of fights, the largest table, is split. */
+/** For the table of fights, the largest one. */
 export const FIGHT_ARCHIVES = 4;

@@ -15,17 +15,17 @@ import { ExtendManager } from "./ExtendManager";
 const ADDRESS = "http://content/";
 const SECOND_MS = 1000;
 
-/** For tests: starts a content server with these files, and connects the client to it. */
+/** Connects the client to a content server with these files. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
   const folder = mkdtempSync(join(tmpdir(), "content-"));
   const clock = new ManualClock();
   let content!: Content;
   let names!: ReadonlyMap<string, string>;
   const faultInjector = new FaultInjector(clock, faults);
-  /** Number of open requests that are answered only when the simulated time advances. */
+  /** Open requests that are answered only when the simulated time advances. */
   let sleeping = 0;
 
-  /** Simulates a slow connection, with some progress every second. */
+  /** With some progress every second. */
   async function simulateSlowTransfer(
     time: number,
     body: Uint8Array,
@@ -56,7 +56,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const before = host;
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
-  /** Publishes a new version. The old files stay, for clients with an older file list. */
+  /** The old files stay, for clients with an older file list. */
   function update(addFiles: (output: Output) => void) {
     const output = new Output();
     addFiles(output);
@@ -70,7 +70,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   update(addFiles);
   ExtendManager.doExtend();
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
-  // The fake decoder makes each picture as wide as its file is long, so that tests can tell them apart.
+  // Each picture is as wide as its file is long, so that tests can tell them apart.
   setImageDecoder(async (bytes) => blankSource(bytes.length, 1));
   setHost({
     ...before,
@@ -89,7 +89,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     },
   });
 
-  /** Advances client and server by this many seconds, or until `isDone` returns true. */
+  /** Advances client and server. Ends early when `isDone` returns true. */
   async function advance(seconds: number, isDone = () => false) {
     for (let time = 0; time < seconds && !isDone(); time += 0.25) {
       clock.advance(250);
@@ -99,18 +99,18 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     }
   }
 
-  /** Advances only the client's clock, without waiting for downloads. For times in which nothing is loaded. */
+  /** Advances only the client's clock, without waiting for downloads. */
   function skip(seconds: number) {
     for (let time = 0; time < seconds; time += 0.25) Clock.tick(0.25);
   }
 
   return {
-    /** Sets the faults of the simulated content server for some milliseconds, or until the next call. */
+    /** Until the next call, or for some milliseconds. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultInjector.set(next, milliseconds),
     update,
     advance,
     skip,
-    /** Loads all tables, as the game does. */
+    /** As the game does. */
     async loadTables() {
       let isComplete = false;
       ConfigManager.initConfig(
@@ -120,9 +120,9 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       );
       await advance(30, () => isComplete);
     },
-    /** Returns the name of a file on the content server. */
+    /** On the content server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
-    /** Paths of the files that the client has requested, in order. */
+    /** In order. */
     requestedPaths,
     seen,
     close() {

@@ -9,11 +9,10 @@ const CLASS_NAME = "AlerSystView";
 
 ViewManager.register({ AlerSystView });
 
-/** Opens and closes alerts. */
 export class AlertUtil {
   /**
-   * Shows an alert. Returns its view, or undefined if it couldn't be opened, and its name. If an alert with the same
-   * `id` is open, it stays unchanged.
+   * Returns the alert's view, or undefined if it couldn't be opened, and its name. If an alert with the same `id` is
+   * open, it stays unchanged.
    */
   static show(alert: string | AlertOptions): [view: AlerSystView | undefined, viewName: string] {
     const options = typeof alert === "string" ? { text: alert } : alert;
@@ -27,7 +26,7 @@ export class AlertUtil {
     return [view as AlerSystView | undefined, viewName];
   }
 
-  /** Shows a question that can only be closed by answering it. */
+  /** Can only be closed by answering it. */
   static simpleShowYesNo(text: string, onYes: () => void) {
     AlertUtil.show({ text, type: "yes_no", noClose: "yes", lock: true, onYes });
   }

@@ -5,21 +5,18 @@ export class AssetUtil {
   /** File names on the content server by lower-case path. Without this list, files are stored under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
   /**
-   * For each file that is part of a parcel, by file name: the parcel's path. A parcel is a zip of many small files that
-   * are needed together.
+   * Paths of parcels, by the names of the files in them. A parcel is a zip of many small files that are needed
+   * together.
    */
   static parcels: ReadonlyMap<string, string> | undefined;
-  /** Address of the content server, with which the addresses of its files begin. */
+  /** The addresses on the content server begin with this. */
   static serverAddress = "";
   /** Names of files that are part of the installed app. */
   static filesInApp: ReadonlySet<string> = new Set();
-  /**
-   * The player's language. Files for languages other than "CN" are in a folder with the language's code, if they
-   * differ.
-   */
+  /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
   static language = "CN";
 
-  /** Returns a file's name on the content server, or an empty text if it doesn't exist. Ignores case. */
+  /** On the content server. Empty if the file doesn't exist. Ignores case. */
   static getFileMd5(path: string) {
     const { FileMd5Map, language } = AssetUtil;
     if (!FileMd5Map) return path;
@@ -28,7 +25,7 @@ export class AssetUtil {
     return translated || (FileMd5Map.get(key) ?? "");
   }
 
-  /** Returns a file's full address, or an empty text if it doesn't exist. */
+  /** Empty if the file doesn't exist. */
   static addressOf(path: string, server = AssetUtil.serverAddress) {
     if (ABSOLUTE.test(path)) return path;
     const name = AssetUtil.getFileMd5(path);
@@ -36,10 +33,7 @@ export class AssetUtil {
     return name && server + name;
   }
 
-  /**
-   * Returns the path of the parcel (an archive of many small files) that contains the file at this address; undefined
-   * if there is none.
-   */
+  /** undefined if no parcel contains the file. */
   static parcelOf(address: string) {
     const { parcels, serverAddress } = AssetUtil;
     return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;

@@ -6,7 +6,6 @@ export enum OsType {
   Other = 3,
 }
 
-/** Identifies the operating system. */
 export class DeviceUtil {
   static getOsType() {
     if (host.kind === "ios") return OsType.Ios;

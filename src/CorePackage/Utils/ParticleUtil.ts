@@ -1,12 +1,9 @@
 import { type Blend, type ParticleSettings, type ParticleSystem, reportError, type Spread } from "#engine";
 
-/** Settings from a particle file: texts by key. */
+/** Settings from a particle file, by key. */
 export type ParticleDescription = Readonly<Record<string, string>>;
 
-/**
- * Blend modes for particles by the OpenGL constants of their source and destination factors, as particle files name
- * them.
- */
+/** By the OpenGL constants of their source and destination factors, as particle files name them. */
 const BLENDS: Record<string, Blend> = {
   "770,1": "add",
   "1,1": "add",
@@ -21,12 +18,12 @@ const ENTRY = /<key>([^<]*)<\/key>\s*(?:<(true|false)\s*\/>|<(?:real|integer|str
 
 /** Reads the particle files of the effect editor. */
 export class ParticleUtil {
-  /** Reads all simple values from a property list (plist) file. */
+  /** All simple values of a property list (plist). */
   static readDescription(file: string): ParticleDescription {
     return Object.fromEntries([...file.matchAll(ENTRY)].map(([, key, flag, value]) => [key, flag ?? value]));
   }
 
-  /** Applies the settings from a particle file to an emitter, and starts the effect. */
+  /** Also starts the effect. */
   static initParticleAttribute(system: ParticleSystem, description: ParticleDescription) {
     system.settings = new DescriptionReader(description).read();
   }
