@@ -43,7 +43,7 @@ import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** The framework's classes by name, for patch scripts and for bundles that are loaded before this one. */
+/** For patch scripts, and for bundles that are loaded before this one. */
 const classes = {
   ...forPatches,
   AlerSystView,

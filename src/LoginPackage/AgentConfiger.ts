@@ -9,7 +9,7 @@ import { settings } from "../settings";
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";
-  /** URL of the backend that confirms a payment, without the channel's code at the end. */
+  /** Confirms payments. Without the channel's code at the end. */
   static payURL = "";
   static orderURL = "";
   static sharePicPath = "";
@@ -41,12 +41,12 @@ export class AgentConfiger {
     AgentConfiger.initUrls();
   }
 
-  /** Store channel to use in requests to the backend. */
+  /** For requests to the backend. */
   static getRealAgent() {
     return globals.__AGENT_SUFFIX__ || globals.__AGENT_CODE__;
   }
 
-  /** Store channel to use in the login to game servers. */
+  /** For the login to game servers. */
   static getLoginAgent() {
     return globals.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
   }

@@ -22,7 +22,7 @@ const RECORDER_OPENINGS = 2;
  */
 const PORT_STEP = 100;
 
-/** The developers' part of the login screen: shows where the client loads from, and can connect to any game server. */
+/** Shows where the client loads from, and can connect to any game server. */
 export class DeveloperPanel {
   private shownAddress = "";
   private openings = 0;
@@ -34,8 +34,7 @@ export class DeveloperPanel {
     });
     this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
     this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
-    // Stop using the server for network tests, to which a developer may have switched at an earlier visit to the login
-    // screen.
+    // A developer may have switched to the server for network tests at an earlier visit to the login screen.
     this.useNetTest(false);
   }
 
@@ -44,8 +43,8 @@ export class DeveloperPanel {
   }
 
   /**
-   * Shows the number and address of the chosen game server. `data` is the number that a developer has typed to choose a
-   * test server; for other servers the number comes from the server's record.
+   * `data` is the number that a developer has typed to choose a test server; for other servers the number comes from
+   * the server's record.
    */
   showServer(data: unknown) {
     const { LoginModel } = LoginUtil;
@@ -61,12 +60,12 @@ export class DeveloperPanel {
     return !["", this.shownAddress].includes(this.parts.testlabel.text);
   }
 
-  /** If a developer has typed an address, uses it as the address of the chosen game server. */
+  /** If a developer has typed one, it becomes the address of the chosen game server. */
   useTypedAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // From now on the typed address counts as that of the chosen server, so choosing another server replaces it.
+    // From now on it counts as that of the chosen server, so choosing another server replaces it.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
@@ -78,7 +77,7 @@ export class DeveloperPanel {
     this.parts.btn_net.text = isTest ? "Https" : "Http";
   }
 
-  /** Called when the version text is tapped. `count` is the number of quick taps so far. */
+  /** Called for the version text. `count`: quick taps so far. */
   tapped(count: number) {
     if (count === INFO_TAPS) {
       const { accountPanel } = this.view.ui;
@@ -90,10 +89,7 @@ export class DeveloperPanel {
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
   }
 
-  /**
-   * Opens the tap recorder when a developer opens the debug information for the second time, if a recording server is
-   * configured.
-   */
+  /** When the debug information is opened for the second time, if a recording server is configured. */
   private async openRecord() {
     if (++this.openings !== RECORDER_OPENINGS || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");
@@ -104,7 +100,6 @@ export class DeveloperPanel {
   }
 }
 
-/** Returns a text for developers with the client's server addresses and its environment. */
 export function debugInfo() {
   const { LoginModel } = LoginUtil;
   const lines = {

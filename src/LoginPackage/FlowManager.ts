@@ -23,7 +23,7 @@ export class FlowManager {
     host.restart();
   }
 
-  /** Returns to the login by restarting the client. With `logout`, the host's SDK is logged out too. */
+  /** By restarting the client. With `logout`, the host's SDK is logged out too. */
   static backToLogin(logout = false) {
     if (logout) return FlowManager.backToLoading();
     SoundManager.stopAll();

@@ -5,10 +5,10 @@ import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 import { regionButtonWidth } from "./regionButtonWidth";
 
-/** Height of a notice's banner picture, relative to its width. */
+/** Relative to the width. */
 const BANNER_HEIGHT = 0.5;
 
-/** Window that shows the operators' notices inside the game. They are fetched each time it opens. */
+/** The operators' notices. They are fetched each time the window opens. */
 export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

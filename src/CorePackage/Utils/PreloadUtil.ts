@@ -4,25 +4,22 @@ import { AssetPriority, DownloadManager } from "../Manager/DownloadManager";
 
 type Level = string | number;
 
-/** The table "PreloadAssetConfig": the files that a new player's client requests, by tutorial step. */
+/** Files that a new player's client requests, by tutorial step. */
 export interface PreloadTable {
   RecordLevelList: Level[];
   [level: string]: Record<string, unknown> | Level[];
 }
 
-/** Number of tutorial steps to preload, including the current one. */
+/** Including the current step. */
 const PRELOADED_STEPS = 3;
 
 /** Preloads the files that a new player needs for the next tutorial steps, and can record which ones these are. */
 export class PreloadUtil {
   static isOpen = false;
-  /** The running recording of the files that a new player needs; undefined if there is none. */
+  /** The running recording; undefined if there is none. */
   static record: PreloadTable | undefined;
 
-  /**
-   * Index of the tutorial step whose files are preloaded next, in the table "PreloadAssetConfig"; 0 before the
-   * first preload.
-   */
+  /** Index in `RecordLevelList` of the step whose files are preloaded next; 0 before the first preload. */
   private static nextStep = 0;
   private static readonly cancelCallbacks = new Map<Level, (() => void)[]>();
 
@@ -35,7 +32,7 @@ export class PreloadUtil {
     };
   }
 
-  /** Called when the player reaches a tutorial step: preloads the files for the next steps. */
+  /** Called when the player reaches a tutorial step. */
   static loadPreloadAssetByLevel(level: Level) {
     PreloadUtil.record?.RecordLevelList.push(level);
     if (!PreloadUtil.isOpen || PreloadUtil.record || published("LoadingConfig")?.isCloseCache()) return;
@@ -44,7 +41,7 @@ export class PreloadUtil {
     });
   }
 
-  /** Preloads a single file, so that it appears without delay when the game needs it. */
+  /** So that it appears without delay when the game needs it. */
   static preloadFile(path: string) {
     preload(path);
   }
@@ -58,7 +55,7 @@ export class PreloadUtil {
     const start = PreloadUtil.nextStep || reached;
     const end = PreloadUtil.nextStep ? start + 1 : reached + PRELOADED_STEPS;
     PreloadUtil.nextStep = end;
-    // Cancel the preloads for past tutorial steps, except the previous one, whose files may still be needed.
+    // Cancel the preloads for past steps, except the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const cancel of PreloadUtil.cancelCallbacks.get(past) ?? []) cancel();
       PreloadUtil.cancelCallbacks.delete(past);
@@ -68,7 +65,7 @@ export class PreloadUtil {
   }
 }
 
-/** Preloads a file: the host stores it (browser cache or device), but it isn't kept in memory. */
+/** The host stores the file (browser cache or device), but it isn't kept in memory. */
 const preload = (path: string) =>
   DownloadManager.addTask({
     path,

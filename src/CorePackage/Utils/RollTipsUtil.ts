@@ -13,14 +13,14 @@ const STEP = 70;
  */
 const BELOW_MIDDLE = 30;
 const BOTTOM_MARGIN = 42;
-/** Seconds for which a toast rises, stays and fades. */
+/** Seconds. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {
   view: RollTipsView;
   move?: Tween;
   leave?: Tween;
-  /** Whether the toast's time can't be extended any more: it is fading out, or a newer one has pushed it up. */
+  /** Its time can't be extended any more: it is fading out, or a newer toast has pushed it up. */
   isLeaving: boolean;
 }
 
@@ -31,7 +31,7 @@ ViewManager.register({ RollTipsView });
  * of the previous one a little.
  */
 export class RollTipsUtil {
-  /** The visible toasts, oldest first. */
+  /** Oldest first. */
   private static readonly tips: Tip[] = [];
   private static nextId = 0;
 
@@ -39,12 +39,12 @@ export class RollTipsUtil {
     RollTipsUtil.open("RollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** Shows a toast in the design of the login package, for the time before the game's UI is loaded. */
+  /** In the design of the login package, for the time before the game's UI is loaded. */
   static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** Whether the newest toast has the same text. If so, it stays longer. */
+  /** Returns whether the newest toast has the same text. It then stays longer. */
   static extendIfRepeated(text: string | number) {
     const newest = RollTipsUtil.tips.at(-1);
     const root = newest?.view.view;
@@ -99,7 +99,7 @@ function setStartHeight({ height }: UIComponent, toast: UIComponent, offset: num
   toast.y = Math.min(defaultY + offset, height - BOTTOM_MARGIN);
 }
 
-/** Moves a toast to its place (0 for the newest), and schedules its end. */
+/** `place` is 0 for the newest toast. Also schedules the toast's end. */
 function rise(tip: Tip, root: UIComponent, place: number) {
   const y = -STEP * (place + 1);
   tip.move?.stop();

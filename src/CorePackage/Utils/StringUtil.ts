@@ -1,9 +1,9 @@
-/** Number of bytes that are converted to text per call, because JavaScript engines limit the number of arguments. */
+/** JavaScript engines limit the number of arguments. */
 const BYTES_PER_CALL = 8192;
 
-/** Text functions for the whole client, such as the formatter for messages with "%s". @published */
+/** @published */
 export class StringUtil {
-  /** The game's texts by key. Set at the start of the game. */
+  /** The game's texts. Set at its start. */
   static Desc = {} as Texts;
 
   /**
@@ -15,7 +15,7 @@ export class StringUtil {
     return fill(String(text), values, /%(?:[sd%]|\.\df)/g);
   }
 
-  /** Replaces "%s", "%d" and "%%" like `format`, but not "%.2f". */
+  /** Like `format`, but without "%.2f". */
   static formatByList([text = "", ...values]: unknown[]) {
     return fill(String(text), values, /%[sd%]/g);
   }
@@ -65,7 +65,7 @@ export class StringUtil {
     }
   }
 
-  /** Abbreviates an amount: 123456 becomes 12.3万. */
+  /** 123456 becomes 12.3万. */
   static transValue(amount: number | string | undefined) {
     const value = Number(amount ?? 0);
     if (!(value >= 1)) return "0";
@@ -74,7 +74,7 @@ export class StringUtil {
     return String(amount);
   }
 
-  /** Returns a number from 0 to 99 in Chinese words; other numbers give an empty text. */
+  /** From 0 to 99 in Chinese words; other numbers give an empty text. */
   static transNumToChnNum(value: number | string | undefined) {
     const number = Number(value ?? -1);
     if (!(number >= 0 && number < 100)) return "";
@@ -84,7 +84,7 @@ export class StringUtil {
     return (tens > 1 ? word(tens) : "") + word(10) + (ones ? word(ones) : "");
   }
 
-  /** Approximate width of a text in Latin letters: a Chinese character counts as two. */
+  /** In Latin letters: a Chinese character counts as two. */
   static getStringLen(text: string) {
     return text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0);
   }
@@ -114,7 +114,7 @@ export class StringUtil {
     return text.split(separator);
   }
 
-  /** Splits a text at each match of a pattern, but removes only the first character of the match. */
+  /** Splits at each match, but removes only its first character. */
   static lua_string_split(text: string, pattern: string | RegExp) {
     const pieces: string[] = [];
     let rest = text;
@@ -129,7 +129,7 @@ export class StringUtil {
     return text.slice(0, 1).toUpperCase() + text.slice(1);
   }
 
-  /** Escapes a text for a web address whose parameters the backend reads as HTML. */
+  /** For a web address whose parameters the backend reads as HTML. */
   static htmlSpecialchars(text: string) {
     return text
       .replaceAll("&", "&amp;")
@@ -147,7 +147,7 @@ export class StringUtil {
     return text?.indexOf(part, start) ?? -1;
   }
 
-  /** Replaces a part of a text. A plain text is replaced only once; for a regular expression its flags decide. */
+  /** A plain text is replaced only once; for a regular expression its flags decide. */
   static gsub(text: string, pattern: string | RegExp, replacement: string) {
     return text.replace(pattern, () => replacement);
   }
@@ -168,7 +168,7 @@ export class StringUtil {
     return text.replace("\n", "");
   }
 
-  /** Returns the index of `part` in a text. If it isn't found, returns the text itself. */
+  /** Returns the index of `part`; the text itself if it doesn't contain that. */
   static match(text: string, part: string) {
     const at = text.indexOf(part);
     return at < 0 ? text : at;
@@ -182,7 +182,7 @@ export class StringUtil {
     return StringUtil.isOnlyNumber(text) || /^[A-Za-z]+$/.test(text);
   }
 
-  /** Whether a text is a number other than 0. */
+  /** Any number except 0. */
   static isOnlyNumber(text: string) {
     return Boolean(Number(text));
   }
@@ -199,7 +199,7 @@ export class StringUtil {
     return StringUtil.bytesToBase64(new TextEncoder().encode(text));
   }
 
-  /** Encodes bytes in base 64, many per call: byte by byte, a photo would block the game for seconds. */
+  /** Many bytes per call: byte by byte, a photo would block the game for seconds. */
   static bytesToBase64(bytes: Uint8Array) {
     let binary = "";
     for (let start = 0; start < bytes.length; start += BYTES_PER_CALL)
@@ -210,7 +210,7 @@ export class StringUtil {
   static base64ToUint8Array(text: string) {
     const binary = atob(text);
     const bytes = new Uint8Array(binary.length);
-    // Copy the bytes in a plain loop, because `Uint8Array.from` takes thirty times as long.
+    // `Uint8Array.from` takes thirty times as long.
     for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
     return bytes;
   }

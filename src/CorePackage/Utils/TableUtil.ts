@@ -1,12 +1,10 @@
 import { Node } from "#engine";
 
-/**
- * Type of the tables that `TableUtil` works with: an array, or an object whose keys are numbers (from 0 or 1) or names.
- */
+/** An array, or an object whose keys are numbers (from 0 or 1) or names. */
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {
-  /** Name of the property to sort by; with `level` a path such as "data.lv". */
+  /** A property; with `level` a path such as "data.lv". */
   key: string;
   /**
    * Despite its name, true means descending: larger values first. Only in `sortArrayByCondition`, `insertSort` and
@@ -23,8 +21,8 @@ export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 
   /**
-   * Sorts an array or table in place by several keys. A missing value counts as 0. With `cacheName`, the keys of the
-   * first call are used for all later calls with the same name.
+   * In place. A missing value counts as 0. With `cacheName`, the keys of the first call are used for all later calls
+   * with the same name.
    */
   static sortByMap<Sorted extends Table | undefined>(
     container: Sorted,
@@ -38,7 +36,7 @@ export class TableUtil {
     return sortValues(container, comparison);
   }
 
-  /** Sorts an array or table in place. `goesFirst` returns whether its first argument comes first. */
+  /** In place. `goesFirst` returns whether its first argument comes first. */
   static sort<Sorted extends Table | undefined>(
     container: Sorted,
     goesFirst = (a: any, b: any): unknown => a < b,
@@ -46,21 +44,21 @@ export class TableUtil {
     return sortValues(container, (a, b) => (goesFirst(a, b) ? -1 : goesFirst(b, a) ? 1 : 0));
   }
 
-  /** Sorts an array in place by a property, larger values first. With `reverse` it returns a reversed copy. */
+  /** In place, larger values first. With `reverse` it returns a reversed copy. */
   static sortBy<Item>(list: Item[] | undefined, member: keyof Item & string, reverse = false): Item[] {
     if (!list?.length) return [];
     TableUtil.sortByMap(list, [{ key: member, asc: true }]);
     return reverse ? list.toReversed() : list;
   }
 
-  /** Sorts an array in place by properties. `asc: true` puts smaller values first, unlike in `sortByMap`. */
+  /** In place. `asc: true` puts smaller values first, unlike in `sortByMap`. */
   static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
     list.sort(plainComparisonOf(keys));
   }
 
   static insertSort = TableUtil.sortArrayByCondition;
 
-  /** Sorts only the part of an array from `first` to `last`, including both. */
+  /** Sorts only the part from `first` to `last`, including both. */
   static quickSort(list: unknown[], _length: number, first: number, last: number, keys: SortKey[]) {
     const range = list.slice(first, last + 1).sort(plainComparisonOf(keys));
     for (const [index, item] of range.entries()) list[first + index] = item;
@@ -100,10 +98,7 @@ export class TableUtil {
     return JSON.parse(JSON.stringify(value));
   }
 
-  /**
-   * Returns an object that reads from `source`, but keeps changes to itself. A value that is changed to 0, false or an
-   * empty text is still read from `source`.
-   */
+  /** Changes don't reach `source`. A value that is changed to 0, false or an empty text is still read from `source`. */
   static copyProxyObject<Source extends object>(source: Source): Source {
     return new Proxy({} as Source, {
       get: (written, key) => Reflect.get(written, key) || Reflect.get(source, key),
@@ -124,7 +119,7 @@ export class TableUtil {
     return Object.keys(table).length === 0;
   }
 
-  /** Returns the key (as text) of the table's first value that equals `value`; -1 if there is none. */
+  /** The key is a text; -1 if no value is equal. */
   static indexof(table: Table, value: unknown) {
     return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
   }
@@ -149,7 +144,7 @@ export class TableUtil {
     return list.splice(position, 1)[0];
   }
 
-  /** Appends a value, or inserts it at a position: `insert(list, value)`, `insert(list, position, value)`. */
+  /** `insert(list, value)` appends, `insert(list, position, value)` inserts. */
   static insert(list: any[] | undefined, valueOrPosition: any, value?: unknown) {
     if (!list) return;
     if (value === undefined) list.push(valueOrPosition);
@@ -174,14 +169,14 @@ export class TableUtil {
     return Array.isArray(container) ? container : Object.values(container);
   }
 
-  /** Returns a table with the same values, and consecutive numbers as keys. */
+  /** Returns the same values, with consecutive numbers as keys. */
   static changeToTable<Value>(container: Table<Value>): Table<Value> {
     if (Array.isArray(container)) return container;
     const first = firstKey(container);
     return Object.fromEntries(Object.values(container).map((value, index) => [first + index, value]));
   }
 
-  /** Appends or inserts a value in a table whose keys start at 1. Without a position, it gets the first free number. */
+  /** For tables whose keys start at 1. Without a position, the value gets the first free number. */
   static insertNumTable(table: Record<number, any>, valueOrPosition: any, value?: unknown) {
     return insertFrom(1, table, valueOrPosition, value);
   }
@@ -190,7 +185,7 @@ export class TableUtil {
     return insertFrom(0, table, valueOrPosition, value);
   }
 
-  /** Removes the value at a position, or the last one, from a table whose keys start at 1, and closes the gap. */
+  /** For tables whose keys start at 1. Closes the gap. Without a position, the last value is removed. */
   static removeNumTable(table: Record<number, any>, position = 0) {
     let last = 0;
     while (table[last + 1]) last++;
@@ -205,7 +200,6 @@ export class TableUtil {
     return list;
   }
 
-  /** Returns the table's values in random order. */
   static randomSortArray<Value>(container: Table<Value>): Value[] {
     const left = [...TableUtil.toArray(container)];
     return Array.from(
@@ -214,7 +208,7 @@ export class TableUtil {
     );
   }
 
-  /** Combines reward lists: one entry per type and code, with the sum of the amounts. */
+  /** One entry per type and code, with the sum of the amounts. */
   static getReward(lists: { type: number; code: number; amount: number }[][], multiplier = 1) {
     const total = new Map<string, { type: number; code: number; amount: number }>();
     for (const { type, code, amount } of lists.flat()) {

@@ -8,7 +8,7 @@ const NO_PICTURE = "文件必须为图片！";
 
 /** Handles pictures that the player chooses, and screenshots, for feedback and error reports. */
 export class TextureRenderUtils {
-  /** Lets the player choose a picture, if the device supports it. */
+  /** If the device supports it. */
   static async getCameraPic(onPicked: (address: string, bytes: Uint8Array) => void) {
     const file = await host.pickPicture?.();
     if (!file) return;
@@ -39,7 +39,7 @@ export class TextureRenderUtils {
     return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
   }
 
-  /** Downloads a screenshot of the whole screen, or of one node, in the browser. */
+  /** Of the whole screen, or of one node. The browser downloads it. */
   static async capture(node?: Node) {
     const canvas = UIRoot.instance.stage.capture(node);
     if (!canvas) return;

@@ -1,6 +1,6 @@
 import type { UIComponent } from "#uikit";
 
-/** Global switches with which patch scripts can turn off the batching of lists. */
+/** Patch scripts can turn off the batching of lists. */
 const switches = globalThis as {
   CloseBatching?: boolean;
   closeManualBatching?: boolean;

@@ -1,4 +1,4 @@
-/** Counters for unique ids. They continue when the game restarts without reloading the page. */
+/** The counters continue when the game restarts without reloading the page. */
 export class UIDUtil {
   static getUID = countFrom(1);
   static getViewUID = countFrom(100);

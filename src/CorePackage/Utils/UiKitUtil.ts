@@ -19,14 +19,14 @@ import { loadPackageFiles, removePackageFiles } from "./loadUiPackage";
 
 /** Creates UI objects, and loads the packages that contain them. */
 export class UiKitUtil {
-  /** Folder of all UI packages. */
+  /** Of all UI packages. */
   static packageFolder = "uikit_ver/";
 
   static packagePath(packageName: string) {
     return UiKitUtil.packageFolder + packageName;
   }
 
-  /** Loads a UI package. The callback gets null, or the error. Returns a function that cancels the request. */
+  /** The callback gets null, or the error. Returns a function that cancels the request. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
   }
@@ -52,7 +52,7 @@ export class UiKitUtil {
     return component.getChild(name);
   }
 
-  /** Creates a UI object from a full address ("ui://…"), or from the names of a package and a component. */
+  /** From a full address ("ui://…"), or from the names of a package and a component. */
   static createObjectFromURL<Kind extends UIObject = any>(address: string, componentName = ""): Kind | null {
     const url = address.includes("ui:") ? address : `ui://${address}/${componentName}`;
     return createObjectFromURL(url) as Kind | null;
@@ -69,7 +69,7 @@ export class UiKitUtil {
     return null;
   }
 
-  /** Creates an empty UI object, as a parent for engine nodes. */
+  /** Empty, as a parent for engine nodes. */
   static createObject() {
     const holder = new UIComponent();
     holder.opaque = false;
@@ -104,8 +104,8 @@ export class UiKitUtil {
   }
 
   /**
-   * Shakes an object: passes a random position near the start to a callback in every frame, with decreasing distance.
-   * Returns a function that stops the shaking at the start position.
+   * Passes a random position near the start to `onStep` in every frame, with decreasing distance. Returns a function
+   * that stops the shaking at the start position.
    */
   static shake(
     x: number,

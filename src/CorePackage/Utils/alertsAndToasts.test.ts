@@ -60,7 +60,7 @@ afterEach(() => {
 });
 
 const show = (alert: Parameters<typeof AlertUtil.show>[0]) => AlertUtil.show(alert)[0] as AlerSystView;
-/** Returns the names of the alert's visible parts. */
+/** Names of the visible parts. */
 const shown = ({ ui }: AlerSystView) =>
   Object.entries(ui)
     .filter(([, part]) => part.visible)

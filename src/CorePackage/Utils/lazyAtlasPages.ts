@@ -2,8 +2,8 @@ import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout 
 import { DownloadManager } from "../Manager/DownloadManager";
 
 /**
- * Maximum seconds that a window waits for lazy atlas pages: all that are missing, not only those it shows. After
- * that it opens, and their pictures appear when they are loaded.
+ * Seconds that a window waits for all missing pages, not only those it shows. After that it opens, and their pictures
+ * appear when they are loaded.
  */
 const LOAD_TIMEOUT = 10;
 
@@ -12,7 +12,7 @@ const LOAD_TIMEOUT = 10;
  * pictures are invisible.
  */
 export class LazyAtlasPage {
-  /** Atlas pages that aren't loaded yet. */
+  /** Not loaded yet. */
   static readonly missing = new Set<LazyAtlasPage>();
 
   readonly texture;
@@ -26,10 +26,7 @@ export class LazyAtlasPage {
     LazyAtlasPage.missing.add(this);
   }
 
-  /**
-   * Loads all missing atlas pages, and calls back when they are loaded, or after a timeout. Failed pages are tried
-   * again by the next call.
-   */
+  /** Calls back when all are loaded, or after a timeout. Failed pages are tried again by the next call. */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LazyAtlasPage;
     if (missing.size === 0) return onDone();

@@ -47,7 +47,7 @@ afterEach(() => {
 });
 
 const load = () => new Promise<Error | null>((resolve) => UiKitUtil.loadPackage(PATH, resolve));
-/** Whether the textures are freed. A freed texture is one pixel wide. */
+/** A freed texture is one pixel wide. */
 const areFreed = () => textures.map(({ width }) => width === 1);
 
 test("a package is loaded once for all callers, and its pictures are freed with it", async () => {

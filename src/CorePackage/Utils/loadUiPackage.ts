@@ -7,12 +7,12 @@ import { LazyAtlasPage } from "./lazyAtlasPages";
 type LoadCallback = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
-/** The files of each loaded UI package, by the package's name. */
+/** Files of the loaded packages, by package name. */
 const files = new Map<string, { release(): void }[]>();
 
 /**
- * Loads a UI package and its pictures. Several callers share the same request. Returns a function that cancels the
- * caller's wait; when nobody is left, loading stops.
+ * Several callers share the same request. Returns a function that cancels the caller's wait; when nobody is left,
+ * loading stops.
  */
 export function loadPackageFiles(path: string, onLoaded: LoadCallback): () => void {
   if (UIPackage.getByName(nameOf(path))) {
@@ -35,7 +35,6 @@ export function removePackageFiles(path: string) {
   files.delete(name);
 }
 
-/** A UI package that is being loaded, and the callers that wait for it. */
 class PackageLoad {
   private readonly waiting = new Set<LoadCallback>();
   private readonly fetched: { release(): void }[] = [];
@@ -72,10 +71,7 @@ class PackageLoad {
     }
   }
 
-  /**
-   * Whether this is still the current request for the UI package. It isn't once all callers have cancelled; another
-   * request may have replaced it then.
-   */
+  /** False once all callers have cancelled. Another request may have replaced this one then. */
   private get isWanted() {
     return loading.get(this.path) === this;
   }

@@ -2,8 +2,7 @@ import type { Touch } from "#engine";
 import { KitEvent, UIObject } from "#uikit";
 
 /**
- * Returns the names of the UI objects from the root to the one that handles a click, separated by "/"; empty if no
- * object handles it.
+ * Names of the UI objects from the root to the one that handles the click, separated by "/"; empty if none handles it.
  */
 export function pathOfClick({ target }: Touch) {
   const names: string[] = [];

@@ -6,9 +6,9 @@ interface Playback {
   clip: Asset<"audio">;
   loop: boolean;
   volume: number;
-  /** Position in seconds from which the sound continues after a pause. */
+  /** Seconds at which the sound continues after a pause. */
   from: number;
-  /** The engine's running voice for this sound; undefined while it is paused. */
+  /** undefined while the sound is paused. */
   voice?: Voice;
   onEnd?(): void;
 }
@@ -17,23 +17,21 @@ const FAILED = -1;
 
 /** Plays sounds for patch scripts, each with an id. The game itself uses `SoundManager`. @published */
 export class AudioEngine {
-  /** Sound files that were loaded by `preload`. They stay loaded until `uncache`. */
+  /** Loaded by `preload`. They stay loaded until `uncache`. */
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};
   /** Ids of looping sounds by path. */
   static readonly audiosTable: Record<string, number> = {};
   private static readonly plays = new Map<number, Playback>();
   private static lastId = 0;
 
-  /** Loads and plays a sound. `volume` is from 0 to 1. The callback gets the id, or -1 if the file can't be loaded. */
+  /** `volume` is from 0 to 1. The callback gets the id, or -1 if the file can't be loaded. */
   static play2d(path: string, loop = false, volume = 1, callback?: (id: number, path: string) => void) {
     AudioEngine.preload(path, (clip) => {
       callback?.(clip ? AudioEngine.playAudioByAudioClip(path, loop, volume) : FAILED, path);
     });
   }
 
-  /**
-   * Plays a sound file that is already loaded. Only one looping sound per file can play, so a second call restarts it.
-   */
+  /** The file must be loaded. Only one looping sound per file can play, so a second call restarts it. */
   static playAudioByAudioClip(path: string, loop = false, volume = 1) {
     const clip = CacheManager.get(path, "audio");
     if (!clip) return FAILED;
@@ -126,7 +124,7 @@ export class AudioEngine {
     for (const id of AudioEngine.plays.keys()) AudioEngine.resume(id);
   }
 
-  /** Frees a loaded sound file, unless it is in use. */
+  /** Unless it is in use. */
   static uncache(clip: Asset<"audio">) {
     if (clip.isValid) clip.releaseIfUnused();
     for (const [path, known] of Object.entries(AudioEngine.audios)) {
@@ -140,6 +138,6 @@ export class AudioEngine {
     for (const clip of clips) AudioEngine.uncache(clip);
   }
 
-  /** Does nothing: the number of sounds isn't limited here. */
+  /** The number of sounds isn't limited here. */
   static setMaxAudioInstance() {}
 }

@@ -1,4 +1,3 @@
-/** Counters by name, such as the number of callers that wait for each group of files. */
 type Counts = Record<string, number>;
 
 /**
@@ -8,15 +7,15 @@ type Counts = Record<string, number>;
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 
-  /** Number of requests for each file's path, by the owner that made them, such as a screen. */
+  /** Number of requests for each path, by the owner that made them, such as a screen. */
   readonly infoResView: Record<string, Counts> = {};
-  /** Paths of the files that each owner, such as a screen, has requested. */
+  /** Requested paths, by owner. */
   readonly infoResPath: Record<string, Record<string, true>> = {};
   /** Number of callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};
-  /** The files that belong to each group, such as a package or a skeleton. */
+  /** The files of each group. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
-  /** For each file, the number of groups (such as packages or skeletons) that still wait for it. */
+  /** For each file, the number of groups that still wait for it. */
   readonly infoResTable: Counts = {};
 
   static Instance() {
@@ -41,22 +40,19 @@ export class DownloadInfoManager {
     increment(this.infoResTable, file);
   }
 
-  /** Called when a file is loaded: reduces the number of groups that wait for the file by one. */
+  /** Called when a file is loaded. */
   subToInfoResUrl(file: string) {
     decrement(this.infoResTable, file);
   }
 
-  /**
-   * Called when all files of a group, such as a package or a skeleton, are loaded: nothing waits for the group any
-   * more.
-   */
+  /** Called when all files of a group are loaded. */
   delToInfoResGroup(group: string) {
     delete this.infoResGroup[group];
     delete this.infoResSign[group];
   }
 
   /**
-   * Removes one caller that waits for a group of files. Returns the files that nobody needs any more, for
+   * Removes one caller that waits for a group. Returns the files that nobody needs any more, for
    * `DownloadManager.delTaskByTable`.
    */
   getClearDownloadRes(group: string) {

@@ -2,14 +2,14 @@ import type { Asset, AssetKind } from "#engine";
 import { CacheManager, permanentAssets } from "../Manager/CacheManager";
 import type { AssetPriority } from "../Manager/DownloadManager";
 
-/** Identifies an asset. `bundle` is ignored: there is only one. */
+/** `bundle` is ignored: there is only one. */
 interface ResourceInfo {
   url: string;
   type: AssetKind;
   bundle?: string;
 }
 
-/** Result of a finished request for an asset, successful or not. */
+/** `data` is null if the asset couldn't be loaded. */
 interface ResourceCacheData {
   isLoaded: true;
   data: Asset | null;
@@ -18,7 +18,7 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** Further callbacks of `load`. They get the asset itself, or null if it can't be loaded. */
+  /** Further callbacks. They get the asset itself, or null if it can't be loaded. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 
@@ -50,7 +50,7 @@ export class ResourceManager {
     CacheManager.getCacheData(path, kind, onLoaded, priority);
   }
 
-  /** Loads a skeleton. The path has no file extension. */
+  /** The path has no file extension. */
   loadSpineRemote(
     path: string,
     done: (error: Error | undefined, skeleton: Asset<"skeleton"> | null) => void,
