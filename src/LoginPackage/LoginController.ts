@@ -39,30 +39,30 @@ import { type ServerRecord, ServerStatus } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Maximum seconds that the login waits for the game server to send the player's data. */
+/** Seconds that the login waits for the game server to send the player's data. */
 const LOGIN_TIMEOUT = 20;
 /**
- * Maximum seconds for which entering the game is delayed by the check for an update. The check comes first, because an
- * update can't restart the client once the player is in the game.
+ * Seconds for which the check for an update may delay entering the game. It comes first, because an update can't
+ * restart the client once the player is in the game.
  */
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login screen stays after the main screen is ready. */
 const LOGIN_CLOSE_DELAY = 1;
-/** Number of "ready" events after which the login screen closes: one from the main screen, one from the guide. */
+/** One from the main screen, one from the guide. After both, the login screen closes. */
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 
-/** Background of the first chapter, where new players start. */
+/** Of the first chapter, where new players start. */
 const FIRST_BACKGROUND = "Map/1_1.png";
 
-/** Error code of a request without a valid reply. */
+/** Error code. */
 const NO_VALID_REPLY = -1;
 
 enum AuthenticationError {
   Version = 53,
 }
 
-/** Number under which the client reports the step "login screen shown" to the backend. */
+/** Reported to the backend. */
 const SHOW_LOGIN_STEP = 370;
 
 /**
@@ -94,10 +94,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /**
-   * Asks the backend for a recommended server, and repeats this until it replies. Meanwhile the login screen says that
-   * it is searching.
-   */
+  /** Repeated until the backend recommends a server. Meanwhile the login screen says that it is searching. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;
@@ -126,7 +123,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** After a refused login, updates the game servers' states: by the player's next tap the server may be open again. */
+  /** After a refused login: by the player's next tap the server may be open again. */
   private refreshServers() {
     void this.findServer();
     PHPUtil.getServerList();
@@ -139,16 +136,13 @@ export class LoginController extends Controller {
     });
   }
 
-  /** Whether the player is still at the login screen and not busy there. Only then may a late reply open a window. */
+  /** And not busy there. Only then may a late reply open a window. */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
-  /**
-   * Event: another game server was chosen, or the backend has recommended one. Only a recommendation carries the
-   * server's record; then the operators' notices are fetched.
-   */
+  /** Only a recommended server comes with its record. Then the operators' notices are fetched. */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({
@@ -161,8 +155,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Opens the operators' notices by itself, once per start, unless the player has muted them for the day. During a
-   * maintenance, and the first time after it, they always open.
+   * Once per start, unless the player has muted the notices for the day. During a maintenance, and the first time after
+   * it, they always open.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
@@ -195,8 +189,7 @@ export class LoginController extends Controller {
     if (record.ismvLoginCheck) return;
     record.ismvLoginCheck = true;
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CHOOSE_SERVER);
-    // Whether `record` still belongs to the SDK's latest login: a newer login has its own record, and is checked
-    // separately.
+    // A newer login has its own record, and is checked separately.
     const isLast = () => SDKUtil.getSDKLoginData() === record;
     this.check(
       (data) => {
@@ -213,7 +206,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Checks the login with the backend, and retries until it replies. Only an actual refusal counts as failure. */
+  /** Retries until the backend replies. Only an actual refusal counts as failure. */
   private async check(onSuccess: (data: any) => void, onFailed: () => void) {
     const account = this.model.getUserName();
     const fields = this.loginFields();
@@ -230,7 +223,7 @@ export class LoginController extends Controller {
         Dispatcher.dispatchEvent("login_searching", failures);
       },
     );
-    // If another account has logged in meanwhile, ignore this reply: the new login is checked separately.
+    // Another account has logged in meanwhile, which is checked separately.
     if (this.model.getUserName() !== account) return;
     if (!reply) return onFailed();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
@@ -286,7 +279,7 @@ export class LoginController extends Controller {
     this.login_doLogin();
   }
 
-  /** Enters the game. Does nothing if that is already under way, because several events lead here. */
+  /** Does nothing if entering is already under way, because several events lead here. */
   login_doLogin() {
     if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
@@ -306,19 +299,18 @@ export class LoginController extends Controller {
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
-      // Close these windows, which may still be opening when a quick player enters the game.
+      // They may still be opening when a quick player enters the game.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
         ViewManager.close(name);
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Without an access token the backend hasn't checked the typed account yet, so let it do that first.
+      // Without an access token the backend hasn't checked the typed account yet.
       else
         this.check(
           () => void connect(),
           () => {
-            // `isMvLoginError` makes the client restart after the error message, because an SDK provides a login only
-            // once per start.
+            // Makes the client restart after the error message, because an SDK provides a login only once per start.
             this.model.isMvLoginError = globals.__SDK_LOGIN__;
             this.fail(LoginDesc.login_authFail);
           },
@@ -344,7 +336,7 @@ export class LoginController extends Controller {
     network.connect(address, model.getLoginPort(), model._loginType);
   }
 
-  /** Push: the game server's challenge, to be answered with the login data. */
+  /** Push, to be answered with the login data. */
   Challenge(_event: string, { challenge }: Pushes["Challenge"]) {
     LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
     RPCReq.send(
@@ -373,7 +365,7 @@ export class LoginController extends Controller {
   }
 
   private refuse(text: string) {
-    // The server refused the access token, so the next login asks for a new one.
+    // The next login asks for a new one.
     this.model.accessToken = "";
     this.fail(text);
     NetWork.getInstance.close();
@@ -396,7 +388,7 @@ export class LoginController extends Controller {
     this.acceptInvitation();
   }
 
-  /** If the player came through a friend's invitation, tells the backend, at each login until that succeeds. */
+  /** From a friend. The backend is told at each login until that succeeds. */
   private acceptInvitation() {
     const { uuid, platform, userName, playerId, unitServer } = host.query;
     const key = `invitation_${uuid}`;
@@ -431,9 +423,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Event: the connection was lost, or the login has failed. A player who was entering the game returns to the login
-   * screen and must enter again. Reconnecting isn't enough, because the login screen closes all other screens on the
-   * same event.
+   * Event: the connection was lost, or the login has failed. A player who was entering the game must enter again.
+   * Reconnecting isn't enough, because the login screen closes all other screens on the same event.
    */
   login_loginFail() {
     if (!this.model.isEntering) return;
@@ -447,10 +438,7 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /**
-   * Returns to the login screen and shows an error message there. After some errors, the client restarts once the
-   * player has read it.
-   */
+  /** On the login screen. After some errors, the client restarts once the player has read the message. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();
@@ -472,7 +460,7 @@ export class LoginController extends Controller {
       this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
   }
 
-  /** Shows a login message in the next frame. If there are several in one frame, only the last one appears. */
+  /** In the next frame. If there are several messages in one frame, only the last one appears. */
   private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {
@@ -494,7 +482,7 @@ export class LoginController extends Controller {
   }
 }
 
-/** Decodes a value from a link; some apps pass it on still URL-encoded. */
+/** Some apps pass on a link's values still URL-encoded. */
 function decode(value = "") {
   try {
     return decodeURIComponent(value);

@@ -1,6 +1,6 @@
 import { publish } from "#engine";
 
-/** Texts that are needed before the game's own are loaded. Filled from "loginconfig/logindesc.json". */
+/** Texts that are needed before the game's own are loaded. Filled by `LoginMain`. */
 export const LoginDesc = {} as LoginTexts;
 
 declare global {

@@ -53,7 +53,6 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** Background picture of the login screen, and the maximum seconds to wait for pictures. */
 const BACKGROUND = "Bg/login.jpg";
 const PICTURE_TIMEOUT = 3;
 
@@ -77,7 +76,7 @@ export class LoginMain extends BasePackage {
     void this.begin();
   }
 
-  /** Loads texts and the first screen, and retries until that succeeds, because nothing can be shown without them. */
+  /** Retries until texts and first screen are loaded, because nothing can be shown without them. */
   private async begin() {
     const pictures = Promise.all([BACKGROUND, LoginUtil.logo].map((path) => this.loadPicture(path)));
     const font = loadFont();
@@ -92,10 +91,7 @@ export class LoginMain extends BasePackage {
     UICacheManager.clearViewLoadData(this.atPackage);
   }
 
-  /**
-   * Loads a picture of the login screen in advance, so that the whole screen appears at once. The picture stays loaded
-   * until the screen itself uses it.
-   */
+  /** In advance, so that the whole screen appears at once. The picture stays loaded until the screen itself uses it. */
   private loadPicture(path: string) {
     UICacheManager.initViewLoadData(this.atPackage);
     return new Promise<void>((resolve) =>

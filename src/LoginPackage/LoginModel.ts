@@ -23,12 +23,12 @@ export interface Notice {
   status: number;
   title: string;
   subtitle?: string;
-  /** Text of the notice, in which a backslash followed by "n" starts a new line. */
+  /** A backslash followed by "n" starts a new line. */
   content: string;
   image_name?: string;
 }
 
-/** Where a notice of the operators appears, by its `status`. Notices with any other number also appear at the login. */
+/** Where the operators' notices appear, by `status`. Those with any other number also appear at the login. */
 export enum NoticeBoard {
   Login = 6,
   Game = 10,
@@ -49,14 +49,14 @@ const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
 /** The player's account and the list of game servers, before and during the login. */
 export class LoginModel extends BaseModel {
-  /** Number of the game server, from the login data that it has sent; 0 before that. */
+  /** From the login data that the game server has sent; 0 before that. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
   _randPort = FIRST_INSECURE_PORT;
   _loginType: "ws" | "wss" = "ws";
   __recommendServerInfo: ServerRecord | null = null;
   __lastLoginServerInfo: ServerRecord | null = null;
-  /** Access token from the backend, which game servers check. */
+  /** From the backend. Game servers check it. */
   accessToken = "";
 
   isMvLoginError = false;
@@ -65,11 +65,11 @@ export class LoginModel extends BaseModel {
   isNewRole = false;
   /** Switches the guide for new players off. */
   noGuide = false;
-  /** Whether the game has received all of the player's login data. */
+  /** The game has received all of the player's login data. */
   hadEnterGame = false;
-  /** When the player's data began to arrive, by `monotonicNow`. The game may read it much later. */
+  /** By `monotonicNow`, when the data began to arrive. The game may read it much later. */
   playerDataTime = 0;
-  /** Whether the main screen has been fully shown since the client started. */
+  /** The main screen has been fully shown since the client started. */
   mainUIInited = false;
   moduleCheckFinished = false;
 
@@ -89,8 +89,8 @@ export class LoginModel extends BaseModel {
   }
 
   /**
-   * Sets whether the client connects to the server for network tests instead of the chosen one, and whether the
-   * connection is secure. Pages with https and mini-games only allow secure ones.
+   * With `isTest` the client connects to the server for network tests instead of the chosen one. Pages with https and
+   * mini-games only allow secure connections.
    */
   useNetTest(isTest: boolean) {
     globals.__NET_TEST__ = isTest || AppConfig.isNetTest;
@@ -107,16 +107,13 @@ export class LoginModel extends BaseModel {
     return this._randPort;
   }
 
-  /**
-   * Advances the login to a later phase. Repeated calls, and calls after the player was sent back to the login screen,
-   * have no effect.
-   */
+  /** Repeated calls, and calls after the player was sent back to the login screen, have no effect. */
   reach(phase: LoginPhase) {
     if (phase > this.phase && (this.hasPassedLogin || phase === LoginPhase.EnterRequested))
       this.setPhase(phase);
   }
 
-  /** Cancels the login. If the main screen is already being built, the player counts as in the game instead. */
+  /** If the main screen is already being built, the player counts as in the game instead. */
   stopEntering() {
     this.setPhase(this.phase < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
   }
@@ -131,11 +128,11 @@ export class LoginModel extends BaseModel {
     globals.__ENTER_GAME__ = phase >= LoginPhase.BuildingMainScreen;
   }
 
-  /** Whether the player is entering the game, or in it. */
+  /** Entering the game, or in it. */
   get hasPassedLogin() {
     return this.phase > LoginPhase.Login;
   }
-  /** Whether the player is entering the game: from the tap on "enter" until the login screen closes. */
+  /** From the tap on "enter" until the login screen closes. */
   get isEntering() {
     return this.hasPassedLogin && this.phase < LoginPhase.InGame;
   }
@@ -154,7 +151,7 @@ export class LoginModel extends BaseModel {
     return this.username;
   }
 
-  /** Sets the account. The access token is valid for one account only, so it is deleted if the account changes. */
+  /** The access token is valid for one account only. */
   setUserName(name = "") {
     if (name !== this.username) this.accessToken = "";
     this.username = String(name);
@@ -218,10 +215,7 @@ export class LoginModel extends BaseModel {
     return server ? serverNameOf(server) : "";
   }
 
-  /**
-   * Sets the game server that the player has chosen, and stores it for the next start. With null or false, only clears
-   * the current choice.
-   */
+  /** Also stores the server for the next start. With null or false, only clears the current choice. */
   updateSelectedServer(server: ServerRecord | null | false) {
     this.chosenServer = server || null;
     if (!server) return;
@@ -230,14 +224,14 @@ export class LoginModel extends BaseModel {
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
-  /** Forgets the chosen game server when another account is typed. */
+  /** When another account is typed. */
   forgetServer() {
     this.chosenServer = this.__lastLoginServerInfo = this.__recommendServerInfo = null;
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Chooses a game server by its number. For developers. */
+  /** By its number. For developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
     const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;
@@ -254,7 +248,7 @@ export class LoginModel extends BaseModel {
       readStoredJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
   }
 
-  /** Stores the server that the backend recommends: the account's last one, or a new server for a new account. */
+  /** The account's last server, or a new one for a new account. */
   updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
     if (!data) return;
     const { serverInfo } = data;
@@ -303,10 +297,7 @@ export class LoginModel extends BaseModel {
     Dispatcher.dispatchEvent("login_serverListUpdated");
   }
 
-  /**
-   * Returns the current entry of the chosen game server in the server list: since it was chosen, the server may have
-   * opened, closed or been merged.
-   */
+  /** Since it was chosen, the server may have opened, closed or been merged. */
   private currentEntryOf(server: ServerRecord | null) {
     const listed = this.groups
       .flatMap(({ servers }) => servers)
@@ -314,10 +305,7 @@ export class LoginModel extends BaseModel {
     return listed ?? server;
   }
 
-  /**
-   * Reads the last account and the server list from local storage. Does nothing on platforms with their own login,
-   * which remember the account themselves.
-   */
+  /** Does nothing on platforms with their own login, which remember the account themselves. */
   readSavedServerInfo() {
     if (globals.__SDK_LOGIN__) return;
     const { username } = readStoredJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
@@ -371,8 +359,8 @@ export class LoginModel extends BaseModel {
 
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
-    // Delete the access token, which may be days old: for a typed account a new one can be requested at any time. Keep
-    // the token of an SDK, which provides one only when the client starts.
+    // The access token may be days old. For a typed account a new one can be requested at any time, but an SDK provides
+    // one only when the client starts.
     if (!globals.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }
@@ -381,8 +369,8 @@ export class LoginModel extends BaseModel {
 const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true };
 
 /**
- * Returns the record of the recommended game server. If the account's character is from a server that was merged into
- * it, returns the record of that merged server instead.
+ * If the account's character is from a server that was merged into this one, returns the record of that merged server
+ * instead.
  */
 function recommendedRecordOf(server: ServerRecord): ServerRecord {
   const { merged_info, roleInfo } = server;
@@ -392,7 +380,7 @@ function recommendedRecordOf(server: ServerRecord): ServerRecord {
   return { ...record, name: String(record.name ?? "").split("_")[0]! };
 }
 
-/** Returns a storage key that includes the store channel, because several channels' games may run on one device. */
+/** Several channels' games may run on one device. */
 function keyOf(name: FileDataType) {
   return `${name}_${AgentConfiger.getRealAgent()}`;
 }

@@ -6,13 +6,10 @@ import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
-/** Height of the notice window and its text when it shows the age rating, which has neither tabs nor a checkbox. */
+/** Heights for the age rating, which has neither tabs nor a checkbox. */
 const AGE_TIP = { window: 620, text: 256 };
 
-/**
- * Window that shows the operators' notices at the login. Players can mute them for the day. With `isTips` it shows the
- * age rating.
- */
+/** The operators' notices, which players can mute for the day. With `isTips` the window shows the age rating. */
 export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   declare _args: { isTips?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -41,7 +38,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     });
   }
 
-  /** Event: the notices have arrived, perhaps only after the player has opened this window. */
+  /** They may arrive only after the player has opened this window. */
   login_noticesLoaded() {
     if (!this._args.isTips && this.notices.length === 0) this.showNotices();
   }
@@ -81,9 +78,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   }
 }
 
-/**
- * Splits a notice's text into lines. On an https page, picture URLs are changed to https, because others are blocked.
- */
+/** An https page blocks http pictures. */
 function linesOf({ content }: Notice) {
   const lines = content.split("\\n");
   return LoadingConfig.isHttps() ? lines.map((line) => line.replace("http:", "https:")) : lines;

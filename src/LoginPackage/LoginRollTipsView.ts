@@ -1,6 +1,6 @@
 import { RollTipsView } from "#core";
 
-/** A toast for the login, in its own design, because the game's is not loaded yet. */
+/** In its own design, because the game's is not loaded yet. */
 export class LoginRollTipsView extends RollTipsView {
   override init(args: this["_args"]) {
     super.init(args);

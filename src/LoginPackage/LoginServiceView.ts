@@ -4,22 +4,19 @@ import { fillParagraphs } from "./fillParagraphs";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** The game's own agreement texts, for store channels without texts of their own. */
+/** The game's own texts, for store channels without texts of their own. */
 const FILES = {
   [Agreement.User]: "service",
   [Agreement.Privacy]: "secret",
   [Agreement.Children]: "childrenSecret",
 };
 
-/**
- * Number of download attempts before the player is told that the agreement's text isn't available. Tapping the tab
- * tries again.
- */
+/** After these the player is told that the text isn't available. Tapping the tab tries again. */
 const TRIES = 3;
 
 /**
- * Shows the user agreement and the privacy policies. `type` is the one shown first, `plat` the file suffix for a
- * channel with texts of its own.
+ * The user agreement and the privacy policies. `type` is the one shown first, `plat` the file suffix for a channel with
+ * texts of its own.
  */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
@@ -51,11 +48,11 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
       if (this.shown !== kind) return;
       this.showText(text?.replace(/^\uFEFF/, "").split(/\r?\n/));
     });
-    // A failed download isn't logged here, because the download manager has already done so.
+    // The download manager has already logged a failure.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 
-  /** Shows the paragraphs of an agreement; without any, a message that the text can't be loaded. */
+  /** Without paragraphs, shows a message that the text can't be loaded. */
   private showText(paragraphs?: string[]) {
     this.ui.reader.ui.txt_missing.visible = !paragraphs;
     fillParagraphs(this.paragraphList, paragraphs ?? []);

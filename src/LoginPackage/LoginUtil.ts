@@ -19,17 +19,17 @@ import type { ServiceCommitModel } from "./ServiceCommitModel";
 import type { TransitionController } from "./TransitionController";
 import type { TransitionModel } from "./TransitionModel";
 
-/** Seconds by which China's time is ahead of UTC. Notices are muted until midnight in China, in every time zone. */
+/** China's time is ahead of UTC by this. Notices are muted until midnight in China, in every time zone. */
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
 /**
- * Number of steps in which the loading of the tables moves the progress bar: one for the first tables, one for each of
- * the ten archives, and one for the end of reading.
+ * Steps of the progress bar for the tables: one for the first tables, one for each of the ten archives, and one for the
+ * end of reading.
  */
 const CONFIG_UNITS = 12;
 
-/** A file in the parcel (zip) with the home screen's pictures. Its name is enough to preload the whole parcel. */
+/** Any file in the parcel with the home screen's pictures is enough to preload the whole parcel. */
 const HOME_SCREEN_FILE = "Spine/ui/ronglu.skel";
 
 export enum Agreement {
@@ -53,10 +53,7 @@ export class LoginUtil {
   static LoginModel: LoginModel;
   static LoginController: LoginController;
   static ServiceCommitModel: ServiceCommitModel;
-  /**
-   * Number of "ready" events received so far: one comes from the main screen, one from the guide. After both, the
-   * login's screens close.
-   */
+  /** "Ready" events so far, see `TransitionDegree_close`. */
   static timeNum = 0;
   private static isLoading = false;
 
@@ -66,7 +63,7 @@ export class LoginUtil {
     LoginUtil.listen();
   }
 
-  /** Registers the login's event listeners. Needed again after a restart of the game, which clears the event bus. */
+  /** Needed again after a restart of the game, which clears the event bus. */
   static listen() {
     const { TransitionModel, LoginModel, ServiceCommitModel } = LoginUtil;
     for (const model of [TransitionModel, LoginModel, ServiceCommitModel]) model.initListeners();
@@ -78,8 +75,8 @@ export class LoginUtil {
   }
 
   /**
-   * Returns to the login screen. If the player's data have arrived, the game restarts without them, because the next
-   * login may be that of another account.
+   * If the player's data have arrived, the game restarts without them, because the next login may be that of another
+   * account.
    */
   static backToLogin() {
     const hasPlayerData = globals.__ENTER_GAME__ || PHPUtil.PlayerModel?.userid;
@@ -92,7 +89,7 @@ export class LoginUtil {
     } else Dispatcher.dispatchEvent("game_restart");
   }
 
-  /** Loads the game's tables and screens in the background, behind the login screen. Repeated calls have no effect. */
+  /** Tables and screens, in the background. Repeated calls have no effect. */
   static loadGameRes() {
     if (LoginUtil.isLoading) return;
     LoginUtil.isLoading = true;
@@ -126,7 +123,7 @@ export class LoginUtil {
     return Date.now();
   }
 
-  /** Number of the current day. Stored when a player mutes the notices for the day. */
+  /** Number of the day, which is stored when a player mutes the notices. */
   static today() {
     return LoginUtil.getThedaySecond(LoginUtil.getServerTimeMS() / 1000);
   }
@@ -135,14 +132,14 @@ export class LoginUtil {
     return FileCacheManager.getStringForKey("notice", "", false, true) === String(LoginUtil.today());
   }
 
-  /** Path of the game's logo. Some channels have their own. */
+  /** Some channels have their own. */
   static get logo() {
     const agent = globals.__AGENT_CODE__;
     const defaultLogo = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
     return `UI/Login/${settings.agentLogos[agent] ?? defaultLogo}.png`;
   }
 
-  /** Whether to show the game's logo. Most channels sell the game under another name and show none. */
+  /** Most channels sell the game under another name and show none. */
   static get hasLogo() {
     const agent = globals.__AGENT_CODE__;
     return (
@@ -160,18 +157,12 @@ export class LoginUtil {
     return Number(LoginUtil.extend?.[name]) || 0;
   }
 
-  /**
-   * How a store channel asks for consent to the agreements: -1 its default, 0 not at all, 1 with a checkbox, 2 with a
-   * dialog.
-   */
+  /** How a store channel asks for consent: -1 its default, 0 not at all, 1 with a checkbox, 2 with a dialog. */
   static getStateByAgreement() {
     return Number(LoginUtil.extend?.agreementType ?? -1);
   }
 
-  /**
-   * Where to read an agreement, such as the privacy policy: a web page, a text file, or neither for the game's own
-   * text.
-   */
+  /** A web page, a text file, or neither for the game's own text. */
   static getAgreementUrl(kind: Agreement): { agreementUrl: string; isUrl: boolean } {
     const extend = LoginUtil.extend ?? {};
     const [text, page] = {

@@ -38,27 +38,23 @@ interface SideButton {
   open(): void;
 }
 
-/** Seconds between the opening of the login screen and the moment at which the game starts loading behind it. */
+/** Seconds until the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/**
- * Volume of the login screen's music, from 0 to 100: the same as that of all music in the sound table, which isn't
- * loaded yet.
- */
+/** From 0 to 100. The same as that of all music in the sound table, which isn't loaded yet. */
 const MUSIC_VOLUME = 75;
 
-/** Number of quick taps on the version text that open the log in a release build, for customer service. */
+/** Quick taps on the version text that open the log in a release build, for customer service. */
 const LOG_TAPS = 6;
-/** Number of quick taps on the version text that ask for Huawei's login again, in case the player closed it. */
+/** Quick taps on the version text that ask for Huawei's login again, in case the player closed it. */
 const SDK_TAPS = 2;
 
-/** The login screen: account, server, agreements and the "enter" button. */
 export class LoginView extends viewOf("Login/LoginView") {
   override _rootDepth = LayerDepth.Window;
   protected override freesAssetsOnClose = true;
   private developer?: DeveloperPanel;
-  /** Number of failed attempts in a row to reach the backend. */
+  /** In a row, to reach the backend. */
   private failures = 0;
-  /** Whether the player has tapped "enter", and will enter as soon as account and server are known. */
+  /** The player has tapped "enter", and will enter as soon as account and server are known. */
   private isWaitingToEnter = false;
 
   override _initUI() {
@@ -82,9 +78,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Loads what the login screen doesn't need at first, in the background: notices and the game's code first, then
-   * tables and screens, the music last. Tables and screens don't wait for the code, so that the connection is never
-   * idle.
+   * Notices and the game's code first, then tables and screens, the music last. Tables and screens don't wait for the
+   * code, so that the connection is never idle.
    */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
@@ -94,7 +89,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     await notices;
     LoginUtil.loadGameRes();
     await code;
-    // Play no login music if the player is already entering the game, which has its own.
+    // If the player is already entering the game, it has its own music.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
       SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }
@@ -150,8 +145,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   login_loginFail() {
-    // After the player has entered the game, the closing login screen still receives events for one frame, and must
-    // ignore them.
+    // After the player has entered the game, the closing login screen still receives events for one frame.
     if (this._isClosing) return;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();
@@ -161,7 +155,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.btn_agree.selected = hasConsented();
   }
 
-  /** The device's "back" key: closes the front window or panel, or asks to leave the game if there is none. */
+  /** The device's "back" key. */
   Close_Top_View() {
     ViewManager.closeTopView({ LoginView: true });
   }
@@ -177,21 +171,21 @@ export class LoginView extends viewOf("Login/LoginView") {
     pill.setPages({ newCtrl: server?.health === ServerStatus.Maintenance ? "closed" : "open" });
   }
 
-  /** Whether the SDK hasn't logged the player in yet, or the player has cancelled its login. */
+  /** The SDK hasn't logged the player in yet, or the player has cancelled its login. */
   private get needsLogin() {
     return globals.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
   }
 
-  /** Text that is shown instead of a game server's name until one is found. */
+  /** Shown instead of a game server's name until one is found. */
   private get searchText() {
     if (this.needsLogin) return LoginDesc.login_tapToLogin;
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
 
   /**
-   * Whether to enter the game without a tap. Only on mini-game hosts other than WeChat, and not if a window is
-   * open, the server is closed or the last attempt failed. Some store channels also require that the player has a
-   * character on the server, and has accepted the agreements.
+   * Enters without a tap. Only on mini-game hosts other than WeChat, and not if a window is open, the server is closed
+   * or the last attempt failed. Some store channels also require that the player has a character on the server, and has
+   * accepted the agreements.
    */
   private get entersAutomatically() {
     const { LoginModel } = LoginUtil;
@@ -266,8 +260,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens a panel of the login screen. For a moment the panel ignores taps, so that the second of two quick taps
-   * neither presses one of its buttons nor reaches what is behind it.
+   * For a moment the panel ignores taps, so that the second of two quick taps neither presses one of its buttons nor
+   * reaches what is behind it.
    */
   private openPanel(panel: UIComponent) {
     panel.visible = true;
@@ -279,7 +273,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     panel.visible = false;
   }
 
-  /** Whether the consent dialog or the account panel is open. */
+  /** The consent dialog or the account panel. */
   private get hasOpenPanel() {
     return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
   }
@@ -291,18 +285,12 @@ export class LoginView extends viewOf("Login/LoginView") {
     return true;
   }
 
-  /**
-   * Whether the player is busy at the login screen: reading the consent dialog, typing an account, or waiting to enter.
-   * Then nothing may open by itself.
-   */
+  /** Reading the consent dialog, typing an account, or waiting to enter. Then nothing may open by itself. */
   get isOccupied() {
     return this.isWaitingToEnter || this.hasOpenPanel;
   }
 
-  /**
-   * Opens the panel in which players type an account name. With `enterAfterwards`, the client enters the game as
-   * soon as the player has confirmed a new name.
-   */
+  /** With `enterAfterwards`, the client enters the game as soon as the player has confirmed a new name. */
   showAccount(enterAfterwards = false) {
     const { accountPanel } = this.ui;
     this.isWaitingToEnter = enterAfterwards;
@@ -317,7 +305,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   private enter(isTapped: boolean) {
     const { LoginModel } = LoginUtil;
-    // Close the operators' notices if they are still opening, because they would cover the consent dialog.
+    // They may still be opening, and would cover the consent dialog.
     if (isTapped) ViewManager.close("LoginNoticeView");
     const missing = missingConsent();
     if (missing !== Consent.Given) {
@@ -339,7 +327,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     Dispatcher.dispatchEvent("login_doLogin");
   }
 
-  /** Enters the game as soon as a server is found, unless the player has done something else meanwhile. */
+  /** Unless the player has done something else meanwhile. */
   private async enterWhenFound() {
     this.isWaitingToEnter = true;
     await LoginUtil.LoginController.findServer();
@@ -349,8 +337,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Called when the player taps beside a window that covers the login screen. If the "enter" button is visible at that
-   * place, the tap counts as one on the button.
+   * Called when the player taps beside a window that covers the login screen. If the "enter" button is at that place,
+   * the tap counts as one on the button.
    */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;
@@ -389,13 +377,13 @@ export class LoginView extends viewOf("Login/LoginView") {
     });
   }
 
-  /** Whether to show a button for the host app's own customer service. */
+  /** The host app's own customer service. */
   private get hasConversation() {
     const isOffered = LoadingConfig.isOverseasGame() || !!host.app?.openCustomerServiceConversation;
     return isOffered && LoginUtil.LoginModel.getIsShowCustomerservic();
   }
 
-  /** Whether to show a button for the problem form. The operators can switch it off for single versions. */
+  /** The problem form. The operators can switch it off for single versions. */
   private get hasService() {
     const contact = LoadingConfig.getVerData?.customerInfo?.qq ?? "";
     return contact !== "-" && !contact.includes(globals.__APP_VERSION__) && !SDKUtil.isVerifyApp();

@@ -7,7 +7,6 @@ import { LoginMain } from "./LoginMain";
 import { loadGamePackage } from "./loadGamePackage";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Starts the UI framework, then the login. */
 export class MainGame extends Component {
   startGame() {
     stage.frameRate = SDKUtil.isVerifyApp() ? 60 : 30;

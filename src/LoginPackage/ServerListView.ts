@@ -10,23 +10,23 @@ import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
-/** Number of the developers' test server. Choosing it asks for an account name, because it accepts any. */
+/** For developers. Choosing it asks for an account name, because it accepts any. */
 const TEST_SERVER = 99_007;
 /** Values of `photo` for players whose avatar is one of the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
 /**
- * The list of servers on which the player has characters is sorted by the last login there, but only if it has more
- * servers than this.
+ * The servers on which the player has characters are sorted by the last login there, but only if there are more than
+ * this.
  */
 const MAX_UNSORTED = 2;
 
-/** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */
+/** For the login or, with `isFromSetting`, the game's settings. */
 export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   declare _args: { isFromSetting?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
-  /** Whether the player has selected a region of game servers. */
+  /** The player has selected a region. */
   private hasChosenGroup = false;
 
   override _initUI() {
@@ -47,8 +47,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   /**
-   * Shows the regions of game servers in reverse order, because the most relevant ones come last in the model. When a
-   * newer list arrives, the selected region and scroll position are kept.
+   * In reverse order, because the most relevant regions come last in the model. When a newer list arrives, the selected
+   * region and scroll position are kept.
    */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();
@@ -136,7 +136,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Stores the chosen server, and restarts the client. The login screen then suggests that server. */
+  /** Restarts the client. The login screen then suggests the server. */
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);

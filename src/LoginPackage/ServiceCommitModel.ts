@@ -8,12 +8,12 @@ export interface Feedback {
   id: number;
   title: string;
   content: string;
-  /** When the problem report was sent, for example "2024-05-06 10:00:00". */
+  /** For example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
-  /** Whether customer service has replied to the report: 1 for yes. */
+  /** 1 if customer service has replied. */
   rep_flag: number;
-  /** Customer service's replies to the report, as a JSON list of texts; empty if there are none. */
+  /** Customer service's replies, as a JSON list of texts; empty if there are none. */
   rep_content: string;
 }
 
@@ -25,17 +25,17 @@ export interface FeedbackDraft {
   picture?: Uint8Array;
 }
 
-/** HTTP status with which a server refuses a request because of its size. */
+/** HTTP status. */
 const TOO_LARGE = 413;
 
 /** Problem reports that the player has sent to customer service. */
 export class ServiceCommitModel extends BaseModel {
-  /** The player's problem reports, newest first. */
+  /** Newest first. */
   feedbackList: Feedback[] = [];
   private owner = "";
   private isSending = false;
 
-  /** Deletes the player's problem reports, because the next player must not read them. */
+  /** The next player must not read them. */
   override clear() {
     this.feedbackList = [];
   }
@@ -64,10 +64,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /**
-   * Fetches the player's problem reports. If another account was typed since the last call, removes the old account's
-   * reports at once.
-   */
+  /** If another account was typed since the last call, the old account's reports are removed at once. */
   feedBackMy(onDone?: () => void) {
     const account = PHPUtil.LoginModel.getUserName();
     if (account !== this.owner) this.feedbackList = [];
@@ -84,7 +81,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** Marks customer service's reply to a problem report as read, also in the backend. */
+  /** Marks customer service's reply as read, also in the backend. */
   feedBackUpdate(problem: Feedback) {
     if (!this.getserviceredPoint(problem.id)) return;
     PHPUtil.upReadProblemsTag({
@@ -101,7 +98,7 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** Whether customer service has replied to the problem report, and the player hasn't read the reply yet. */
+  /** Customer service has replied, and the player hasn't read the reply yet. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

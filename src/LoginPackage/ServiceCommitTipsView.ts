@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Number of taps on a hidden spot with which testers turn on fights at double speed. */
+/** On a hidden spot. They turn on fights at double speed. */
 const TESTERS_TAPS = 20;
 
 /** Shows the contact for customer service. Without one, its button opens the problem form. */

@@ -8,20 +8,17 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 import type { Feedback } from "./ServiceCommitModel";
 
-/** Matches a QQ number or an e-mail address, with which the player can be contacted. */
+/** A QQ number or an e-mail address. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
-/** In the list of problem reports, titles wider than `width` Latin letters are cut to `letters` characters. */
+/** In the list, titles wider than `width` Latin letters are cut to `letters` characters. */
 const TITLE_LIMIT = { width: 8, letters: 7 };
-/**
- * Maximum number of characters of each field of a problem report. The report is sent in a URL, which servers limit to
- * 8,000 bytes.
- */
+/** Characters. The report is sent in a URL, which servers limit to 8,000 bytes. */
 const MAX_LENGTHS = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
 type Field = keyof typeof MAX_LENGTHS;
 
-/** Form that sends a problem report to customer service, and a list of earlier reports with their replies. */
+/** A form for problem reports, and a list of earlier ones with customer service's replies. */
 export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") {
   override _rootDepth = LayerDepth.PopWindow;
   private picture?: Uint8Array;
@@ -68,10 +65,6 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.serviceMyFeedInfo_updata();
   }
 
-  /**
-   * Shows the button that adds a picture to the problem report. If the report has a picture, shows the button that
-   * removes it instead. Without a way to pick pictures on the device, the first button stays hidden.
-   */
   private updatePictureButtons() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
     this.form.ui.btn_removePicture.visible = !!this.picture;
@@ -120,7 +113,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     });
   }
 
-  /** Runs a developer's command: certain titles open a hidden screen, or run the report's text as a script. */
+  /** Certain titles open a hidden screen, or run the report's text as a script. */
   private runCommand(title: string, content: string) {
     const views: Record<string, string> = { csht: "GmTestView", csht1: "GMView" };
     if (views[title]) {
@@ -133,7 +126,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     return true;
   }
 
-  /** Event: the list of problem reports has arrived. */
+  /** Event: the list has arrived. */
   serviceMyFeedInfo_updata() {
     const { feedbackList } = LoginUtil.ServiceCommitModel;
     const isShown = this.form.pageOf("c1") === "mine";
@@ -176,7 +169,7 @@ function answerOf({ rep_flag, rep_content }: Feedback) {
   return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");
 }
 
-/** Parses customer service's replies to a problem report. Text that isn't a JSON list counts as one reply. */
+/** Text that isn't a JSON list counts as one reply. */
 function repliesIn(text: string): string[] {
   try {
     const replies: unknown = JSON.parse(text);

@@ -1,7 +1,7 @@
 import { BaseModel } from "#core";
 import { LoginUtil } from "./LoginUtil";
 
-/** Number of items to load, by kind ("bin", "uikit"). */
+/** Items to load, by kind ("bin", "uikit"). */
 export type LoadUnits = Record<string, number>;
 
 const sum = (units: LoadUnits) => Object.values(units).reduce((total, count) => total + count, 0);
@@ -12,7 +12,7 @@ export class TransitionModel extends BaseModel {
   resTotal = 0;
   resNum = 0;
 
-  /** Whether the progress bar for entering the game has reached its end. @published */
+  /** The progress bar for entering the game has reached its end. @published */
   get isCanInGame() {
     return LoginUtil.LoginModel.hasLoadedAll;
   }

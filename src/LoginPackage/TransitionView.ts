@@ -9,12 +9,12 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 
 /**
- * Seconds in which the progress bar catches up with the loading progress, and seconds in which it fills up at the end.
- * The game only waits for the filling at the end.
+ * In `BAR_SECONDS` the bar catches up with the loading progress, in `LAST_BAR_SECONDS` it fills up at the end. The game
+ * only waits for the latter.
  */
 const BAR_SECONDS = 1;
 const LAST_BAR_SECONDS = 0.15;
-/** Seconds without progress after which the player sees a message about the slow connection. */
+/** Seconds without progress. */
 const SLOW_NOTICE_DELAY = 6;
 
 /** Progress screen while entering the game. Raises an event when everything is loaded. */
@@ -33,10 +33,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.TransitionDegree_Update();
   }
 
-  /**
-   * Shows the loading screen's picture behind the progress screen. The picture is loaded again if a
-   * restart of the game has freed it.
-   */
+  /** Loads the picture again if a restart of the game has freed it. */
   private showBackground() {
     const { loader_bg } = this.ui;
     if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);
@@ -78,7 +75,6 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     });
   }
 
-  /** Shows the loading progress in percent, which changes along with the bar. */
   private showProgress(percent: number) {
     this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(percent)}%)`;
   }
@@ -87,17 +83,14 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
-  /**
-   * Event: the main screen or the guide is ready. From now on the game runs at full frame rate behind the progress
-   * screen.
-   */
+  /** From now on the game runs at full frame rate behind the progress screen. */
   TransitionDegree_close() {
     stage.isThrottled = false;
   }
 
   /**
-   * Ends the progress screen once everything is loaded, including the player's data, without which the game would be
-   * empty. Data that arrive again after a reconnect have no effect.
+   * Waits for the player's data too, without which the game would be empty. Data that arrive again after a reconnect
+   * have no effect.
    */
   private finish() {
     if (!this.isFull || !LoginUtil.LoginModel.hasPlayerData) return;
@@ -105,7 +98,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
-  /** Ignores the "back" key: the progress screen closes by itself, and has a button of its own that leads back. */
+  /** The screen closes by itself, and has a button of its own that leads back. */
   override goBack() {}
 
   override _exit() {

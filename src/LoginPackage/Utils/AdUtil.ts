@@ -6,7 +6,7 @@ import { settings } from "../../settings";
 /** Rewarded video ads of the host app, when the game runs as a mini-game. */
 export class AdUtil {
   static rewardedVideoAd?: RewardedVideoAd;
-  /** Whether a rewarded video is ready to play. */
+  /** A video is ready to play. */
   static adLoaded = false;
   static playing = false;
   private static closeCallback?: (isWatched: boolean) => void;
@@ -35,8 +35,8 @@ export class AdUtil {
   }
 
   /**
-   * Plays a rewarded video and calls back with whether it was watched to the end. If it can't be played, it is loaded
-   * again and retried once; `onFailed` is called if that fails too.
+   * Calls back with whether the video was watched to the end. If it can't be played, it is loaded again and retried
+   * once; `onFailed` is called if that fails too.
    */
   static async playAd(callback: (isWatched: boolean) => void, onFailed?: () => void) {
     const ad = AdUtil.rewardedVideoAd;
@@ -54,8 +54,7 @@ export class AdUtil {
 
   private static onClosed(isWatched: boolean) {
     AdUtil.playing = false;
-    // No video is ready until WeChat has loaded the next one. It does so by itself, and raises an event when it has
-    // finished.
+    // WeChat loads the next video by itself, and raises an event when it has finished.
     if (isWatched && host.kind === "wechat") AdUtil.adLoaded = false;
     AdUtil.closeCallback?.(isWatched);
   }

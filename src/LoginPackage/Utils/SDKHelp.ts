@@ -22,7 +22,7 @@ export class SDKHelp {
     call("extraAPI:WithMessage:", "extraAPI", "(ILjava/lang/String;)V", operation, JSON.stringify(data));
   }
 
-  /** Called when the game server has credited a payment. */
+  /** The game server has credited a payment. */
   static paySuccess() {
     SDKHelp.extraAPI(SdkOperation.SDK_RECORD_RECHARGE_SUCCESS);
   }
