@@ -6,25 +6,21 @@ import { LoginUtil } from "./LoginUtil";
 
 /** How the player still has to accept the agreements before entering the game. */
 export enum Consent {
-  /** The player has already accepted the agreements, or needn't. */
+  /** Already accepted, or not required. */
   Given,
-  /** The player has to accept the agreements with the checkbox below the "enter" button. */
+  /** Below the "enter" button. */
   ByCheckbox,
-  /** The player has to accept the agreements in a dialog. */
   ByDialog,
 }
 
-/** The operators' setting for how a store channel asks for consent to the agreements. */
+/** The operators' setting for a store channel. */
 enum AgreementType {
   None = 0,
   Checkbox = 1,
   Dialog = 2,
 }
 
-/**
- * Hosts on which players have to tick the checkbox for the agreements, unless the store channel's settings say
- * otherwise.
- */
+/** Unless the store channel's settings say otherwise. */
 const CHECKBOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";
@@ -33,7 +29,7 @@ export function hasConsented() {
   return FileCacheManager.getStringForKey(KEY, "0", false, true) === "1";
 }
 
-/** Stores whether the player has accepted the agreements. Call this only in response to the player's tap. */
+/** Call this only in response to the player's tap. */
 export function setConsent(given: boolean) {
   FileCacheManager.setStringForKey(KEY, given ? "1" : "0", false, true);
 }

@@ -17,7 +17,7 @@ export { SDKHelp } from "./Utils/SDKHelp";
 export { AdState, AdSwitch, SDKUtil } from "./Utils/SDKUtil";
 export { FileDataType, LoginEventType, MainGame };
 
-/** An empty class, to which patch scripts may add members. */
+/** Patch scripts may add members. */
 class LoginPHPUtil {}
 
 declare global {

@@ -1,11 +1,11 @@
 import { DownloadManager } from "#core";
 import { addFont, lacksChineseFont, reportError } from "#engine";
 
-/** Font files: common characters, and rare ones that this game uses. */
+/** Common characters, and rare ones that this game uses. */
 const PARTS = ["common", "rare"];
 const WEIGHTS = [400, 700];
 
-/** Loads the game's font on devices without a Chinese font. On others it returns at once. */
+/** Only on devices without a Chinese font. */
 export async function loadFont() {
   if (!lacksChineseFont()) return;
   const loads = PARTS.flatMap((part) =>

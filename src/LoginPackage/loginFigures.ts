@@ -2,13 +2,13 @@ import { UICacheManager } from "#core";
 import { Node, SkeletonComponent } from "#engine";
 import type { UIComponent } from "#uikit";
 
-/** Animated figures on the login screen: position of the feet from the upper left corner, and scale. */
+/** Position of the feet from the upper left corner, and scale. */
 const FIGURES = [
   { path: "Spine/pet/fox", x: 76, y: 1168, scale: 0.46 },
   { path: "Spine/role/jianke", x: 205, y: 1162, scale: 0.47 },
 ];
 
-/** Shows the login screen's animated figures. They may load after everything else. */
+/** They may load after everything else. */
 export function showFigures(parent: UIComponent, owner: string) {
   for (const { path, x, y, scale } of FIGURES) {
     const node = parent.node.addChild(new Node(path));

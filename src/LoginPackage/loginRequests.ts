@@ -5,7 +5,7 @@ import { AgentConfiger } from "./AgentConfiger";
 import type { LoginModel } from "./LoginModel";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Value that is sent for device details that a web page can't read. Servers expect this spelling. */
+/** Sent for device details that a web page can't read. Servers expect this spelling. */
 const UNKNOWN = "unknow";
 
 const device = () => ({
@@ -18,7 +18,7 @@ const device = () => ({
   networkType: "wifi",
 });
 
-/** Request that logs in to a game server: the reply to its challenge, with the backend's access token. */
+/** Answers the game server's challenge, with the backend's access token. */
 export function startAuthRequest(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
   const eAccount = StringUtil.base64_encode(challenge + model.getUserName());
   const platform = String(AgentConfiger.getRealAgent());
@@ -60,7 +60,7 @@ export function startAuthRequest(challenge: string, model: LoginModel): Requests
   };
 }
 
-/** Request that enters the game with one of the account's characters. */
+/** Enters the game with one of the account's characters. */
 export function doLoginRequest(playerId: number): Requests["DoLogin"]["request"] {
   return {
     playerId,

@@ -1,9 +1,9 @@
 import { monotonicNow } from "#engine";
 
-/** Maximum milliseconds between two taps that count as quick ones in a row. */
+/** Between two quick taps. */
 const MAX_PAUSE_MS = 500;
 
-/** Returns a tap handler that calls `onTap` with the number of quick taps in a row. */
+/** Returns a tap handler. `onTap` gets the number of quick taps in a row. */
 export function quickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;

@@ -1,9 +1,8 @@
-/** Number of buttons for regions of game servers that fit in a row. */
 const BUTTONS_PER_ROW = 4;
 const WIDTH = { filling: 148, more: 132 };
 
 /**
- * Width of a button for a region of game servers. If there are more than fit, the next one is partly visible, to show
- * that the row can be scrolled.
+ * For regions of game servers. If there are more than fit, the next one is partly visible, to show that the row can be
+ * scrolled.
  */
 export const regionButtonWidth = (count: number) => (count > BUTTONS_PER_ROW ? WIDTH.more : WIDTH.filling);

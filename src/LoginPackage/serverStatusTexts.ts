@@ -3,7 +3,6 @@ import { type ServerRecord, ServerStatus } from "./servers";
 
 type Light = "smooth" | "full" | "fresh" | "closed";
 
-/** Returns the coloured light and the text for a server's state. */
 export function serverStatusOf({ health }: ServerRecord): { light: Light; text: string } {
   switch (health) {
     case ServerStatus.Full:
@@ -23,7 +22,7 @@ export function serverStatusOf({ health }: ServerRecord): { light: Light; text: 
 export const serverNameOf = ({ server_id, name }: ServerRecord) =>
   `${server_id}${LoginDesc.Login_desc3}${name}`;
 
-/** Returns why the server would refuse this account, as a message for the player; empty if it wouldn't. */
+/** A message for the player; empty if the server would accept this account. */
 export function serverRefusalOf({ health, roleInfo }: ServerRecord) {
   if (health === ServerStatus.Maintenance) return LoginDesc.login_nettips4;
   if (health === ServerStatus.OpeningSoon) return LoginDesc.login_nettips8;

@@ -1,4 +1,3 @@
-/** State of a game server. */
 export enum ServerStatus {
   Full = 1,
   Smooth = 2,
@@ -8,21 +7,21 @@ export enum ServerStatus {
   OpeningSoon = 9,
 }
 
-/** Summary of the account's character on a server. */
+/** The account's character on a server. */
 export interface RoleSummary {
   career: number;
   level: number;
   name: string;
   serverId: number;
-  /** Number of the character's server. The data of the recommended server has this field instead of `serverId`. */
+  /** Instead of `serverId`, in the data of the recommended server. */
   server_id?: number;
   playerId: number;
-  /** File name of the picture that the player has chosen as avatar; 0 or empty if there is none. */
+  /** Picture file that the player has chosen as avatar; 0 or empty if there is none. */
   photo: string | number;
   sex: number;
   combat: string | number;
   changeJobTimes: number;
-  /** Date and time at which the account last logged in to the server. */
+  /** Date and time of the last login to the server. */
   log_time: string;
 }
 
@@ -32,26 +31,24 @@ export interface MergedServer {
   name: string;
 }
 
-/**
- * A game server in the list. A merged server keeps its number, but has the address of the server it was merged into.
- */
+/** A merged server keeps its number, but has the address of the server it was merged into. */
 export interface ServerRecord {
-  /** Number of the game server, as shown to players. */
+  /** Shown to players. */
   server_id: number;
-  /** Number of the machine on which the game server runs. */
+  /** The machine on which the server runs. */
   unit_server: number;
-  /** Number of the machine on which the game server ran originally, if it has moved. */
+  /** The machine on which the server ran originally, if it has moved. */
   reg_unit_server?: number;
   name: string;
   ip: string;
-  /** Offset that is added to the client's base port to get the game server's port. */
+  /** Added to the client's base port. */
   port: number | string;
   health: ServerStatus | number;
   merged_info?: MergedServer[];
   create_time?: unknown;
   trial?: unknown;
   roleInfo?: RoleSummary | null;
-  /** Number of the game server within its region. */
+  /** Within the server's region. */
   areaIndex?: number;
 }
 
@@ -60,10 +57,7 @@ export interface Region {
   regionNum: number | string;
 }
 
-/**
- * The backend's reply to a request for the server list. `serverList` is omitted if the client already has this version
- * of the list.
- */
+/** `serverList` is omitted if the client already has this version. */
 export interface ServerListReply {
   serverVersion?: number | string;
   serverList?: Record<string, ServerRecord[]> | null;
@@ -86,7 +80,7 @@ interface Names {
 
 const byNumber = (a: ServerRecord, b: ServerRecord) => Number(a.server_id) - Number(b.server_id);
 
-/** Groups the game servers for the list: by region, then new ones, then those with a character of the account. */
+/** By region, then new ones, then those with a character of the account. */
 export function groupServers(
   list: Record<string, ServerRecord[]>,
   reply: ServerListReply,
@@ -110,9 +104,7 @@ function regionsOf({ regionData, regionNum = 0 }: ServerListReply, name: string)
   return [{ regionName: name, regionNum: size }];
 }
 
-/**
- * Distributes the game servers over the regions in order. The last region's size is repeated for all further servers.
- */
+/** In order. The last region's size is repeated for all further servers. */
 function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   const last = regions.at(-1)!;
   const groups: ServerGroup[] = [];
@@ -127,7 +119,7 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   return groups;
 }
 
-/** Returns the game server and those merged into it, each with the account's character there. */
+/** Each with the account's character there. */
 function withMerged(target: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
   const health = Number(target.health) || ServerStatus.Maintenance;
   const own = { ...target, health, roleInfo: roleOf(roles[target.server_id]) };
@@ -140,10 +132,6 @@ function withMerged(target: ServerRecord, roles: Record<string, Record<string, a
   ];
 }
 
-/**
- * Returns the record of a merged game server: its own number and name, with the address of the server it was merged
- * into.
- */
 export function movedServer(target: ServerRecord, server: MergedServer): ServerRecord {
   const { ip, create_time, port, unit_server, health, trial } = target;
   const { server_id, name, unit_server_id } = server;

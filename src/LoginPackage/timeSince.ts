@@ -7,8 +7,7 @@ const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
 /**
- * Parses a date in the backend's time zone. Its numbers may have any separators. Returns ms since 1970, or 0 if the
- * date is invalid.
+ * In the backend's time zone. The numbers may have any separators. Returns ms since 1970, or 0 if the date is invalid.
  */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
@@ -16,10 +15,7 @@ export function timeOfDate(date: string) {
   return Date.UTC(year, (month || 1) - 1, day, hour, minute, second) - settings.backendZone * HOUR_MS;
 }
 
-/**
- * Returns how long ago a date was, in its largest unit. A date in the future, caused by differing clocks, counts as a
- * minute ago.
- */
+/** In the largest unit. A date in the future, caused by differing clocks, counts as a minute ago. */
 export function timeSince(date: string, now: number) {
   const time = timeOfDate(date);
   if (!time) return "";

@@ -3,7 +3,7 @@ import { AgentConfiger } from "../AgentConfiger";
 import { LoginDesc } from "../LoginDesc";
 import type { LoginModel } from "../LoginModel";
 
-/** The parts of the game's models from which the SDK gets its data about payments and players. */
+/** Where the SDK gets its data about payments and players. */
 export interface GameModels {
   PlayerModel: {
     userid: number | string;
@@ -25,7 +25,7 @@ export interface GameModels {
   BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
   ChapterModel: { ChapterId: number };
-  /** The game's model of guilds; undefined until the game has started. */
+  /** undefined until the game has started. */
   GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 
@@ -42,8 +42,8 @@ const Money = { Gold: 1, Diamond: 2 };
 const Stat = { Paid: 2, FirstPaid: 5 };
 
 /**
- * Product name for the app store: without characters that stores refuse, and without text in brackets, which is meant
- * for the game's own screens.
+ * For the app store: without characters that stores refuse, and without text in brackets, which is meant for the game's
+ * own screens.
  */
 export function storeName(name: unknown) {
   return String(name)

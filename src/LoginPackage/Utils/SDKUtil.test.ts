@@ -349,7 +349,7 @@ test("a partner's channel only gets reports signed by the backend", async () => 
   });
 });
 
-/** A fake video ad of the host app. The test triggers its events. */
+/** The test triggers its events. */
 function fakeVideo() {
   const on: Record<string, (result?: unknown) => void> = {};
   const video = {

@@ -24,20 +24,20 @@ export enum AdSwitch {
   AdFree = 3,
 }
 
-/** Progress of a rewarded video, as reported to the game server. */
+/** Reported to the game server. */
 export enum AdState {
   Started = 1,
   Watched = 2,
   Left = 3,
 }
 
-/** Minimum seconds between two purchases of the same product. */
+/** Seconds between two purchases of the same product. */
 const PAY_INTERVAL = 5;
 /** Seconds after sharing the game until the client requests the reward for it. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
 
-/** Numbers that Douyin passes at the start if the player has started the game from its side bar. */
+/** Douyin passes one of these if the player has started the game from its side bar. */
 const SIDE_BAR_SCENES = ["023040", "103040"];
 
 /**
@@ -46,7 +46,7 @@ const SIDE_BAR_SCENES = ["023040", "103040"];
  * `onSDKCallback`.
  */
 export class SDKUtil {
-  // Models of the game that this class uses. Set when the game starts.
+  // Set when the game starts.
   static PlayerModel: GameModels["PlayerModel"];
   static RechargeModel: GameModels["RechargeModel"];
   static ServerTimeModel: GameModels["ServerTimeModel"];
@@ -55,15 +55,15 @@ export class SDKUtil {
   static ChapterModel: GameModels["ChapterModel"];
   static GuildModel: GameModels["GuildModel"];
 
-  /** Whether to give the rewards for videos without showing any. */
+  /** Give the rewards without showing videos. */
   static ingoreAd = false;
-  /** Whether to show a short story in a window of the game instead of rewarded videos. */
+  /** Show a short story in a window of the game instead of rewarded videos. */
   static useDuanZiAd = false;
   static playVideoCallback?: () => void;
   static initAdCallback?: () => void;
 
   static _sdkInited = false;
-  /** Whether a login was requested before the SDK was ready. */
+  /** A login was requested before the SDK was ready. */
   static _needCallLogin = false;
   static _loginSuccessData: SdkLoginRecord | false = false;
   static _isSdkClosePay = false;
@@ -93,7 +93,7 @@ export class SDKUtil {
     return globals.__CHANNEL_ID__;
   }
 
-  /** Id of the game for the host app's message subscriptions. */
+  /** For the host app's message subscriptions. */
   static getGameId() {
     return settings.subscriptionGameId;
   }
@@ -116,18 +116,18 @@ export class SDKUtil {
     return globals.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
-  /** Whether to hide payments, ads and external links, because an app store is reviewing this build. */
+  /** An app store is reviewing this build, so payments, ads and external links are hidden. */
   static isVerifyApp() {
     const version = LoadingConfig.getVerData ?? {};
     return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;
   }
 
-  /** Whether to block purchases, because Apple is reviewing this build. */
+  /** Apple is reviewing this build, so purchases are blocked. */
   static isIosReview() {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }
 
-  /** Whether the SDK shows its own agreements instead of the game's. @published */
+  /** The SDK shows its own agreements instead of the game's. @published */
   static useSdkAgreement() {
     return false;
   }
@@ -151,7 +151,7 @@ export class SDKUtil {
     });
   }
 
-  // The SDK calls `onSDKCallback`, which passes each event on to one of the following methods.
+  // Called by the SDK.
 
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {
@@ -197,8 +197,8 @@ export class SDKUtil {
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
       return;
     }
-    // Some hosts report the login again while the player is in the game. Ignore that: the account is the same, because
-    // a change of account has its own callback.
+    // Some hosts report the login again while the player is in the game. The account is the same, because a change of
+    // account has its own callback.
     if (model.hasPassedLogin) return;
     SDKUtil._loginSuccessData = record;
     globals.__CHANNEL_ID__ = record.channel_id ?? globals.__CHANNEL_ID__;
@@ -210,7 +210,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** Forgets the SDK's login and restarts the client. */
+  /** Also restarts the client. */
   private static forgetLogin() {
     LoginUtil.LoginModel.updateSelectedServer(false);
     SDKUtil._loginSuccessData = false;
@@ -227,7 +227,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** Handles the SDK's reply to an operation. Some hosts send its code as a number, some as text. */
+  /** Some hosts send the operation's code as a number, some as text. */
   private static onReply(record: any) {
     const { type, data } = record;
     switch (Number(type) || type) {
@@ -269,7 +269,7 @@ export class SDKUtil {
     }
   }
 
-  /** Starts a payment. There is no callback: the game server reports when it is completed. */
+  /** There is no callback: the game server reports when the payment is completed. */
   static pay(
     productId: string,
     productNum: number,
@@ -316,7 +316,7 @@ export class SDKUtil {
 
   static payReport(_amount?: number) {}
 
-  /** Asks the store for its prices. The reply replaces the prices that the game shows. */
+  /** From the store. The reply replaces the prices that the game shows. */
   static getProductsInformation(products: string[]) {
     published("extraAPI")?.(SdkOperation.SDK_PRODUCTS_INFOMATION, JSON.stringify({ products }));
     SDKHelp.extraAPI(SdkOperation.SDK_PRODUCTS_INFOMATION, { products });
@@ -328,7 +328,7 @@ export class SDKUtil {
     productPriceDict: unknown;
   }) {
     const usesCode = globals.__LANGUAGE__ === "tw" && SDKUtil.getOsType() === OsType.Ios;
-    // Replace the yen sign, because the game's font only has the full-width one.
+    // The game's font only has the full-width yen sign.
     const symbol = record.currencySymbol.replaceAll("\u00a5", "\uffe5");
     SDKUtil.RechargeModel.currencySymbol = usesCode ? record.currencyCode : symbol;
     SDKUtil.RechargeModel.setProductPriceDict(record.productPriceDict);
@@ -336,7 +336,7 @@ export class SDKUtil {
 
   /** Reports an event of the character, such as a login or a new level, to the SDK's statistics. */
   static recordRoleInfo(operation: SdkOperation, extra: object = {}) {
-    // Before the game has started there is no character yet, so there is nothing to report.
+    // Before the game has started there is no character yet.
     if (!globals.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
     runSafely("the role report failed", () => {
       if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);
@@ -368,10 +368,7 @@ export class SDKUtil {
     return LoadingConfig.getUrlParam("sdkAdId") || "1";
   }
 
-  /**
-   * Plays a rewarded video and calls back once the reward is earned. `kind` and `id` say which of the game's offers of
-   * a video it is.
-   */
+  /** Calls back once the reward is earned. `kind` and `id` say which of the game's offers of a video it is. */
   static playVideo(kind: number | string, id: number | string, callback: () => void) {
     if (!kind || !id || !callback) return reportError("this video has no place in the table of ad marks");
     const adId = `${kind}_${id}`;
@@ -393,7 +390,7 @@ export class SDKUtil {
     }
   }
 
-  /** Reports to the game server that a video was started, watched or closed. */
+  /** To the game server. */
   static reportAdState(adId: string, state: AdState) {
     Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
   }
@@ -430,7 +427,7 @@ export class SDKUtil {
     }
   }
 
-  /** Gives the SDK the player's data for invitations to friends. */
+  /** For invitations to friends. */
   static setShareInfo(record: SdkShareRecord) {
     published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
   }
@@ -495,10 +492,7 @@ export class SDKUtil {
     else host.openAddress(url);
   }
 
-  /**
-   * Checks whether a text may be shown to other players, and calls back with `ret` 1 if so. Without an SDK every text
-   * may.
-   */
+  /** Calls back with `ret` 1 if the text may be shown to other players. Without an SDK every text may. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
     if (globals.closeMsgCheck || !extraAPI) callback({ ret: 1 });
@@ -509,7 +503,7 @@ export class SDKUtil {
     callSdk(SdkOperation.SDK_OPEN_CUSTOMERSERVICE);
   }
 
-  /** Opens the host app's customer service chat. Returns false if there is none. */
+  /** The host app's customer service chat. Returns false if there is none. */
   static openService() {
     const { app, kind } = host;
     app?.openCustomerServiceConversation?.(kind === "bytedance" ? { type: 2 } : {});
@@ -543,7 +537,6 @@ export class SDKUtil {
     });
   }
 
-  /** Whether the player has started the game from Douyin's side bar. */
   static isFromSideBar() {
     if (host.kind !== "bytedance") return false;
     const scene = String(host.app?.getLaunchOptionsSync?.().scene);
@@ -557,13 +550,13 @@ export class SDKUtil {
   }
 }
 
-/** Sends an operation to both the page's SDK and the native app's. At most one of them exists. */
+/** At most one of the two exists: the page's SDK or the native app's. */
 function callSdk(operation: SdkOperation, data?: object) {
   published("extraAPI")?.(operation, data);
   SDKHelp.extraAPI(operation, data);
 }
 
-/** Shows a toast, if the game's bundle is already loaded. */
+/** Only if the game's bundle is already loaded. */
 function toast(text: string) {
   published("RollTips")?.show(text);
 }

@@ -2,10 +2,10 @@ import { onTestFinished } from "vitest";
 import { publish, published } from "#engine";
 import { SdkCallbackType } from "#host";
 
-/** A recorded call to a fake SDK, in the same form for all hosts: its name and arguments. */
+/** In the same form for all hosts. */
 export type SdkCall = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
 
-/** Kinds of calls that the fake SDK records, by the SDK method of native apps that is called. */
+/** By SDK method. */
 const iosCalls: Record<string, SdkCall[0]> = {
   login: "login",
   logout: "logout",
@@ -19,7 +19,6 @@ const androidCalls: Record<string, SdkCall[0]> = {
   "extraAPI(ILjava/lang/String;)V": "extra",
 };
 
-/** A fake native app that hosts the client. */
 function fakeNativeApp(os: "ios" | "android", className: string) {
   const calls: SdkCall[] = [];
   globalThis.nativeShell = {
@@ -38,7 +37,7 @@ function fakeNativeApp(os: "ios" | "android", className: string) {
   return calls;
 }
 
-/** Fakes the SDK functions that a host's web page provides. The SDK reports at once that it is ready. */
+/** The SDK functions that a host's web page provides. The SDK reports at once that it is ready. */
 function page() {
   const calls: SdkCall[] = [];
   publish({

@@ -4,7 +4,7 @@ import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** Data about the player that the web page of a partner provides. */
+/** Provided by the partner's web page. */
 interface PartnerPage {
   partnerRuntime?: {
     config?: {
@@ -21,7 +21,7 @@ const uploadTypes: { [operation in SdkOperation]?: string } = {
   [SdkOperation.SDK_RECORD_LEVEL_UPDATE]: "UPGRADE",
 };
 
-/** Name of the field in which the channel's partner expects a signature; empty if it expects none. */
+/** The field in which the store channel's partner expects a signature; empty if it expects none. */
 export function signKeyName() {
   return globals.__AGENT_CODE__.includes(settings.partnerAgents) ? settings.partnerSignKey : "";
 }
@@ -30,10 +30,7 @@ export function uploadType(operation: SdkOperation) {
   return uploadTypes[operation] ?? "UNDEFINDE";
 }
 
-/**
- * Has the backend sign a report about the player's character for the store channel's partner. If the backend doesn't
- * reply, `onSigned` isn't called.
- */
+/** The backend signs the report for the store channel's partner. If it doesn't reply, `onSigned` isn't called. */
 export function signReport(record: RoleReportRecord, onSigned: (signature: string) => void) {
   const { partnerRuntime, partnerSession } = globalThis as PartnerPage;
   LoadingHttpUtil.send({

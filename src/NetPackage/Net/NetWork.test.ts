@@ -7,7 +7,7 @@ import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { advance, SCHEMA, TestServer } from "./testServer";
 
-/** `RPCReq` with other types, because these tests use a message schema of their own. */
+/** These tests use a message schema of their own. */
 const { send, sendQueued, sendConcurrently, sendOrUndo, sendOrder, sendReliably, sendDelay } =
   RPCReq as unknown as Record<
     "send" | "sendQueued" | "sendConcurrently" | "sendOrUndo" | "sendOrder" | "sendReliably" | "sendDelay",
@@ -80,7 +80,7 @@ function enter() {
   server.take();
 }
 
-/** Sends a request and collects its outcome: the reply, its error, or "refused" if it couldn't be sent. */
+/** Collects the reply, its error, or "refused" if the request couldn't be sent. */
 function levelUp(id: number, outcome: unknown[] = []) {
   send(
     "Role_LevelUp",
@@ -225,7 +225,7 @@ describe("limits on repeated requests", () => {
     const replied: string[] = [];
     const tap = (id: number, name: string) =>
       runAsTap(() => sendQueued("Role_LevelUp", { id }, () => replied.push(name)));
-    /** Answers all pending requests, and lets the next queued request go. Returns how many requests had arrived. */
+    /** Also lets the next queued request go. Returns how many requests had arrived. */
     const answerAll = async () => {
       const left = server.take().length;
       for (const answer of answers.splice(0)) answer();
@@ -462,7 +462,7 @@ describe("a connection that breaks", () => {
     const [PLAYER, OTHER] = [7, 8];
     let received: [id: number, word?: number][];
 
-    /** Loses the connection for good, reloads the page and connects again. */
+    /** Loses the connection for good before, and connects again afterwards. */
     function reloadPage() {
       server.accepts = "no";
       server.socket!.cut();
@@ -488,8 +488,8 @@ describe("a connection that breaks", () => {
     });
 
     /**
-     * From now on the fake server sends the field `words` after a login, so that the client numbers its reports. The
-     * session's first report gets the number `words` + 1.
+     * From now on the fake server sends the field `words` after a login, so that the client numbers its reports,
+     * beginning with `words` + 1.
      */
     function numberReports(words = 100) {
       server.rules.ConnectHost = () => {
