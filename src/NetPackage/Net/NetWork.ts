@@ -14,13 +14,13 @@ import { WebSocketClient } from "./WebSocketClient";
 
 declare global {
   interface EventNames {
-    /** Event: the player is sent back to the login screen, and sees this message there. */
+    /** The player is sent back to the login screen, and sees this message there. */
     login_show_tips: [text: string];
-    /** Event: the request of this name couldn't be sent to the game server. */
+    /** The request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
-     * Event: the server has sent its time. Arguments, in ms: how far the server's clock is at least ahead of the
-     * device's, and how much further ahead it may be (the request's round-trip time).
+     * The server has sent its time. In ms: how far its clock is at least ahead of the device's, and how much further
+     * ahead it may be (the request's round-trip time).
      */
     network_serverTime: [ahead: number, doubt: number];
   }
@@ -28,36 +28,36 @@ declare global {
 
 const HEARTBEAT_MS = 2000;
 /**
- * Maximum number of heartbeats that the client sends in a row without receiving any packet. When the next one is due,
- * the connection counts as lost.
+ * Heartbeats that the client sends in a row without receiving any packet. When the next one is due, the connection
+ * counts as lost.
  */
 const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** Seconds after which the client stops trying to reconnect. Time in which the page is hidden doesn't count. */
+/** Time in which the page is hidden doesn't count. */
 const MAX_RECONNECT_S = 30;
-/** Seconds for which the client tries to reconnect at least, even after `RELINK_TRIES` tries. */
+/** The client tries to reconnect at least for this long, even after `RELINK_TRIES` tries. */
 const MIN_RECONNECT_S = 10;
-/** Requests that are older than this and have got no reply are dropped from time to time. */
+/** Older requests without a reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
 
-/** Values of `reason` in the push message "CloseClient", with which the server closes the connection. */
+/** Reasons in the push "CloseClient", with which the server closes the connection. */
 const LOGGED_IN_ELSEWHERE = [6, 13];
 const MAINTENANCE = 5;
-/** Code of an "Error" push: the operators have locked the account. */
+/** Code of an "Error" push. */
 const ACCOUNT_LOCKED = 209;
 
-/** Messages that contain login secrets. Their bodies aren't logged. */
+/** Messages with login secrets. Their bodies aren't logged. */
 const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
 
 export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
-/** Handles the error of a request's reply. Returns true to show the standard error toast as well. */
+/** Returns true to show the standard error toast as well. */
 export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
-  /** Whether the request was sent because of a tap. */
+  /** Sent because of a tap. */
   isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
@@ -68,17 +68,17 @@ interface PendingRequest {
   waiters?: (() => void)[];
 }
 
-/** What the client needs to resume its session after losing the connection. */
+/** For resuming the session after the connection was lost. */
 interface RelinkData {
   srvHandle?: number;
   secret?: string;
   intUid?: number;
   /**
-   * Start of the numbers for this session's reports of things that the player has earned: the first report gets this
-   * number plus 1, each further one the next. Missing if the server doesn't number reports.
+   * This session's first report of something earned gets this number plus 1, each further one the next. Missing if the
+   * server doesn't number reports.
    */
   words?: number;
-  /** Number of attempts to reconnect since the last login or successful reconnect. */
+  /** Attempts to reconnect since the last login or successful reconnect. */
   relinkTimes?: number;
 }
 
@@ -89,62 +89,56 @@ interface RelinkData {
 export class NetWork {
   static _instance?: NetWork;
 
-  /** Name under which the event bus lists this object's listeners. */
+  /** Identifies this object's listeners on the event bus. */
   readonly name = "NetWork";
-  /** Messages that tell the player about the state of the connection, by key. Set by the login. */
+  /** About the state of the connection, by key. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
-  /** Number of the last request to the game server, including requests without a reply. */
+  /** Number of the last request, also if it has no reply. */
   sessionId = 1;
   /**
    * Number of the last packet received in this session. The server numbers its packets, and after a reconnect it
    * resends all later ones.
    */
   reciveId = 1;
-  /**
-   * Reports of what the player has earned. They are resent until the server replies, if necessary at the next login.
-   */
   readonly reportOutbox = new ReportOutbox();
 
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
   private _rpcCB = new Map<number, PendingRequest>();
-  /** Requests up to this number were sent before the last reconnect, so some of them may never have arrived. */
+  /** Requests up to this number were sent before the last reconnect, so some may never have arrived. */
   private possiblyLostUpTo = 0;
   private _lastClearTime = 0;
   private _wsClient = new WebSocketClient();
   private _address: [address: string, port: string | number, protocol: string] = ["", "", "ws"];
 
   private _isClose = true;
-  /** Whether "ConnectHost", the first message on a socket, is still to be sent. */
+  /** "ConnectHost", the first message on a socket, is still to be sent. */
   private isFirstOpen = true;
   private _isLogged = false;
   /**
-   * Whether the end of the connection is expected: the client closes it, or the server has announced that it will. Then
-   * the client doesn't reconnect, and shows no message about a lost connection.
+   * The end of the connection is expected: the client closes it, or the server has announced that it will. Then the
+   * client neither reconnects nor shows a message about a lost connection.
    */
   private _isSelfClose = false;
 
   private _isRelink = false;
   private _netData: RelinkData = {};
   /**
-   * Timer of the next step after the connection was lost: closing the socket, or an attempt to reconnect. It doesn't
-   * use the frame clock, which stops while the page is hidden.
+   * For the next step after the connection was lost: closing the socket, or an attempt to reconnect. Not by the frame
+   * clock, which stops while the page is hidden.
    */
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /**
-   * When the client noticed that the connection was lost, by the frame clock, which stops while the device sleeps or
-   * the page is hidden.
-   */
+  /** By the frame clock, which stops while the device sleeps or the page is hidden. */
   private _lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
   }
 
-  /** Sends a request to the game server and returns the request's number. */
+  /** Returns the request's number. */
   static send<Name extends RequestName>(
     name: Name,
     body?: RequestBody<Name>,
@@ -166,12 +160,12 @@ export class NetWork {
     this.addEvent();
   }
 
-  /** Version of the message schema that this client uses. */
+  /** Hash of the message schema. */
   get protocolVersion() {
     return this._sproto?.version;
   }
 
-  /** Registers the event handlers of the connection. Has to be called again whenever the event bus has been cleared. */
+  /** Needed again whenever the event bus has been cleared. */
   addEvent() {
     Dispatcher.addEventListener("SwitchConfirm", this.SwitchConfirm, this);
     Dispatcher.addEventListener("NetWorkReset", this.NetWorkReset, this);
@@ -186,7 +180,7 @@ export class NetWork {
     pLog("initSproto ms", monotonicNow() - start);
   }
 
-  /** Connects to a server for a new session, and cancels a reconnect. Does nothing if a connection is open. */
+  /** Starts a new session, and cancels a reconnect. Does nothing if a connection is open. */
   connect(address: string, port: string | number = "", protocol = "ws") {
     if (!this._wsClient.isConected()) {
       this.leave();
@@ -196,9 +190,8 @@ export class NetWork {
   }
 
   /**
-   * Resends reports of what the player has earned (in fights, games and videos): those that the server hasn't
-   * acknowledged, and those that it may have lost because it was killed before it saved them. Call this before login,
-   * because the login closes open fights. The results come with the login data.
+   * Those that the server hasn't acknowledged, and those that it may have lost because it was killed before it saved
+   * them. Call this before login, because the login closes open fights. The results come with the login data.
    */
   resendReports(playerId: number) {
     const { reportOutbox } = this;
@@ -207,12 +200,12 @@ export class NetWork {
       const remove = () => reportOutbox.remove(number, playerId);
       const signedNumber = answeredAt === undefined ? number : -number;
       const request = this.sendMessage(name, body, acknowledge, remove, () => {}, signedNumber);
-      // If the report wasn't sent, this version of the client no longer knows its message type: remove the report.
+      // This version of the client no longer knows the report's message type.
       if (!this.isPending(request)) remove();
     }
   }
 
-  /** Closes the connection and ends the session. Events of the old socket are ignored from now on. */
+  /** Also ends the session. Events of the old socket are ignored from now on. */
   close() {
     pLog(" self close");
     this.leave();
@@ -222,7 +215,7 @@ export class NetWork {
   }
 
   /**
-   * Sends a request and returns its number.
+   * Returns the request's number.
    *
    * - `onOk` is called with the reply's body, `onErr` with its error.
    * - `onFail` is called at once if the request can't be sent, or after a reconnect if it never arrived.
@@ -261,7 +254,7 @@ export class NetWork {
     return number;
   }
 
-  /** Finds a pending request that a tap has sent, with this name and body. */
+  /** Only among requests that a tap has sent. */
   private findTappedRequest(name: string, body?: object) {
     const text = JSON.stringify(body);
     for (const [number, request] of this._rpcCB)
@@ -270,7 +263,6 @@ export class NetWork {
     return undefined;
   }
 
-  /** Whether the request still waits for its reply. */
   isPending(number: number) {
     return this._rpcCB.has(number);
   }
@@ -284,10 +276,7 @@ export class NetWork {
     });
   }
 
-  /**
-   * Ends a pending request: `tellCaller` reports the outcome to its caller, then everything that waits for the request
-   * continues.
-   */
+  /** `tellCaller` reports the outcome to the caller, then everything that waits for the request continues. */
   private settle(number: number, tellCaller = (_request: PendingRequest) => {}) {
     const request = this._rpcCB.get(number);
     if (!request) return;
@@ -300,19 +289,16 @@ export class NetWork {
     }
   }
 
-  /** Bodies of all pending requests with this name. */
   pendingBodies(name: string) {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
-  /**
-   * Called when the device goes offline: shows the reconnect message at once, without waiting until a heartbeat fails.
-   */
+  /** Called when the device goes offline. Doesn't wait until a heartbeat fails. */
   onNetworkLost() {
     if (this._wsClient.isConected()) showReconnectWait(true);
   }
 
-  /** For the developers' test screen: sends a packet with a full header, and logs it as decoded. */
+  /** For the developers' test screen. The packet has a full header, and is logged as decoded. */
   testSendData() {
     const body = { action: "1", action_msg: "test", serverId: 10086 };
     const ud = { recvId: 1, handleCount: 1, sign: "abcdefghijklmnopqrstu" };
@@ -342,7 +328,7 @@ export class NetWork {
     this.startSendHartSchedule();
   }
 
-  /** Sends "ConnectHost", the first message, once the socket is open and the schema is loaded. */
+  /** Sends "ConnectHost" once the socket is open and the schema is loaded. */
   private firstOpen() {
     if (!this.isFirstOpen || !this.isInitSproto || !this._wsClient.isConected()) return;
     this._isLogged = false;
@@ -385,9 +371,8 @@ export class NetWork {
   }
 
   /**
-   * Counts the packets received from the server, except "SwitchConfirm" and "Heartbeat", which the server doesn't count
-   * either. If the server's "SwitchConfirm" had no `words`, the client doesn't count, but takes the number from the
-   * replies to heartbeats.
+   * Counts all packets except "SwitchConfirm" and "Heartbeat", which the server doesn't count either. If the server's
+   * "SwitchConfirm" had no `words`, the number is taken from the replies to heartbeats instead.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -395,10 +380,7 @@ export class NetWork {
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /**
-   * Handles a push message of the server. Returns false if the player is thrown out: the account is locked, or has
-   * logged in elsewhere.
-   */
+  /** Returns false if the player is thrown out: the account is locked, or has logged in elsewhere. */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {
@@ -455,8 +437,8 @@ export class NetWork {
     const onReply = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const receivedAt = monotonicNow();
-      // Event listeners that are created later during the login get this event late. So it doesn't carry the server's
-      // time, which would be outdated by then, but the difference between the server's clock and the client's.
+      // Listeners that are created later during the login get this event late. By then the server's time would be
+      // outdated, but not the difference between the clocks.
       if (serverMs)
         Dispatcher.dispatchEvent("network_serverTime", serverMs - receivedAt, receivedAt - sentAt);
       showReconnectWait(false);
@@ -468,8 +450,7 @@ export class NetWork {
   }
 
   /**
-   * Fails the pending requests up to this number. The server has resent all replies by now, so it never got these
-   * requests.
+   * The server has resent all replies by now, so it never got the requests up to this number that are still pending.
    */
   private failLostRequests(lostUpTo: number) {
     if (lostUpTo === 0) return;
@@ -478,7 +459,7 @@ export class NetWork {
       if (number <= lostUpTo) this.settle(number, ({ name, onFail }) => notifyNotSent(name, onFail));
   }
 
-  /** Called for every packet from the server: any of them shows that the server is alive. */
+  /** Called for every packet: any of them shows that the server is alive. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
     showReconnectWait(false);
@@ -495,9 +476,8 @@ export class NetWork {
   }
 
   /**
-   * Called after the reply to a heartbeat: drops requests that had already waited too long when the heartbeat was sent.
-   * Does nothing while some requests may have been lost with the connection: `failLostRequests` drops those, and tells
-   * their callers.
+   * Drops requests that had already waited too long when the heartbeat was sent. Does nothing while some may have been
+   * lost with the connection: `failLostRequests` drops those, and tells their callers.
    */
   private clearRpcCB(now: number) {
     if (this.possiblyLostUpTo > 0) return;
@@ -508,7 +488,7 @@ export class NetWork {
     }
   }
 
-  /** Push: the session's data, sent after a login and after an accepted reconnect. */
+  /** Push with the session's data, sent after a login and after an accepted reconnect. */
   private SwitchConfirm(_event: string, body: RelinkData) {
     pLog("SwitchConfirm....");
     const isRelink = this._isRelink;
@@ -522,8 +502,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // Pass 0, so that the reply to this first heartbeat doesn't make older requests fail: the server may still be
-    // working on them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
+    // With 0, the reply to this first heartbeat doesn't make older requests fail: the server may still be working on
+    // them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
     this.sendHeartbeat(0);
   }
 
@@ -573,10 +553,7 @@ export class NetWork {
     this.forgetSession();
   }
 
-  /**
-   * Forgets the session with the game server, so that the next connection starts a new one. Pending requests get no
-   * reply.
-   */
+  /** The next connection then starts a new one. Pending requests get no reply. */
   private forgetSession() {
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
@@ -614,7 +591,7 @@ function pLog(message: string, ...values: unknown[]) {
   write(`${time} NetWork:`, message, ...values);
 }
 
-/** Logs a message to or from the game server, except heartbeats. Only if developers have switched it on. */
+/** Except heartbeats. Only if developers have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
   if (!published("AppConfig")?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);

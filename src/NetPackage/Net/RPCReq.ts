@@ -23,7 +23,7 @@ const REPURCHASE_DELAY_MS = 500;
 
 declare global {
   interface EventNames {
-    /** Event: a purchase request was lost with the connection. */
+    /** A purchase request was lost with the connection. */
     purchase_lost: [];
   }
 }
@@ -254,9 +254,9 @@ export class RPCReq {
   }
 
   /**
-   * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
-   * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
-   * `onFailed` isn't called while the same purchase is pending. Returns false if the request was held back.
+   * Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is ignored, because the
+   * price may have risen. If the request is lost with the connection, the player is told. `onFailed` isn't called while
+   * the same purchase is pending. Returns false if the request was held back.
    */
   static purchase<Name extends OrderName>(
     name: Name,
@@ -299,8 +299,8 @@ export class RPCReq {
   }
 
   /**
-   * Starts a fight. Does nothing while another fight is being started, or while `report` is pending, which tells the
-   * server that the last fight has ended.
+   * Does nothing while another fight is being started, or while `report` is pending, which tells the server that the
+   * last fight has ended.
    */
   static beginFight<Name extends OrderName>(
     report: ReportName,
@@ -337,10 +337,7 @@ export class RPCReq {
     RPCReq.sendQuery(name, body, answered, refused, undefined, reportNumber);
   }
 
-  /**
-   * Sends a query whose reply a screen waits for. If the query can't be sent or is lost, it is sent again, as long as
-   * `isWanted` returns true.
-   */
+  /** If the query can't be sent or is lost, it is sent again, as long as `isWanted` returns true. */
   static sendQuery<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
@@ -355,20 +352,20 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr, onLost, reportNumber);
   }
 
-  /** Sends a lost request again after a moment. Until then it counts as pending. */
+  /** After a moment. Until then the request counts as pending. */
   private static repeat(name: RequestName, body: unknown, again: () => void) {
     RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
   }
 
-  /** Whether a request with this name and body is pending; without a body, any request with this name. */
+  /** Without a body: any request with this name. */
   static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     const pending = RPCReq.pendingBodies(name);
     return body ? pending.some((earlier) => isSame(earlier, body)) : pending.length > 0;
   }
 
   /**
-   * Bodies of all unanswered requests with this name, including queued ones and lost ones that will be sent again.
-   * Screens count them as done, so that further taps don't spend the same items again.
+   * Includes queued requests, and lost ones that will be sent again. Screens count them as done, so that further taps
+   * don't spend the same items again.
    */
   static pendingBodies<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
@@ -377,7 +374,7 @@ export class RPCReq {
     return [...NetWork.getInstance.pendingBodies(name), ...queued, ...lost] as RequestBody<Name>[];
   }
 
-  /** Sends a request, unless one with the same name was sent less than a second ago. @published */
+  /** Unless one with the same name was sent less than a second ago. @published */
   static sendDelay<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

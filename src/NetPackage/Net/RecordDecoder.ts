@@ -1,24 +1,21 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Maximum nesting of records in a received message. Deeper ones are an attempt to exhaust the stack. */
+/** Records that nest deeper are an attempt to exhaust the stack. */
 const MAX_DEPTH = 64;
 
-/** `TextDecoder` is faster than a loop for texts that are longer than this many bytes. */
+/** Bytes. `TextDecoder` is faster than a loop for longer texts. */
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Decodes the structures (sproto types) in messages from the game server. Throws if they are malformed. */
+/** Decodes the records (sproto types) in messages. Throws if they are malformed. */
 export class RecordDecoder {
-  /**
-   * Names of the lists that contain the record that couldn't be decoded, innermost first. They are logged with the
-   * error.
-   */
+  /** The lists that contain the record that couldn't be decoded, innermost first. They are logged with the error. */
   brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 
   constructor(private types: ReadonlyMap<string, SchemaType>) {}
 
-  /** Decodes the bytes at an offset, and stores the values in `record`. Returns how many bytes the record takes up. */
+  /** Stores the values in `record`. Returns how many bytes the record takes up. */
   decode(type: SchemaType, bytes: Uint8Array, at: number, record: object): number {
     this.bytes = bytes;
     this.brokenLists = [];

@@ -1,11 +1,11 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Maximum nesting of records in a message. A record that is nested deeper is treated as circular. */
+/** A record that is nested deeper is treated as circular. */
 const MAX_DEPTH = 64;
 
-/** Encodes records of messages one after the other into a buffer, which it reuses. */
+/** Encodes records one after the other into a buffer, which it reuses. */
 export class RecordEncoder {
-  /** Maximum bytes of one encoded record. */
+  /** Bytes of one encoded record. */
   limit = 32768;
   private buffer = new Uint8Array(256);
   private bytes = new DataView(this.buffer.buffer);
@@ -23,12 +23,12 @@ export class RecordEncoder {
     this.end = this.lencode(type, value, this.end, 0);
   }
 
-  /** The bytes encoded since the last call of `start`. Use them before the next call, which overwrites them. */
+  /** Since the last call of `start`. Use the bytes before the next call, which overwrites them. */
   get written() {
     return this.buffer.subarray(0, this.end);
   }
 
-  /** Encodes a record at an offset of the buffer, and returns the offset after it. */
+  /** Returns the offset after the record. */
   private lencode(type: SchemaType, value: any, at: number, depth: number): number {
     if (depth > MAX_DEPTH) throw new Error(`records nest too deeply in ${type.name}`);
     const dataStart = at + 2 + 2 * type.maxn;
@@ -63,7 +63,7 @@ export class RecordEncoder {
     return word === dataStart ? data : this.moveDown(dataStart, data, word);
   }
 
-  /** Moves encoded data to the front, over the space that was reserved for fields that the record doesn't have. */
+  /** Over the space that was reserved for fields that the record doesn't have. */
   private moveDown(start: number, end: number, to: number) {
     const size = end - start;
     if (size > 48) this.buffer.copyWithin(to, start, end);
@@ -92,7 +92,7 @@ export class RecordEncoder {
     return end;
   }
 
-  /** Encodes a list of integers: all with the same size, 4 or 8 bytes, as the largest one needs. */
+  /** All with the same size, 4 or 8 bytes, as the largest one needs. */
   private encodeIntegers(field: SchemaField, list: unknown[], at: number) {
     if (list.length === 0) return at;
     const integers = list.map((value, i) => toInteger(field, value, i));
@@ -121,7 +121,7 @@ export class RecordEncoder {
     this.bytes.setInt32(at + 4, Math.floor(integer / 2 ** 32), true);
   }
 
-  /** Encodes a text, bytes or a record, preceded by its length. Field values and array elements have the same form. */
+  /** A text, bytes or a record, preceded by its length. Field values and array elements have the same form. */
   private encodeElement(
     field: SchemaField,
     type: SchemaType | undefined,

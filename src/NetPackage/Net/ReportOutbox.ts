@@ -2,20 +2,20 @@ import { FileCacheManager } from "#core";
 import { monotonicNow } from "#engine";
 import { REPORT_KEPT_MS } from "./sharedWithServer";
 
-/** A report of something the player has earned in a fight, a game or a video. */
+/** The player has earned something in a fight, a game or a video. */
 export interface PendingReport {
   /**
-   * Idempotency key: the server counts only one report with this number. The number also tells in which session the
-   * report was made.
+   * Idempotency key: the server counts only one report with this number. It also tells in which session the report was
+   * made.
    */
   number: number;
   name: string;
   body: object;
-  /** When the server replied to this report of what the player has earned, in milliseconds of `monotonicNow`. */
+  /** When the server replied, in milliseconds of `monotonicNow`. */
   answeredAt?: number;
 }
 
-/** Maximum number of stored reports per player, far more than normal play creates. */
+/** Per player. Normal play creates far fewer. */
 const MAX_REPORTS = 50;
 
 /**
@@ -26,16 +26,16 @@ const MAX_REPORTS = 50;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number just before that of this session's first report. Undefined if the server doesn't number reports: then
-   * none are stored, because the server would count a report twice if it were sent again.
+   * Number just before that of this session's first report. Undefined if the server doesn't number reports: then none
+   * are stored, because it would count a report twice if it were sent again.
    */
   private startNumber?: number;
   private last?: number;
   private hasAcknowledgedReports = false;
 
   /**
-   * Called after a login and after a reconnect. After a login, the client's reports of what the player has earned are
-   * numbered from `startNumber` + 1; after a reconnect, the numbering continues.
+   * Called after a login, when reports are numbered from `startNumber` + 1, and after a reconnect, when the numbering
+   * continues.
    */
   begin(playerId = 0, startNumber?: number) {
     if (playerId !== this.playerId || startNumber !== this.startNumber) this.last = startNumber;
@@ -43,17 +43,13 @@ export class ReportOutbox {
     this.startNumber = startNumber;
   }
 
-  /**
-   * Stores a report, so that it can be sent again, and returns its number. Does nothing if the server doesn't number
-   * reports.
-   */
+  /** Returns the report's number. Does nothing if the server doesn't number reports. */
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
     const reports = this.reportsOf(this.playerId);
-    // Claiming a mail is also sent as a report, but isn't stored for sending again: if it is lost, the mail is still in
-    // the mailbox, and the player can claim it again. Such a report is recognised by the mail's id, its only field of
-    // bytes.
+    // Claiming a mail is also sent as a report, but isn't stored: if it is lost, the mail is still in the mailbox, and
+    // the player can claim it again. Such a report is recognised by the mail's id, its only field of bytes.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;
@@ -74,7 +70,7 @@ export class ReportOutbox {
     );
   }
 
-  /** Removes a report of something earned (in a fight, a game or a video) that the server has refused. */
+  /** For a report that the server has refused. */
   remove(number?: number, playerId = this.playerId) {
     this.store(
       playerId,
@@ -95,7 +91,7 @@ export class ReportOutbox {
     this.store(this.playerId, reports);
   }
 
-  /** The player's stored reports, oldest first. Malformed stored data is ignored. */
+  /** Oldest first. Malformed stored data is ignored. */
   reportsOf(playerId: number): PendingReport[] {
     try {
       const stored: unknown = JSON.parse(

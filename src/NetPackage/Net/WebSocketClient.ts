@@ -20,7 +20,7 @@ export class WebSocketClient {
    */
   private unreportedSocket?: Socket;
   private target: Target = ["", "", "wss"];
-  /** The address to connect to as soon as the previous socket has closed. */
+  /** To connect to as soon as the previous socket has closed. */
   private next?: Target;
   private queue: Uint8Array[] = [];
   private timeout?: ReturnType<typeof setTimeout>;
@@ -29,7 +29,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Connects the WebSocket to an address. Returns whether the client is now connected or connecting to it. */
+  /** Returns whether the client is now connected or connecting to the address. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);
@@ -40,7 +40,7 @@ export class WebSocketClient {
     const isSame = oldAddress === address && oldPort === target[1];
     switch (this.socket?.readyState) {
       case SocketState.Connecting:
-        // If the player has chosen another server meanwhile, connect to that one.
+        // The player may have chosen another server meanwhile.
         if (!isSame) this.connect(target);
         return true;
       case SocketState.Open:
@@ -59,7 +59,7 @@ export class WebSocketClient {
     }
   }
 
-  /** Sends a packet. While the socket is still connecting, packets are queued. */
+  /** While the socket is still connecting, packets are queued. */
   send(bytes?: Uint8Array) {
     if (!bytes) return;
     switch (this.socket?.readyState) {
@@ -78,10 +78,7 @@ export class WebSocketClient {
     }
   }
 
-  /**
-   * Closes the socket. `onClose` is called when the browser reports the close, unless another socket was opened by
-   * then.
-   */
+  /** `onClose` is called when the browser reports the close, unless another socket was opened by then. */
   close() {
     this.release()?.close();
     this.next = undefined;
@@ -89,8 +86,8 @@ export class WebSocketClient {
   }
 
   /**
-   * Closes the socket and calls `onClose` at once, or connects to the address in `next` if there is one. Later
-   * events of the old socket are ignored.
+   * Calls `onClose` at once, or connects to the address in `next` if there is one. Later events of the old socket are
+   * ignored.
    */
   closeAndClear() {
     const socket = this.release();
@@ -156,12 +153,12 @@ export class WebSocketClient {
   private __onError() {
     console.error("onError");
     const failed = this.socket;
-    // `onError` may itself close the failed socket or open another one. Then there is nothing left to close here.
+    // `onError` may itself close the failed socket or open another one.
     this.onError?.();
     if (this.socket === failed) this.release()?.close();
   }
 
-  /** Forgets the socket, its queued packets and its timeout. Returns the socket. */
+  /** With its queued packets and its timeout. */
   private release() {
     const socket = this.socket;
     this.socket = undefined;

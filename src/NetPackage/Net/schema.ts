@@ -1,4 +1,4 @@
-/** How the value of a message's field is encoded. An array has the kind of its elements. */
+/** How a field's value is encoded. An array has the kind of its elements. */
 export enum FieldKind {
   Integer,
   Boolean,
@@ -7,22 +7,19 @@ export enum FieldKind {
   Record,
 }
 
-/** One field of a record type in the message schema, as declared: `name tag : type(key)`. */
+/** Declared as `name tag : type(key)`. */
 export interface SchemaField {
   name: string;
   tag: number;
-  /**
-   * Type of the field: "integer", "boolean", "string", "binary" or the name of a record type; arrays begin with "*".
-   */
+  /** "integer", "boolean", "string", "binary" or the name of a record type; arrays begin with "*". */
   type: string;
   /**
-   * For a field that is an array with keys: the element's field used as key. For a fixed-point integer: the number of
-   * decimal digits.
+   * For an array with keys: the element's field used as key. For a fixed-point integer: the number of decimal digits.
    */
   key?: string;
   kind: FieldKind;
   isArray: boolean;
-  /** Type of the field, or of an array's elements: `type` without the "*". */
+  /** `type` without the "*". */
   element: string;
   /** Divisor of a fixed-point integer, 10 to the power of its decimal digits; 1 for a plain integer. */
   scale: number;
@@ -30,16 +27,15 @@ export interface SchemaField {
 
 export interface SchemaType {
   name: string;
-  /** The record type's fields, sorted by tag. */
+  /** Fields, sorted by tag. */
   f: SchemaField[];
-  /** Number of header words to reserve for a record: always enough, including those that skip unused tags. */
+  /** Header words to reserve for a record: always enough, including those that skip unused tags. */
   maxn: number;
 }
 
 export interface SchemaMessage {
   name: string;
   tag: number;
-  /** The types of a message's request and response. */
   st: [request: SchemaType | undefined, response: SchemaType | undefined];
 }
 
@@ -47,7 +43,7 @@ const TYPES = /\.([A-Za-z_]+)\s*\{([^{}]+)\}/g;
 const FIELDS = /(\w+)\s+(\d+)\s*:\s*(\*?[A-Za-z_]+)(?:\((\w+)\))?/g;
 const MESSAGES = /([A-Za-z_]+) (\d+)\s*\{\s*(?:request\s*\{([^{}]*)\})?\s*(?:response\s*\{([^{}]*)\})?\s*\}/g;
 
-/** Parses the record types and messages of a schema text, in the order of the text. */
+/** Both are in the order of the text. */
 export function parseSchema(text: string): { types: SchemaType[]; messages: SchemaMessage[] } {
   const code = text.replace(/#.*/g, "\n");
   return {

@@ -4,20 +4,20 @@ import { RecordEncoder } from "./RecordEncoder";
 import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } from "./schema";
 import * as packing from "./zeroPacking";
 
-/** Extra data in a packet's header. */
+/** In a packet's header. */
 export interface PackageExtension {
-  /** Error code of a reply. Replies with an error have no body. */
+  /** Error code of a reply, which then has no body. */
   repError?: number;
-  /** Text with details of the reply's error. */
+  /** Details of the error. */
   repErrorStr?: string;
-  /** Number of packets that the sender of this packet has received so far. */
+  /** Packets that the sender has received so far. */
   recvId?: number;
   /**
-   * Number of a report that the player has earned something. If the client resends the report, the server counts it
-   * only once. The number is negative if the server has already replied to the report.
+   * Number of a report of something earned. If the client resends the report, the server counts it only once. Negative
+   * if the server has already replied to the report.
    */
   word?: number;
-  /** Name of the message that an error reply belongs to. */
+  /** The message that an error reply belongs to. */
   rpcName?: string;
   [field: string]: unknown;
 }
@@ -28,10 +28,10 @@ interface Package {
   ud?: PackageExtension;
 }
 
-/** Builds the reply to a request: a body, or an error in the header's `ud`. */
+/** Takes a body, or an error for the header's `ud`. */
 export type ReplyBuilder = (body?: object, ud?: PackageExtension) => Uint8Array<ArrayBuffer> | undefined;
 
-/** Builds a packet. With a `session` number it asks for a reply. */
+/** With a `session` number the packet asks for a reply. */
 export type RequestBuilder = (
   name: string,
   body?: object,
@@ -43,7 +43,7 @@ export interface IncomingRequest {
   replay: "REQUEST";
   name: string;
   result: any;
-  /** Builds the reply to a request. Undefined if the sender expects none. */
+  /** Undefined if the sender expects no reply. */
   response?: ReplyBuilder;
   ud?: PackageExtension;
 }
@@ -51,7 +51,7 @@ export interface IncomingRequest {
 export interface IncomingReply {
   replay: "RESPONSE";
   session: number;
-  /** Body of the reply to a request; undefined when the message has no response type. */
+  /** Undefined when the message has no response type. */
   result: any;
   ud?: PackageExtension;
 }
@@ -62,11 +62,11 @@ const NO_RESPONSE = "no response type";
 
 /** Encodes and decodes records and whole packets by a message schema. Used by client and server. */
 export class Sproto {
-  /** The record types of the message schema, by name. */
+  /** Record types by name. */
   readonly t = new Map<string, SchemaType>();
-  /** The messages of the schema, by name. */
+  /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();
-  /** Hash of the message schema. Client and server with different versions would misread each other's messages. */
+  /** Hash of the schema. Client and server with different versions would misread each other's messages. */
   readonly version: string;
   private encoder = new RecordEncoder(this.t);
   private decoder = new RecordDecoder(this.t);
@@ -75,21 +75,21 @@ export class Sproto {
     schema: string,
     /** Type of the expected reply, by request number. */
     private __session = new Map<number, SchemaType | typeof NO_RESPONSE>(),
-    /** Name of the packet header's record type. */
+    /** Record type of the packet header. */
     private __pack = "Package",
-    /** The messages of the schema, by number. */
+    /** Messages by number. */
     private __pcatch = new Map<number, SchemaMessage>(),
   ) {
     this.create_new(schema);
     this.version = md5(schema).slice(0, 8);
   }
 
-  /** Maximum bytes of an encoded record. Servers may send larger records than clients. */
+  /** For an encoded record. Servers may send larger ones than clients. */
   set sizeLimit(bytes: number) {
     this.encoder.limit = bytes;
   }
 
-  /** Adds the definitions of another schema text. Later definitions replace earlier ones. */
+  /** Adds the definitions of another schema. Later ones replace earlier ones. */
   create_new(schema: string) {
     const { types, messages } = parseSchema(schema);
     for (const type of types) this.t.set(type.name, type);
@@ -162,7 +162,7 @@ export class Sproto {
     };
   }
 
-  /** Decodes a packet from the server: a push or a reply. */
+  /** For packets from the server: pushes and replies. */
   dispatch(packet: Uint8Array): DispatchResult | undefined {
     return this.read(() => {
       const { header, bytes, at } = this.open(this.unpack(packet));
@@ -171,7 +171,7 @@ export class Sproto {
   }
 
   /**
-   * Decodes a packet from a client. It is always a request, even if its message has the number 0: `dispatch` would take
+   * For packets from a client. They are always requests, even if the message has the number 0: `dispatch` would take
    * that for a reply. Throws if the packet is malformed.
    */
   dispatchRequest(packet: Uint8Array): IncomingRequest {

@@ -22,16 +22,13 @@ type Rules = Record<string, (server: TestServer, request: IncomingRequest) => vo
 
 /** A simulated game server in the same process, connected to every socket that the client opens. */
 export class TestServer {
-  /** Addresses of the sockets that the client has opened, in order. */
+  /** Addresses of the client's sockets, in order. */
   opened: string[] = [];
-  /**
-   * Messages that the test server has received from the client since the last `take()`, each with whether the client
-   * expects a reply.
-   */
+  /** Since the last `take()`. `isNumbered`: the client expects a reply. */
   received: [name: string, body: object, isNumbered: boolean][] = [];
-  /** What a new socket of the client does: opens, fails at once, or keeps connecting for ever. */
+  /** What a new socket does: open, fail at once, or keep connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";
-  /** While frozen, the server neither replies nor notices a closed socket. */
+  /** While frozen, it neither replies nor notices a closed socket. */
   isFrozen = false;
   socket?: FakeSocket;
   private codec = new Sproto(SCHEMA);
@@ -59,7 +56,7 @@ export class TestServer {
     this.reply(this.push(name, body)!);
   }
 
-  /** Replies to a request, if the client expects a reply. */
+  /** Only if the client expects a reply. */
   answer({ response }: IncomingRequest, body?: object, ud?: PackageExtension) {
     if (response) this.reply(response(body, ud)!);
   }
@@ -68,7 +65,7 @@ export class TestServer {
     if (!this.isFrozen) this.socket?.onmessage?.(packet);
   }
 
-  /** Returns the names of the messages received since the last call. */
+  /** Names of the messages received since the last call. */
   take() {
     return this.received.splice(0).map(([name]) => name);
   }
@@ -130,7 +127,7 @@ export class FakeSocket implements Socket {
   }
 }
 
-/** Advances the timers and the frame clock together. */
+/** Timers and the frame clock together. */
 export function advance(seconds: number) {
   for (let left = Math.round(seconds * 20); left > 0; left--) {
     vi.advanceTimersByTime(50);

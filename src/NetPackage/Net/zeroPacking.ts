@@ -7,11 +7,11 @@ const MAX_RUN = 256;
 
 export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   const size = input.length;
-  // Maximum size of the packed data, plus a few bytes that the last group of eight bytes may write beyond the end.
+  // Maximum size, plus a few bytes that the last group may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
   let run = 0; // where the current run of raw (unpacked) bytes starts in the output
-  let groups = 0; // number of 8-byte groups in the current raw (unpacked) run; 0 if there is no such run
+  let groups = 0; // 8-byte groups in the current raw run; 0 if there is none
   for (let at = 0; at < size; at += 8) {
     let bitmap = 0;
     let next = end + 1;
@@ -44,8 +44,8 @@ export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
 }
 
 /**
- * Restores packed bytes and appends zeros; undefined if the input ends too early. The zeros replace what senders omit:
- * a body without fields then reads as an empty record.
+ * Appends zeros, which replace what senders omit: a body without fields then reads as an empty record. Returns
+ * undefined if the input ends too early.
  */
 export function unpack(packed: Uint8Array): Uint8Array | undefined {
   const size = unpackedSize(packed);
@@ -67,10 +67,7 @@ export function unpack(packed: Uint8Array): Uint8Array | undefined {
   return output;
 }
 
-/**
- * Returns the size that packed bytes have after unpacking. Computed before allocating, so that a malformed packet can't
- * claim a huge buffer.
- */
+/** Computed before allocating, so that a malformed packet can't claim a huge buffer. */
 function unpackedSize(packed: Uint8Array) {
   let size = 0;
   let at = 0;
@@ -78,8 +75,7 @@ function unpackedSize(packed: Uint8Array) {
     const bitmap = packed[at++];
     if (bitmap === 0xff) {
       const length = (packed[at++] + 1) * 8;
-      // If the packed bytes end too early, `length` is NaN, and any comparison with it is false. Therefore the
-      // comparison is negated.
+      // If the packed bytes end too early, `length` is NaN, and any comparison with it is false.
       if (!(at + length <= packed.length)) return undefined;
       at += length;
       size += length;
@@ -88,6 +84,6 @@ function unpackedSize(packed: Uint8Array) {
       size += 8;
     }
   }
-  // One byte may be missing at the end of the packed bytes; it counts as zero.
+  // One byte may be missing at the end; it counts as zero.
   return at <= packed.length + 1 ? size : undefined;
 }

@@ -11,13 +11,13 @@ import {
 } from "./start/SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
-/** Timeout of an upload: enough for a photo of 10 MB on a slow connection. */
+/** Enough for a photo of 10 MB on a slow connection. */
 const UPLOAD_TIMEOUT_MS = 180_000;
 
-/** Hosts whose platform checks the texts that players write. */
+/** Their platforms check the texts that players write. */
 const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
 
-/** HTTP client for the web backend, used from the login on. Adds data about the device to each request. */
+/** For the web backend, from the login on. Adds data about the device to each request. */
 export class HttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(value.trim()).replace("&", "%26"),
@@ -36,14 +36,14 @@ export class HttpUtil {
     return HttpUtil.client.getFormatedURLData(params, key);
   }
 
-  /** Sends data to a third party's server. The result is ignored. */
+  /** The result is ignored. */
   static sendToPlatform(address: string, params: WebParams) {
     const body = HttpUtil.getFormatedURLData(params, "").sign;
     const headers = { "Content-Type": "application/x-www-form-urlencoded" };
     void HttpUtil.client.request({ address, method: "POST", headers, body, timeout: TIMEOUT_MS });
   }
 
-  /** Uploads a file to a signed URL, which contains the parameters. */
+  /** The signed URL contains the parameters. */
   static sendPostFile(address: string, file: Uint8Array): Promise<WebReply> {
     const headers = { "Content-Type": "application/octet-stream" };
     const reply = HttpUtil.client.request({

@@ -1,4 +1,4 @@
-/** Action names of the web backend's requests. */
+/** Actions of the web backend. */
 export enum HttpActionType {
   GET_VERSION = "getVersion",
   MVLOGIN = "mvLogin",
