@@ -1,9 +1,9 @@
 import type { Reporter, TestModule } from "vitest/node";
 
-/** Exit code of the test run if no test ran, for example because of a typing error in the test's name. */
+/** Exit code. */
 export const NO_TEST_RAN = 5;
 
-/** Lets the test run fail if no test ran; Vitest would let it pass. */
+/** Vitest would let a run without tests pass. */
 export default class NothingRan implements Reporter {
   onTestRunEnd(modules: readonly TestModule[]) {
     const hasRun = modules.some((module) =>

@@ -3,7 +3,7 @@ import { posix } from "node:path";
 import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
 
-/** Layers of the client's code, lowest first. A layer may only import lower ones. */
+/** Lowest first. A layer may only import lower ones. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
   ["Core", "Net", "Loading", "Login", "Sdk", "ClickRecorder", "Game"].map((name) => `${name}Package`),
 );
@@ -20,9 +20,7 @@ const codeOf = (folder: string) =>
     )
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
-/**
- * Returns the imports between files as pairs: the importing file and the imported one. Dynamic imports aren't included.
- */
+/** Without dynamic imports. */
 function importsOf(folder: string) {
   return codeOf(folder).flatMap((from) =>
     [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
@@ -46,13 +44,13 @@ test("shared code doesn't import any feature", () => {
 
 const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g;
 const NAME = /[A-Za-z_$][\w$]*/g;
-/** Matches a method in a class's source code, together with the comment above it. */
+/** A method in a class's source code, with the comment above it. */
 const MEMBER =
   /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
-/** Methods that PixiJS or `JSON` calls. */
+/** By PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
-/** Methods with which tests look inside the engine. */
+/** Tests look inside the engine with these. */
 const FOR_TESTS = ["runningCount", "getBounds"];
 
 test("every method has a caller or is marked as published", () => {
@@ -81,11 +79,10 @@ test("screens don't send requests themselves; their models do", () => {
   expect(asking).toEqual([]);
 });
 
-/** Returns the imports that form cycles, or lead from one cycle to another. */
+/** Also returns imports that lead from one cycle to another. */
 function cyclicImports<Edge extends { user?: string; used?: string }>(edges: Edge[]) {
   let left = edges.filter(({ user, used }) => user && used && used !== user);
-  // Drop the modules that can't be in an import cycle: those that import no remaining module, and those that no
-  // remaining module imports.
+  // Modules that import no remaining module, or that no remaining module imports, can't be in a cycle.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [new Set(left.map((edge) => edge.user)), new Set(left.map((edge) => edge.used))];
@@ -113,7 +110,7 @@ const modelsAskedIn = (file: string) =>
       .matchAll(/\b\w+Model\b/g),
   ].map(([model]) => model);
 
-/** Returns the feature of each model, by the model's name. */
+/** Features by model. */
 function ownersOfModels() {
   const declarations = codeOf(FEATURES).flatMap((file) =>
     [...read(file).matchAll(/interface Models \{([^}]*)\}/g)].map(([, members]) => ({ file, members })),
@@ -136,7 +133,7 @@ test("features don't ask each other's models in a circle", () => {
   expect(cyclicImports(edges).map(({ file, model }) => `${file} asks ${model}`)).toEqual([]);
 });
 
-/** The models that describe the account. */
+/** They describe the account. */
 const ACCOUNT = ["Player", "PlayerRole", "Pack", "Activity", "Privilege", "Gift", "Recharge"];
 /** Files that create all models, or hand some to the bundles below. */
 const START = ["src/GamePackage/Game/FMVC/Core/ModelManager.ts", "src/GamePackage/GameMain.ts"];

@@ -11,7 +11,7 @@ import { VIDEO_SECONDS } from "./driver/ClientDriver";
 
 const client = playing("oneHour");
 
-/** Seconds until the client has noticed a dead connection, restored it, and sent lost queries again. */
+/** Until the client has noticed a dead connection, restored it, and sent lost queries again. */
 const RECOVERY_SECONDS = 14;
 
 /** Opened as soon as it arrives. */
@@ -56,7 +56,7 @@ test("a window opened while the connection is dead gets its data later", async (
 });
 
 test("a page requested during a short gap in the connection opens soon after it", async () => {
-  // Simulates a phone that changes to another radio cell: a request is lost, and the phone doesn't notice.
+  // A phone changes to another radio cell: a request is lost, and the phone doesn't notice.
   const lost = vi.spyOn(client.sandbox, "request").mockImplementation(() => new Promise(() => {}));
   client.sandbox.game.freeze();
   await client.tap("MainUIView", "mainBottom.list_mainBtns.5");
@@ -177,7 +177,7 @@ test("what the game asks for by itself during an outage is done once the connect
 test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
-  // Arguments for the windows whose background depends on their arguments: they can't open without.
+  // The background of these windows depends on their arguments, so they can't open without.
   const viewArguments: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],
@@ -196,8 +196,8 @@ test("every window can be closed while it is still loading", async () => {
 
 describe("rewards that are still on their way", () => {
   /**
-   * Taps again and again, like an impatient player, until the unwanted window or the reward appears. The message about
-   * the lost connection may get in the way of a tap.
+   * Like an impatient player, until the unwanted window or the reward appears. The message about the lost connection
+   * may get in the way of a tap.
    */
   async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
     const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");

@@ -3,16 +3,12 @@ import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/Ba
 type Values = ReadonlyMap<string, unknown>;
 
 /**
- * Matches the names of global values that tests may change: settings of the build, flags of a running game, and what
- * Node creates when it is first used.
+ * Tests may change these: settings of the build, flags of a running game, and what Node creates when it is first used.
  */
 const EXPECTED =
   /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
 
-/**
- * Returns the values that all clients in a process share: simple values and functions on the global object and on its
- * classes.
- */
+/** What all clients in a process share: simple values and functions on the global object and on its classes. */
 export function globalValues(): Values {
   const values = new Map<string, unknown>();
   const note = (prefix: string, owner: object) => {
@@ -25,10 +21,7 @@ export function globalValues(): Values {
   return values;
 }
 
-/**
- * Returns the names of global values that have changed. Numbers that existed before are ignored, because they count or
- * measure something.
- */
+/** Ignores numbers that existed before, because they count or measure something. */
 export function changedGlobals(before: Values, after = globalValues()) {
   const isCount = (name: string) => [before, after].every((values) => typeof values.get(name) === "number");
   return [...new Set([...before.keys(), ...after.keys()])].filter(

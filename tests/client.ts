@@ -23,13 +23,13 @@ export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 export interface ClientOptions extends SandboxOptions {
   /** Replaces some functions of the simulated device, which otherwise behaves like an ordinary browser. */
   device?: Partial<Host>;
-  /** Errors and missing files that don't fail the tests with this client. */
+  /** Errors and missing files that don't fail the tests. */
   tolerated?: Pattern[];
-  /** The device's date when the client starts, in ms since 1970; a Wednesday morning by default. */
+  /** When the client starts, in ms since 1970; a Wednesday morning by default. */
   date?: number;
   /**
-   * Function that starts the servers. If a test loads the client's modules a second time, it passes the function that
-   * it imported before, so that the servers keep their modules.
+   * If a test loads the client's modules a second time, it passes the function that it imported before, so that the
+   * servers keep their modules.
    */
   servers?: typeof startSandbox;
 }
@@ -67,14 +67,14 @@ export function playing(player: ReadyPlayer, options?: ClientOptions) {
   return client;
 }
 
-/** Starts the client and stays at the login screen, for tests of the login. The test has to end the client itself. */
+/** Stays at the login screen, for tests of the login. The test has to end the client itself. */
 export async function startClient(options: ClientOptions = {}) {
   const client = new Client(options);
   await client.start();
   return client;
 }
 
-/** The servers of a test client: a sandbox in the same process, with its own clock. */
+/** A sandbox in the same process, with its own clock. */
 class Servers implements SteppedServers {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;
@@ -116,12 +116,12 @@ if (process.env.LOW_CACHE) LoadingConfig.isCloseCache = () => true;
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
-/** The simulated device on which test clients run by default: Node, without a screen. */
+/** Node, without a screen. */
 const defaultDevice: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
-/** Whether an earlier client in this process has ended at the login screen. The next client then starts there. */
+/** An earlier client in this process has ended at the login screen, where the next one then starts. */
 let isAtLogin = false;
 
-/** The whole client with its own servers, in this process and without a screen. */
+/** With its own servers, in this process and without a screen. */
 export class Client extends ClientDriver {
   private readonly servers: Servers;
   private newcomers = 0;
@@ -136,19 +136,19 @@ export class Client extends ClientDriver {
     return this.servers.sandbox;
   }
 
-  /** Enters the game as a new ready-made player, which no other test has used. */
+  /** As a ready-made player that no other test has used. */
   enterNew(kind: ReadyPlayer) {
     return this.enter(`${kind}_${++this.newcomers}`);
   }
 
-  /** Runs a function on the server for the logged-in player, as one transaction. */
+  /** For the logged-in player, as one transaction. */
   onServer<Result>(action: (player: Player) => Result) {
     const player = this.sandbox.game.world.player(ModelManager.PlayerModel.userid);
     if (!player) throw new Error("nobody is logged in");
     return player.inTransaction(() => action(player));
   }
 
-  /** Sets how much the player has of a currency or an item. */
+  /** Of a currency or an item. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
     const resourceAmount = (count?: number) =>
       typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);
@@ -161,8 +161,7 @@ export class Client extends ClientDriver {
   }
 
   async start() {
-    // Loads all of the client's code first, because an import takes real time, during which the client's simulated time
-    // wouldn't advance.
+    // Load all code first: an import takes real time, during which the simulated time wouldn't advance.
     const bundles = [
       import("../src/LoadingPackage"),
       import("../src/LoadingPackage/patchArchive"),
@@ -185,9 +184,7 @@ export class Client extends ClientDriver {
     isAtLogin = false;
   }
 
-  /**
-   * Logs out, restarts the servers with the same state, and logs in again. The servers are stopped for `seconds`.
-   */
+  /** Logs out, and in again when the servers have started with the same state. They are stopped for `seconds`. */
   async restart(seconds = 0) {
     this.leave();
     await this.wait();
@@ -196,8 +193,8 @@ export class Client extends ClientDriver {
   }
 
   /**
-   * Restarts only the servers, while the client keeps running. To simulate that the servers were killed, pass the state
-   * that they had last saved as `saved`.
+   * The client keeps running. To simulate that the servers were killed, pass the state that they had last saved as
+   * `saved`.
    */
   async restartServers(seconds = 0, saved?: WorldState) {
     await this.sandbox.close();
@@ -207,8 +204,8 @@ export class Client extends ClientDriver {
   }
 
   /**
-   * Returns to the login screen and waits until all requested files have arrived, because the next client in this
-   * process would wait for them in vain.
+   * Also waits until all requested files have arrived, because the next client in this process would wait for them in
+   * vain.
    */
   async settleAtLogin() {
     this.sandbox.setFaults(NO_FAULTS);

@@ -1,12 +1,11 @@
 import type { TestProject } from "vitest/node";
 import { ensureContent } from "../tools/content/ensureContent";
 
-/** Builds the content before the tests, if it is outdated. */
 export default async function setup(project: TestProject) {
   try {
     await ensureContent();
   } catch (error) {
-    // Prints the error here, because Vitest fails to print errors from a setup file.
+    // Vitest fails to print errors from a setup file.
     console.error((error as Error).message);
     process.exit(1);
   }

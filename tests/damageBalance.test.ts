@@ -24,7 +24,7 @@ test.each([28, 130, 299])(
   "a player on schedule deals the planned damage to the boss after chapter %i, a quarter each by skills and pets",
   async (chapter) => {
     await client.onServer((player) => fastForwardTo(player, chapter));
-    // Changes the chapter's boss, so that it survives the test and deals almost no damage.
+    // The boss has to survive the test, and deal almost no damage.
     const { t_Chapter, t_fight } = DynamicConfigData;
     const boss = t_fight[t_Chapter[chapter + 1].monsterFight + BOSS_FIGHT_ID_OFFSET];
     globalThis.testFight = boss.fightId;

@@ -26,7 +26,7 @@ test("a mini-game that caches no downloads stores its file list", async () => {
   expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
 });
 
-/** Starts a client whose content server holds back some files until the test releases them. */
+/** The content server holds back some files until the test releases them. */
 async function startHolding(isHeld: (path: string) => boolean) {
   const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!).split("\n");
   const pathOf = (address: string) =>
@@ -106,7 +106,7 @@ test("the progress screen's number matches its bar, and a game that loads late s
   );
 });
 
-/** Copies the game's content, and adds a patch script for the login. */
+/** Copies the content, and adds a patch for the login. */
 function patched(entries: Record<string, Uint8Array>) {
   const folder = temporaryFolder();
   const archive = zipSync(entries);

@@ -6,18 +6,18 @@ declare global {
    * build generates the members.
    */
   interface Reports {}
-  /** Types of the push messages of the server, by name. The content build generates the members. */
+  /** The server's push messages by name. The content build generates the members. */
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
-    /** Event that asks the client to close the connection to the game server. */
+    /** The client should close the connection to the game server. */
     NetWorkReset: unknown;
   }
 }
 
 type Known = keyof Requests & string;
 
-/** Names of all requests. Any text is allowed until the content build has generated the message types. */
+/** Any text is allowed until the content build has generated the message types. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
 /** Requests that a tap can send: all except reports of what the player has earned. */

@@ -24,7 +24,7 @@ export interface WebHandlers {
 }
 
 interface ServerListOptions extends WebHandlers {
-  /** Whether to request the whole server list, even if the client's version of it is current. */
+  /** Request the whole list, even if the client's version of it is current. */
   forceGetServerList?: boolean;
   forceGetMappingList?: boolean;
   username?: string;
@@ -37,7 +37,7 @@ interface ListRequest {
 }
 
 interface VersionOptions extends WebHandlers {
-  /** Whether the request to the web backend contains the app's version instead of the version of the game's code. */
+  /** Send the app's version instead of that of the game's code. */
   isAppVersion?: boolean;
 }
 
@@ -54,11 +54,11 @@ interface FeedbackUpload extends WebHandlers {
   phone?: string;
   title: string;
   content: string;
-  /** Bytes of the picture that belongs to the problem report. */
+  /** Bytes of the picture. */
   path?: Uint8Array;
 }
 
-/** The parts of the game's models that requests to the web backend read. */
+/** The parts of the game's models that requests read. */
 interface Models {
   login: {
     unit_serverIdFromServer: number;
@@ -85,21 +85,18 @@ interface Models {
   guild: { getGuildId(): unknown; getGuildName(): string };
 }
 
-/** Milliseconds for which a server list is reused by further requests. */
+/** A server list is reused for this long. */
 const SERVER_LIST_MS = 1000;
-/** Id of the player statistic "total amount paid". */
+/** A player statistic. */
 const TOTAL_PAID = 6;
-/** The backend's types of problem report. */
+/** Types of problem report. */
 const PLAYER_REPORT = 1;
 const LOGIN_REPORT = 4;
 
-/**
- * Options for a request: three tries in quick succession. They help if a single request is lost, but not during a
- * longer interruption.
- */
+/** Tries in quick succession help if a single request is lost, but not during a longer interruption. */
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
-/** Sends requests to the web backend, from the login on. Handlers get the whole reply, or the failure. */
+/** For requests from the login on. Handlers get the whole reply, or the failure. */
 export class PHPUtil {
   static LoginModel: Models["login"];
   /** The game's models; undefined until the game starts. */
@@ -109,11 +106,11 @@ export class PHPUtil {
   static GuildModel?: Models["guild"];
   static ServerTimeModel?: unknown;
 
-  /** When the list of game servers was last requested. */
+  /** When the list was last requested. */
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 
-  /** Fetches an account's server list. Calls within a second, or while a request is running, share its reply. */
+  /** Calls within a second, or while a request is running, share its reply. */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
@@ -131,7 +128,7 @@ export class PHPUtil {
         request.isRunning = false;
         if (!isSuccess(reply)) return reply;
         LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
-        // Ignore the server list if the player has typed another account meanwhile: each account has its own list.
+        // The player may have typed another account meanwhile, which has its own list.
         if (account === accountOf(options)) PHPUtil.LoginModel.updateServerList(reply.data);
         return reply;
       }),
@@ -159,7 +156,7 @@ export class PHPUtil {
     });
   }
 
-  /** Fetches the operators' notices, also while an earlier request is running: each caller needs a reply. */
+  /** The operators' notices. Sent even while an earlier request is running, because each caller needs a reply. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
@@ -218,7 +215,7 @@ export class PHPUtil {
     });
   }
 
-  /** Sends the backend the character's data that the server list shows. */
+  /** The character's data for the server list. */
   static updatePlayer(handlers: WebHandlers = {}) {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
@@ -260,7 +257,7 @@ export class PHPUtil {
     });
   }
 
-  /** Sends a problem report to customer service, with an optional picture. */
+  /** To customer service, with an optional picture. */
   static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: FeedbackUpload) {
     const params = {
       ...problem,
@@ -351,7 +348,7 @@ export class PHPUtil {
     redeem((failure) => (failure.data === TIMED_OUT ? redeem(onFailed) : onFailed?.(failure)));
   }
 
-  /** Reports this device to the backend once per channel, for statistics. */
+  /** Reports this device once per channel, for statistics. */
   static deviceActivition() {
     const flag = `deviceActivition_${RPUtil.getDeviceId()}_${globals.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
@@ -376,7 +373,7 @@ export class PHPUtil {
     });
   }
 
-  /** Fetches the settings that the operators have made for all clients. */
+  /** The operators' settings for all clients. */
   static getClientPublicSetting(onDone?: () => void, onFailed?: OnReply) {
     send(HttpActionType.GET_CLIENT_PUBLIC_SETTING, {
       params: {
@@ -431,7 +428,7 @@ export class PHPUtil {
     send(HttpActionType.INVITATION, { service: "v2", params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Accepts a friend's invitation; players can't accept their own. */
+  /** Players can't accept their own. */
   static AcceptInvitation(
     platform: string,
     beUsername: string,
@@ -464,7 +461,7 @@ export class PHPUtil {
     });
   }
 
-  /** Reports a player's chat message to the publisher. @published */
+  /** To the publisher. @published */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
     if (!content || !globals.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
@@ -520,12 +517,12 @@ export class PHPUtil {
     send(HttpActionType.GS_MEMBER, { params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Asks the backend for the region of the player's IP address. */
+  /** For the region of the player's IP address. */
   static checkIp(handlers: WebHandlers) {
     send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
   }
 
-  /** Fetches the player's balance of coins of the host's platform. */
+  /** Coins of the host's platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
     send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
@@ -555,8 +552,8 @@ function fetchServerList({ forceGetServerList, forceGetMappingList, username }: 
 }
 
 /**
- * Sends a request to the backend's client service, unless the options name another one. The current time is added, so
- * that each signature is unique.
+ * To the backend's client service, unless the options name another one. The current time is added, so that each
+ * signature is unique.
  */
 function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
   const { centerURL, logkey } = laterClasses.AgentConfiger;

@@ -22,7 +22,7 @@ export class RPUtil {
   static getPlatform = () => laterClasses.AgentConfiger.getRealAgent();
   static getChannelId = () => globals.__CHANNEL_ID__;
 
-  /** Returns the size of the window in physical pixels; zeros without a screen. */
+  /** Of the window, in physical pixels; zeros without a screen. */
   static getResolution() {
     const { innerWidth = 0, innerHeight = 0, devicePixelRatio = 1 } = globalThis;
     return {

@@ -17,10 +17,7 @@ const deflated = (text: string) => zlibSync(new TextEncoder().encode(text));
 
 type Answer = { status?: number; body?: Uint8Array; reply?: object; error?: Error };
 
-/**
- * `requests`: what the client has sent to the backend. `answers`: the backend's prepared replies to the next requests;
- * without any, it reports success.
- */
+/** `answers`: the backend's replies to the next requests; without any, it reports success. */
 let requests: (HttpRequest & { action: string; form: URLSearchParams })[];
 let answers: Answer[];
 
@@ -83,7 +80,7 @@ afterEach(async () => {
   setStorage(original.storage);
 });
 
-/** Sends a request to the web backend and returns the calls of its handlers. */
+/** Returns the calls of the request's handlers. */
 async function outcome(
   options: object = {},
   client: typeof HttpUtil | typeof LoadingHttpUtil = LoadingHttpUtil,

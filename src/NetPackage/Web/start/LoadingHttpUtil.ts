@@ -2,7 +2,7 @@ import { type HttpRequestOptions, SignedHttpClient } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 10_000;
 
-/** HTTP client for the web backend, used while the game starts. */
+/** For the web backend, while the game starts. */
 export class LoadingHttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(LoadingHttpUtil.trim(value)),
@@ -12,10 +12,7 @@ export class LoadingHttpUtil {
     LoadingHttpUtil.client.send(options);
   }
 
-  /**
-   * Escapes the special characters of HTML, but only the first occurrence of each, as the backend does when it checks a
-   * signature.
-   */
+  /** Only the first occurrence of each character, as the backend does when it checks a signature. */
   static htmlSpecialchars(text: string) {
     return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
   }

@@ -8,19 +8,13 @@ import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
 import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
-/**
- * Steps of the start and login whose number is at least this are reported to the backend every time, the others once
- * per device.
- */
+/** Steps from this number on are reported every time, the others once per device. */
 const REPEATED_STEPS = 10_000;
 const UNKNOWN_NAME = "unknown1";
 
-/**
- * Requests to the web backend that are needed from the start: they ask for the game's version, and report the steps of
- * the start and errors.
- */
+/** For the start: asks the web backend for the game's version, and reports steps and errors. */
 export class LoadingPHPUtil {
-  /** Data about the player, sent with reports. The login and the game fill it in. */
+  /** About the player, sent with reports. The login and the game fill it in. */
   static rpInfo: Record<
     "userName" | "uintServerId" | "roleName" | "userId" | "playerLevel",
     string | number
@@ -33,13 +27,13 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** Whether `reportStep` is sending a report to the backend. Further reports wait until it is sent. */
+  /** `reportStep` is sending a report. Further ones wait. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 
   static getDeviceId = getDeviceId;
 
-  /** Asks the backend which version of the game to load, and from where. */
+  /** Which version of the game to load, and from where. */
   static getVersion(onSuccess?: (reply: WebReply) => void, onFailed?: (failure: WebReply) => void) {
     const serverVer = Number(storage.getItem(SERVER_VERSION_KEY));
     const isApp = host.kind === "ios" || host.kind === "android";
@@ -64,10 +58,7 @@ export class LoadingPHPUtil {
     });
   }
 
-  /**
-   * Reports a step of the client's start to the backend. Reports are sent one after the other, in the order of the
-   * calls.
-   */
+  /** Reports are sent one after the other, in the order of the calls. */
   static reportStep(reached = 0) {
     if (reached > 0) LoadingPHPUtil.reportStepList.push(reached);
     if (LoadingPHPUtil.isReporting) return;
@@ -92,7 +83,7 @@ export class LoadingPHPUtil {
     });
   }
 
-  /** In release builds, reports an error to the backend, once per run. Errors with the same `key` count as the same. */
+  /** Only in release builds, and each error once per run. Errors with the same `key` count as the same. */
   static reportBug(kind: BugInfoType, text: string, key?: string) {
     const escaped = encodeURI(text.replace(/\p{Surrogate}/gu, "\uFFFD"));
     const id = key ?? escaped;
@@ -131,10 +122,7 @@ function send(action: string, ip: string, { params, ...options }: BootCall) {
   LoadingHttpUtil.send({ ip, action, key, params: { ...params, time: Date.now() }, ...options });
 }
 
-/**
- * Parameters of the report that the client's start has reached a step. Each detail about the player is included only
- * from the step on at which it is known.
- */
+/** Each detail about the player is included only from the step on at which it is known. */
 function stepParams(step: number): WebParams {
   const { userName, uintServerId, roleName, userId, playerLevel } = LoadingPHPUtil.rpInfo;
   const from = <Value>(first: ReportStepType, value: Value, otherwise: Value) =>

@@ -7,14 +7,11 @@ export type WebParams = Record<string, unknown>;
 
 /** The backend's reply, or a failure in the same form. */
 export interface WebReply {
-  /**
-   * Result of the request to the web backend. 1000: success. -1: failed request. -2: refused, because the same request
-   * is still running.
-   */
+  /** 1000: success. -1: failed. -2: refused, because the same request is still running. */
   code: number | string;
   data?: any;
   reason?: string;
-  /** HTTP status, if the request failed because of it. */
+  /** If the request failed because of it. */
   status?: number;
 }
 
@@ -23,46 +20,46 @@ export interface HttpRequestOptions {
   ip: string;
   action: string;
   params: WebParams;
-  /** Secret for the signature, shared with the backend. */
+  /** For the signature, shared with the backend. */
   key: string;
-  /** 1 or true sends a GET request; otherwise it is a POST. */
+  /** 1 or true for GET; otherwise POST. */
   isGet?: boolean | number;
   /** For backends with a single URL: the action is sent as the parameter `event`. */
   isNew?: boolean;
-  /** The game server's time. Only sent if `isNew` is set. */
+  /** The game server's time. Only sent with `isNew`. */
   server_time?: number;
   /** "v2" selects the second version of the backend's service. */
   service?: string;
-  /** Total number of tries to send the request. */
+  /** Total number of tries. */
   retryTimes?: number;
-  /** Milliseconds between two tries to send the request. */
+  /** Milliseconds between two tries. */
   retryDelay?: number;
   /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;
   onSuccess?: (reply: WebReply) => void;
-  /** Called once, when the last try to send the request has failed. */
+  /** Called once, after the last try. */
   onFailed?: (failure: WebReply) => void;
 }
 
-/** `data` of a request that has failed because there was no reply in time. */
+/** `data` of a failure without a reply in time. */
 export const TIMED_OUT = "调用超时";
 
 const SUCCESS = 1000;
 const FAILED = -1;
 const REPEATED = -2;
 
-/** HTTP client for the web backend: signs parameters, retries, and unpacks compressed replies. */
+/** Signs parameters, retries, and unpacks compressed replies. */
 export class SignedHttpClient {
   private _requestingURLs = new Set<string>();
 
   constructor(
-    /** Timeout in milliseconds of each try to send a request. */
+    /** Milliseconds for each try. */
     private timeout: number,
-    /** Escapes a parameter's value for the signature, in the same way as the backend. */
+    /** Escapes a parameter's value in the same way as the backend. */
     private signedText: (value: string) => string,
   ) {}
 
-  /** Sends a request to the web backend. The promise resolves after its callbacks were called. */
+  /** Resolves after the callbacks were called. */
   async send(options: HttpRequestOptions) {
     const { ip, action, isNew, filterRepeat = true, onFailed } = options;
     const address = isNew ? ip : ip + action;
@@ -78,8 +75,8 @@ export class SignedHttpClient {
     const form: string[] = [];
     const signed: string[] = [];
     for (const [name, value] of Object.entries(params)) {
-      // Replace half surrogate pairs, with which a cut text may end: they can't be encoded as UTF-8, so
-      // `encodeURIComponent` would throw.
+      // A cut text may end with half a surrogate pair. It can't be encoded as UTF-8, so `encodeURIComponent` would
+      // throw.
       const text = value ? String(value).replace(/\p{Surrogate}/gu, "\uFFFD") : "";
       if (text === "") continue;
       form.push(`${name}=${encodeURIComponent(text)}`);
@@ -90,7 +87,7 @@ export class SignedHttpClient {
     return { sign: form.sort().join("&") + md5Sign, params: { ...params, sign: digest }, md5Sign };
   }
 
-  /** Sends an HTTP request once. Never throws: failures are returned as a reply too. */
+  /** Never throws: failures are returned as a reply too. */
   async request(request: HttpRequest): Promise<WebReply> {
     try {
       const { status, body } = await host.request(request);
@@ -129,7 +126,7 @@ export function isSuccess({ code }: WebReply) {
   return Number(code) === SUCCESS;
 }
 
-/** Parameters that tell the backend whether this is a release build. */
+/** They tell the backend whether this is a release build. */
 function buildParams({ isNew, action, server_time }: HttpRequestOptions): WebParams {
   const isRelease = globals.__IS_RELEASE__;
   if (!isNew) return isRelease ? {} : { isDebug: "1" };

@@ -1,6 +1,6 @@
 /**
- * Classes that requests to the web backend use, but that this code can't import, because they belong to bundles that
- * are loaded later. `LoadingConfig` exists from the start, the others from the login on.
+ * This code can't import them, because they belong to bundles that are loaded later. `LoadingConfig` exists from the
+ * start, the others from the login on.
  */
 export const laterClasses = globalThis as unknown as Pick<
   PublishedClasses,

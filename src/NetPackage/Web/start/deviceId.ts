@@ -5,7 +5,7 @@ const KEY = "deviceId";
 
 let id: string | undefined;
 
-/** Returns this device's random id, which is created at the first start and stored. */
+/** A random id, created at the first start and stored. */
 export function getDeviceId() {
   id ??= storage.getItem(KEY) || undefined;
   if (!id) {
