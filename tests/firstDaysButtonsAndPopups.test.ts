@@ -9,13 +9,10 @@ import { DAY, HOUR, playing } from "./client";
 
 const client = playing("fresh");
 
-/**
- * Maximum number of activity buttons on the home screen, because more would cover the battle. A button that is there
- * only for some hours or days may be the seventh.
- */
+/** More would cover the battle. A button that is there only for some hours or days may be the seventh. */
 const MAX_BUTTONS = 6;
 const TEMPORARY_BUTTONS = ["货郎", "惊喜", "累充返礼", "宗务"];
-/** First and last day on which each event's button is shown, for a player with normal progress. */
+/** Days on which each event's button is shown, for a player with normal progress. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   首礼: [1, 3],
   七日: [1, 7],
@@ -45,8 +42,8 @@ async function activityButtons() {
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
 /**
- * Joins a guild, because the test also counts the activity button that only guild members have. It is shown from two
- * hours before the entrance to the guild's boss opens until the fight's end.
+ * Only guild members have one of the buttons. It is shown from two hours before the entrance to the guild's boss opens
+ * until the fight's end.
  */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});

@@ -10,7 +10,7 @@ import { isShown } from "./driver/visibleUi";
 // Passing options, even an empty object, gives this test its own process, in which no picture has been loaded yet.
 const client = playing("fresh", {});
 
-/** Returns the names of pictures that the player should see, but whose atlas pages haven't been loaded yet. */
+/** Names of pictures that the player should see, but whose atlas pages haven't been loaded yet. */
 function missingPictures() {
   const sources = new Set([...LazyAtlasPage.missing].map(({ texture }) => texture.source));
   const isMissing = (node: Node): node is Picture =>
@@ -36,7 +36,7 @@ test("a new player sees all pictures and hears music, although some files are lo
       return isDone();
     });
   client.sandbox.setFaults({ slow: 3000 });
-  // Simulates an alert about a lost connection.
+  // Like the alert about a lost connection.
   const [, alert] = AlertUtil.show("");
   await client.wait(0.5);
   for (const name of missingPictures()) seen.add(name);

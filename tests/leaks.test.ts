@@ -20,8 +20,7 @@ test("logging in, opening a window and going back to the login ten times leaks n
     await openBag();
     Dispatcher.dispatchEvent("game_restart");
   }
-  // Ignore the object counts of the first round. They differ, because the window with the operators' notices opens only
-  // at the first login.
+  // The first round differs, because the window with the operators' notices opens only at the first login.
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
 });
 

@@ -1,7 +1,7 @@
 import { format } from "node:util";
 import { afterAll, beforeEach } from "vitest";
 
-/** Number of lines of the client's log that are shown after a failed test. */
+/** After a failed test. */
 const SHOWN_LINES = 20;
 
 // The client's log is only shown if a test fails. The tests' own output always appears.
@@ -17,7 +17,7 @@ for (const [kind, write] of Object.entries({ debug, log, warn })) {
     },
   });
 }
-// Restores the console's functions, because the next test file may run in the same process.
+// The next test file may run in the same process.
 afterAll(() => void Object.assign(console, { debug, log, warn }));
 
 beforeEach(({ onTestFailed }) => {

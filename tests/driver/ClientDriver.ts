@@ -31,31 +31,31 @@ import {
   textsBelow,
 } from "./visibleUi";
 
-// The methods of `ClientDriver` take times in seconds, for example as multiples of these constants.
+// `ClientDriver` takes times in seconds.
 export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
 /**
- * Seconds after which a test stops waiting and fails: `TIMEOUT` for anything in general, `TAP_TIMEOUT` for an element
- * that is to be tapped.
+ * A test stops waiting and fails after this time: `TIMEOUT` for anything in general, `TAP_TIMEOUT` for an element that
+ * is to be tapped.
  */
 const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
-/** Seconds until a screen has opened and its lists are filled. */
+/** Until a screen has opened and its lists are filled. */
 export const OPENING_SECONDS = 0.5;
-/** Seconds that a test waits after a tap, until the game's reaction is visible. */
+/** Until the game's reaction to a tap is visible. */
 const REACTION_SECONDS = 3 * FRAME;
-/** Seconds until the client has noticed that the device's date has changed. */
+/** Until the client has noticed that the device's date has changed. */
 const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;
-/** Seconds until the simulated video ad of a development build has ended. */
+/** Until the simulated video ad of a development build has ended. */
 export const VIDEO_SECONDS = 2;
-/** Maximum number of seconds that a test can skip at once. A larger number is probably meant in ms. */
+/** A longer time is probably meant in ms. */
 const MAX_SKIP = 400 * DAY;
 
 const COMMAND_FAILED = 1;
 
-/** The simulated device's on-screen keyboard. As on a real one, it closes with the next touch. */
+/** As on a real device, it closes with the next touch. */
 const keyboard = {
   input: undefined as UIInput | undefined,
   open(input: UIInput) {
@@ -64,14 +64,14 @@ const keyboard = {
   },
 };
 
-/** Account name of a ready-made test player. Its beginning tells the sandbox how much progress the new player gets. */
+/** Account name. Its beginning tells the sandbox how much progress the new player gets. */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
 
-/** The servers to which a simulated client is connected. Their clock only advances when the client driver says so. */
+/** Their clock only advances when `ClientDriver` says so. */
 export interface SteppedServers {
   /**
-   * Resolves when everything that client and servers have sent so far has arrived. `isHurried`: if the servers run in
-   * the same process, waits only for pending promises, which is faster.
+   * Resolves when everything sent so far has arrived. `isHurried`: if the servers run in the same process, waits only
+   * for pending promises, which is faster.
    */
   deliver(isHurried?: boolean): Promise<void>;
   advance(milliseconds: number): void;
@@ -82,14 +82,13 @@ export interface SteppedServers {
  * pictures. Errors that the client reports meanwhile are thrown.
  */
 export class ClientDriver {
-  /** The account that is logged in to the game, or was last. */
+  /** The one that is logged in to the game, or was last. */
   account = "";
   /**
-   * Whether the guides for new players appear. Set it before `enter`. Usually they don't, because they would cover the
-   * screens.
+   * By default the guides for new players don't appear, because they would cover the screens. Set it before `enter`.
    */
   showsGuides = false;
-  /** Whether windows that announce new activities open by themselves after the login. Set it before `enter`. */
+  /** Windows that announce new activities open by themselves after the login. Set it before `enter`. */
   showsAnnouncements = false;
   /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
   tapsTwice = false;
@@ -103,8 +102,7 @@ export class ClientDriver {
   ) {}
 
   /**
-   * Lets time pass for client and servers, frame by frame. `frame` is the duration of a frame in seconds, for a slower
-   * or faster device.
+   * For client and servers, frame by frame. `frame` is a frame's duration in seconds, for a slower or faster device.
    */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
@@ -119,10 +117,7 @@ export class ClientDriver {
     }
   }
 
-  /**
-   * Skips hours or days at once, as on a device that sleeps. After that the client gets a second to notice the new
-   * date.
-   */
+  /** Like a device that sleeps. After that the client gets a second to notice the new date. */
   async skip(seconds: number) {
     await this.steppedServers.deliver();
     this.jump(seconds);
@@ -150,7 +145,7 @@ export class ClientDriver {
     );
   }
 
-  /** Opens a screen as the game does, and waits until it has appeared. */
+  /** As the game does. Waits until the screen has appeared. */
   async open<Name extends ViewName>(name: Name, ...[args]: OpenArguments<Name>) {
     ViewManager.openByName(name, args);
     const view = await this.until(
@@ -162,7 +157,7 @@ export class ClientDriver {
     return view as ViewNamed<Name>;
   }
 
-  /** Waits until a screen, or a page in one of a window's tabs, is loaded and visible. Returns it. */
+  /** Waits until the screen, or a page in one of a window's tabs, is loaded and visible. */
   async screen<Name extends string>(name: KnownView<Name>) {
     return (await this.viewOf(name)) as ViewNamed<Name>;
   }
@@ -177,8 +172,8 @@ export class ClientDriver {
   }
 
   /**
-   * Closes everything in front of the main screen. The daily sign-in window is closed after it has signed in, because
-   * its reward would otherwise cover the next window.
+   * The daily sign-in window is closed after it has signed in, because its reward would otherwise cover the next
+   * window.
    */
   async goHome() {
     do {
@@ -189,33 +184,31 @@ export class ClientDriver {
     } while (this.isSeen("SevenDaySignView"));
   }
 
-  /** Names of the open windows. The news ticker and other announcements aren't included. */
+  /** Without the news ticker and other announcements. */
   visibleViews() {
     return shownViews()
       .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
       .map((view) => view._viewName);
   }
 
-  /** Whether a screen, or an element in it, is visible. Something else may cover it. */
+  /** Something else may cover it. */
   isSeen<Name extends string, Path extends string>(screen: KnownView<Name>, path?: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root && path ? findByPath(root, path) : root;
     return !!object && isShown(object.node);
   }
 
-  /** Returns the element of an open screen that is at this path, such as "frame.closeButton". */
+  /** `path`: for example "frame.closeButton". */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     return this.objectAt(screen, path) as PartAt<Name, Path>;
   }
 
-  /**
-   * Returns all visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements.
-   */
+  /** Visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements. */
   texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
   }
 
-  /** Returns all visible texts as one string, separated by spaces. */
+  /** The same as one string, separated by spaces. */
   text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return this.texts<string, string>(screen, path).join(" ");
   }
@@ -228,7 +221,7 @@ export class ClientDriver {
     return object;
   }
 
-  /** Scrolls to an element and taps it. Throws if it stays hidden, covered or disabled. */
+  /** Scrolls to the element first. Throws if it stays hidden, covered or disabled. */
   tap(object: UIObject): Promise<void>;
   tap<Name extends string, Path extends string>(
     screen: KnownView<Name>,
@@ -238,17 +231,16 @@ export class ClientDriver {
     await this.press(await this.aim(where, path), 0);
   }
 
-  /** Taps a point on the screen, in UI coordinates with y pointing down. */
+  /** In UI coordinates with y pointing down. */
   async tapAt({ x, y }: Point) {
     await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
   }
 
-  /** Holds a finger on an element for some seconds. */
   async longPress(object: UIObject, seconds: number) {
     await this.press(await this.aim(object), seconds);
   }
 
-  /** Drags from one element to another, or by a distance in UI units with y pointing down. */
+  /** To another element, or by a distance in UI units with y pointing down. */
   async drag(object: UIObject, to: UIObject | Point) {
     const from = await this.aim(object);
     const end = "node" in to ? pointIn(to) : { x: from.x + to.x, y: from.y - to.y };
@@ -290,7 +282,7 @@ export class ClientDriver {
     input.loseFocus();
   }
 
-  /** Returns an id for a new touch. As on a phone, each touch has its own. */
+  /** As on a phone, each touch has its own id. */
   private newFinger() {
     return ++this.fingers;
   }
@@ -321,7 +313,7 @@ export class ClientDriver {
     throw new Error(`${path ? `${path} of ${where}` : root?.name} can't be tapped: ${found}`);
   }
 
-  /** Logs in and goes to the main screen, also from another player's game. An unknown account creates a new player. */
+  /** Goes to the main screen, also from another player's game. An unknown account creates a new player. */
   async enter(account = this.account || "hero") {
     await this.goToLogin();
     this.account = account;
@@ -330,14 +322,14 @@ export class ClientDriver {
     LoginUtil.LoginModel.noGuide = !this.showsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
-    // Removes the guides' hints, which also appear for players who have switched the guides off.
+    // The guides' hints also appear for players who have switched the guides off.
     if (!this.showsGuides) ModelManager.GuideModel.guide_AllConfig = {};
     ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows =
       this.showsAnnouncements;
     return this.screen("MainUIView");
   }
 
-  /** Goes to the login screen, with nothing in front of it, and waits until a server is chosen. */
+  /** With nothing in front of it, and a server chosen. */
   async goToLogin() {
     this.leave();
     await this.screen("LoginView");
@@ -358,28 +350,26 @@ export class ClientDriver {
     return this.enter();
   }
 
-  /**
-   * Removes all fighters from the chapter battle until the next login, so that it earns no gold and wins no chapter.
-   */
+  /** Removes all fighters until the next login, so that the chapter battle earns no gold and wins no chapter. */
   async stopFighting() {
     const home = await this.screen("MainUIView");
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
   }
 
-  /** Watches the requested video to its end and closes it. */
+  /** To its end. Something must have requested the video. */
   async watchVideo() {
     await this.viewOf("AdView");
     await this.wait(VIDEO_SECONDS);
     await this.tap("AdView", "btn_close");
   }
 
-  /** Waits for the reward window and closes it. Another one may open afterwards. */
+  /** Waits for the reward window. Another one may open afterwards. */
   async takeReward() {
     await this.close("AwardShowView");
     await this.wait(OPENING_SECONDS);
   }
 
-  /** Returns the amount of a currency that the client shows. */
+  /** The amount that the client shows. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
   }
@@ -393,10 +383,7 @@ export class ClientDriver {
     return Number(ModelManager.PlayerRoleModel.combat);
   }
 
-  /**
-   * Sends a request to the game server directly, without a screen. Throws if it is refused, with the error's name as
-   * message.
-   */
+  /** Without a screen. If the request is refused, throws an error with the error code's name as message. */
   async request<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
     let outcome: { reply: ReplyBody<Name> } | Error | undefined;
     NetWork.send(
@@ -414,7 +401,7 @@ export class ClientDriver {
     return result.reply;
   }
 
-  /** Runs one of the game's test commands, with up to three numbers and a text. */
+  /** One of the game's test commands. */
   async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
     const { ret, msg } = await this.request("Test_Cmd", {
       type: TestType[name],
@@ -427,24 +414,18 @@ export class ClientDriver {
     await this.wait(REACTION_SECONDS);
   }
 
-  /** Gives the player an amount of a currency (by its name) or of an item (by its code). */
+  /** `what`: a currency's name or an item's code. */
   give(what: keyof typeof MoneyType | number, amount = 1) {
     if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
     return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
   }
 
-  /**
-   * Expects an error that matches `pattern` before the test ends. The error doesn't fail the test, but its absence
-   * does.
-   */
+  /** Before the test ends. The error doesn't fail the test, but its absence does. */
   expectError(pattern: Pattern) {
     this.errorMonitor.expect(pattern);
   }
 
-  /**
-   * Counts the client's objects. The numbers must be the same again after a window has been opened and closed;
-   * otherwise there is a leak.
-   */
+  /** The numbers must be the same again after a window has been opened and closed. */
   leakCounts() {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
     return {

@@ -22,17 +22,17 @@ export class ErrorMonitor {
     this.expected.push({ pattern, hasCome: false });
   }
 
-  /** Ignores errors that match the pattern. Unlike with `expect`, the test doesn't fail if there are none. */
+  /** Unlike with `expect`, the test doesn't fail if no error matches. */
   tolerate(pattern: Pattern) {
     this.expected.push({ pattern, hasCome: true });
   }
 
-  /** Returns the unexpected errors since this method was last called. */
+  /** The unexpected errors since the last call. */
   take() {
     return this.unexpected.splice(0);
   }
 
-  /** Throws if client or servers have reported unexpected errors. */
+  /** Throws if there were unexpected errors. */
   check() {
     const all = this.take();
     const [first] = all;
@@ -41,9 +41,7 @@ export class ErrorMonitor {
     throw new Error(`the client reported errors:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
-  /**
-   * Throws if there were unexpected errors, or if an expected error hasn't come. From then on no errors are expected.
-   */
+  /** Throws if there were unexpected errors, or if an expected one hasn't come. From then on no errors are expected. */
   verify() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();

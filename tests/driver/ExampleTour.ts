@@ -14,7 +14,7 @@ const files: Record<string, { default: Record<string, Example> }> = import.meta.
   },
 );
 
-/** An example for opening a screen, with its name and file. Screens without an example get an empty one. */
+/** Screens without an example get an empty one. */
 export interface ScreenExample {
   name: string;
   screen: string;
@@ -22,15 +22,12 @@ export interface ScreenExample {
   file?: string;
 }
 
-/** Kind of the ready-made player who opens a screen, if the example names none. */
+/** If the example names none. */
 const USUAL_PLAYER = "oneHour";
 
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
 
-/**
- * Names of all pages that are shown in tabs. They need no screen example, because the tests reach them by tapping the
- * tabs of their window.
- */
+/** Pages in tabs need no example, because the tests reach them through their window. */
 export const pages = () => ViewGroup.names().filter(isPage);
 
 export function allScreenExamples(): ScreenExample[] {
@@ -43,27 +40,22 @@ export function allScreenExamples(): ScreenExample[] {
   return [...written, ...others.map((name) => ({ name, screen: name, example: {} }))];
 }
 
-/**
- * Whether a screen example may change its player's data, or leave something open. If `args` is a function without
- * parameters, it only reads the models.
- */
+/** Or leaves something open. If `args` is a function without parameters, it only reads the models. */
 const changesPlayer = ({ before, open, after, args }: Example) =>
   !!(before || open || after || (typeof args === "function" && args.length > 0));
 
 /**
- * Sorts examples so that few players have to log in: those that don't change their player follow each other, with the
- * same player.
+ * So that few players have to log in: examples that don't change their player follow each other, with the same player.
  */
 export const byPlayer = ({ example: one }: ScreenExample, { example: other }: ScreenExample) =>
   (one.player ?? USUAL_PLAYER).localeCompare(other.player ?? USUAL_PLAYER) ||
   Number(changesPlayer(one)) - Number(changesPlayer(other));
 
-/** Opens the screens of examples, one after another. */
 export class ExampleTour {
   private accounts = 0;
   /**
-   * Kind of the ready-made player that is logged in, for example "oneHour". Undefined once something was done with the
-   * player, so that the next example gets a new one.
+   * Kind of the player that is logged in, for example "oneHour". Undefined once something was done with the player, so
+   * that the next example gets a new one.
    */
   private unchangedPlayer?: string;
 
@@ -76,13 +68,13 @@ export class ExampleTour {
     private readonly account?: string,
   ) {}
 
-  /** Opens the screen of a screen example and leaves it open. */
+  /** Leaves the screen open. */
   async visit(screenExample: ScreenExample) {
     await this.approach(screenExample);
     return this.open(screenExample);
   }
 
-  /** Does everything in an example that comes before opening its screen. */
+  /** Everything that comes before opening the screen. */
   async approach({ example: { player = USUAL_PLAYER, before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
     await this.logInAs(player);
@@ -102,7 +94,7 @@ export class ExampleTour {
     return view;
   }
 
-  /** Taps the other tabs of a window one after the other, and yields the name of each page that opens. */
+  /** Taps the other tabs one after the other, and yields the name of each page that opens. */
   async *turnTabs(view: View) {
     if (!(view instanceof MutiWindow) || !view._tabBar) return;
     const first = view._tabBar.selectedIndex;
@@ -111,7 +103,7 @@ export class ExampleTour {
       if (index === first || !tab || typeof tapPointOf(tab) === "string") continue;
       await this.client.tap(tab);
       await this.client.wait(OPENING_SECONDS);
-      // Skip a locked tab: tapping it doesn't show another page.
+      // Tapping a locked tab doesn't show another page.
       if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
     }
   }
@@ -125,5 +117,5 @@ export class ExampleTour {
   }
 }
 
-/** Name of the page that a window with tabs shows at the moment. */
+/** The page that a window with tabs shows. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

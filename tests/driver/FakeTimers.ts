@@ -1,20 +1,17 @@
 import { ManualClock } from "../../sandbox/servers/ManualClock";
 
-/** Date at which tests begin: a Wednesday at ten in the morning, in the servers' time zone. */
+/** A Wednesday at ten in the morning, in the servers' time zone. */
 export const START_TIME = Date.UTC(2024, 5, 12, 2);
 
 const REPLACED = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
 
-/** Simulates the device's date and timers. Between `begin` and `end`, time only passes when a test says so. */
+/** Between `begin` and `end`, the device's date and timers only advance when a test says so. */
 export class FakeTimers {
   private readonly timers = new ManualClock(0);
   private readonly cancels = new Map<number, () => void>();
   private readonly originals = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
   private lastId = 0;
-  /**
-   * Returns for how many milliseconds the client has worked since the frame began. Always 0, unless the work is being
-   * measured.
-   */
+  /** How long the client has worked since the frame began. Always 0, unless the work is being measured. */
   workedMs = () => 0;
 
   constructor(private startedAt = START_TIME) {}
@@ -45,12 +42,12 @@ export class FakeTimers {
     this.timers.advance(milliseconds);
   }
 
-  /** Simulates a sleeping device: the date advances, but no timer fires. */
+  /** Like a sleeping device: the date advances, but no timer fires. */
   jump(milliseconds: number) {
     this.startedAt += milliseconds;
   }
 
-  /** Stops the simulation: restores the real date and timers. */
+  /** Restores the real date and timers. */
   end() {
     Object.assign(globalThis, this.originals);
   }

@@ -3,8 +3,8 @@ import { type RedKey, RedManager } from "#game";
 import type { ClientDriver } from "./ClientDriver";
 
 /**
- * Matches the names of red dots that may differ after a new login: those for news, such as chat messages, a gift or
- * visitors in the parking yard, and those that depend on which button groups are collapsed.
+ * Red dots that may differ after a new login: those for news, such as chat messages, a gift or visitors in the parking
+ * yard, and those that depend on which button groups are collapsed.
  */
 const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 
@@ -13,7 +13,7 @@ const visibleRedDots = () =>
     .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
     .sort();
 
-/** Logs in again, and fails if that changes any red dot, because then the dot was wrong before. */
+/** If the login changes a red dot, the dot was wrong before. */
 export async function expectSameDotsAfterLogin(client: ClientDriver) {
   await client.wait(5);
   const before = visibleRedDots();

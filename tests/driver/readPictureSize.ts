@@ -1,6 +1,6 @@
 const [PNG, RIFF] = [0x89504e47, 0x52494646];
 
-/** Reads the width and height of a picture from its file header. */
+/** From the file header. */
 export function readPictureSize(bytes: Uint8Array): [width: number, height: number] {
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   if (file.getUint32(0) === PNG) return [file.getUint32(16), file.getUint32(20)];
@@ -11,7 +11,7 @@ export function readPictureSize(bytes: Uint8Array): [width: number, height: numb
   return [file.getUint16(at + 7), file.getUint16(at + 5)];
 }
 
-/** Reads the size of a WebP file, which has three variants: "VP8 ", "VP8L" and "VP8X". */
+/** WebP has three variants: "VP8 ", "VP8L" and "VP8X". */
 function webpSize(file: DataView): [width: number, height: number] {
   const kind = String.fromCharCode(file.getUint8(15));
   if (kind === " ") return [file.getUint16(26, true) & 0x3fff, file.getUint16(28, true) & 0x3fff];

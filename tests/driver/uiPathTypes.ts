@@ -1,9 +1,7 @@
 import type { ViewNamed } from "#core";
 import type { UIList, UIObject } from "#uikit";
 
-/**
- * Type of a UI element whose children TypeScript doesn't know. A test's path to a widget may contain any name below it.
- */
+/** A UI element whose children TypeScript doesn't know. A path may contain any name below it. */
 type Unchecked = UIObject & { ui: any };
 
 type Child<Parent, Name> = Name extends `${number}`
@@ -26,11 +24,11 @@ type Below<Parent, Path> = Path extends `${infer Name}.${infer Rest}`
   ? Below<Child<Parent, Name>, Rest>
   : Child<Parent, Path>;
 
-/** Type of the element at a path in a screen. If the path is put together at run time, the compiler can't check it. */
+/** If the path is put together at run time, the compiler can't check it. */
 export type PartAt<Name, Path> = string extends Name | Path ? Unchecked : Below<ViewNamed<Name>, Path>;
 
 /**
- * Type of an element's path in a screen, such as "frame.closeButton" or "list.2.btn_get". The compiler only accepts
- * paths that exist in the screen.
+ * An element's path, such as "frame.closeButton" or "list.2.btn_get". The compiler only accepts paths that exist in the
+ * screen.
  */
 export type PathIn<Name, Path> = [PartAt<Name, Path>] extends [never] ? "a path of this screen" : Path;

@@ -4,7 +4,7 @@ import { MutiWindow, ViewGroup } from "#game";
 import { UIComponent, UIList, UILoader, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
-/** Matches texts that no player should see: a missing value, a placeholder or a text's key. */
+/** Texts that no player should see: a missing value, a placeholder or a text's key. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
 /** Where to try to tap a window's background, as shares of its width and height. The middle comes first. */
@@ -13,7 +13,7 @@ const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 export const isShown = (node: Node): boolean =>
   node.activeInHierarchy && node.opacity > 0 && (!node.parent || isShown(node.parent));
 
-/** Returns all loaded and visible screens, and the pages in their tabs. The one opened last is at the end. */
+/** Includes the pages in their tabs. The one opened last is at the end. */
 export function shownViews(): View[] {
   const withPages = (view: View): View[] => [
     view,
@@ -24,17 +24,17 @@ export function shownViews(): View[] {
     .filter(({ inited, view }) => inited && view?.node.activeInHierarchy);
 }
 
-/** Finds a screen that is open at the moment, by the name with which it was opened or by its class name. */
+/** By the name with which the screen was opened, or by its class name. */
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 
-/** Returns the name of a screen for an error message, with a hint if no feature has such a screen. */
+/** For error messages. Adds a hint if no feature has such a screen. */
 export const describeScreen = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**
- * Finds the element at a path such as "list.2.btn_get". Returns undefined if a list has no such row, or if the row
- * isn't visible and `mayScroll` is false. Throws if a name doesn't exist.
+ * `path`: for example "list.2.btn_get". Returns undefined if a list has no such row, or if the row isn't visible and
+ * `mayScroll` is false. Throws if a name doesn't exist.
  */
 export function findByPath(from: UIObject, path: string, mayScroll = false) {
   let object: UIObject | null = from;
@@ -53,13 +53,13 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
 }
 
 /**
- * Finds a child of a component by its current name. If the child was moved into another component, as the home screen's
- * bottom bar is, finds it by its name in the design.
+ * A child that was moved into another component, as the home screen's bottom bar is, is found by its name in the
+ * design.
  */
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
-/** Returns a point at which a tap reaches the object, or the reason why there is none. */
+/** Or the reason why no tap reaches the object. */
 export function tapPointOf(object: UIObject): Point | string {
   if (!object.isValid || !object.node.activeInHierarchy) return "it is hidden";
   if (!object.touchable) return "it takes no touches";
@@ -75,10 +75,7 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/**
- * Whether an object fills the whole screen. Tests try several points to tap such an object, because other elements may
- * cover its middle.
- */
+/** Other elements may cover the middle of such an object, so tests try several points to tap it. */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 
@@ -87,12 +84,12 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
-/** Scrolls all lists that contain an object until the object is visible. */
+/** In all lists that contain the object. */
 export function scrollTo(object: UIObject) {
   for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
 }
 
-/** Returns all visible texts in a node and its children, without markup. */
+/** Without markup. */
 export function textsBelow(node: Node): string[] {
   if (!node.active || node.opacity === 0) return [];
   const pieces = node instanceof Label ? node.layout.lines.flatMap((line) => line.pieces) : [];
@@ -100,7 +97,7 @@ export function textsBelow(node: Node): string[] {
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
 }
 
-/** Returns the paths of visible pictures that are shown with distorted proportions. */
+/** Visible pictures that are shown with distorted proportions. */
 export function squashedPictures(): string[] {
   const below = (node: Node): string[] => {
     if (!node.active || node.opacity === 0) return [];
@@ -114,5 +111,4 @@ export function squashedPictures(): string[] {
   return below(stage.scene);
 }
 
-/** Returns visible texts that aren't meant for players, such as a placeholder. */
 export const rawTexts = () => textsBelow(stage.scene).filter((text) => RAW.test(text));

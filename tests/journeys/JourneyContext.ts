@@ -6,28 +6,28 @@ import { sendMail } from "../../sandbox/features/Email/rules";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/launchBrowser";
 
-/** Milliseconds that the test waits between two actions, as a player would. */
+/** Milliseconds, as a player would wait. */
 const ACTION_DELAY = 200;
-/** Milliseconds after which waiting for something in the browser fails. Long enough for a busy machine. */
+/** Milliseconds. Long enough for a busy machine. */
 const TIMEOUT = 90_000;
-/** Resolution of the browser page: pixels per unit. It is low, because every frame is rendered in software. */
+/** Pixels per unit. Low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
-/** Limits the test browser's frame rate to ten per second, because it renders every frame in software. */
+/** Ten frames a second, because each is rendered in software. */
 const SLOW_FRAMES = `{
   const request = requestAnimationFrame;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
 }`;
 
-/** An end-to-end test in a real browser: a function that throws if the client doesn't behave as expected. */
+/** An end-to-end test in a real browser. Throws if the client doesn't behave as expected. */
 export type Journey = (context: JourneyContext) => Promise<void>;
 
-/** Gives an end-to-end test ("journey") a browser and servers of its own. */
+/** Each journey has a browser and servers of its own. */
 export class JourneyContext {
   private readonly pageErrors: string[] = [];
   private browser?: Browser;
-  /** Environment variables for the test's browser. Set them before the first page is opened. */
+  /** For the browser. Set them before the first page is opened. */
   readonly environment: Record<string, string> = {};
-  /** Further command line flags for the test's browser. Set them before the first page is opened. */
+  /** For the browser's command line. Set them before the first page is opened. */
   readonly flags: string[] = [];
 
   constructor(
@@ -35,16 +35,14 @@ export class JourneyContext {
     private readonly name: string,
   ) {}
 
-  /** Opens the game as a new player without stored data. Uncaught errors in the page fail the journey. */
+  /** Opens the game for a new player without stored data. Uncaught errors in the page fail the journey. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
     const page = await this.blankPage({ width, height });
     await page.goto(this.sandbox.address + path);
     return page;
   }
 
-  /**
-   * Opens an empty browser page, for journeys that use another URL, and for measurements that need the full frame rate.
-   */
+  /** For journeys that use another URL, and for measurements that need the full frame rate. */
   async blankPage({
     width = 720,
     height = 1280,
@@ -59,7 +57,7 @@ export class JourneyContext {
     return page;
   }
 
-  /** Waits until a screen of the client is open and its opening animation has ended. */
+  /** Waits until the screen is open and its opening animation has ended. */
   async screen(page: Page, name: string) {
     await page.waitForFunction((wanted) => {
       const view = (globalThis as any).ViewManager?.getView(wanted);
@@ -73,15 +71,14 @@ export class JourneyContext {
     await this.screen(page, name);
   }
 
-  /** Waits for an element in a screen and returns the position of its middle. */
+  /** Waits for the element. Returns the position of its middle. */
   async find(page: Page, screen: string, path: string) {
     const place = await page.waitForFunction(placeOf, [screen, path] as const);
     return (await place.jsonValue())!;
   }
 
   async tap(page: Page, screen: string, path: string) {
-    // Waits until the element has stopped moving: few frames are rendered here, so a tap on a moving element would miss
-    // it.
+    // Few frames are rendered here, so a tap on a moving element would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
     while (place.x !== before.x || place.y !== before.y) {
       await page.waitForTimeout(ACTION_DELAY);
@@ -91,7 +88,7 @@ export class JourneyContext {
     await page.waitForTimeout(ACTION_DELAY);
   }
 
-  /** Goes from the login screen to the main screen, as a new player. */
+  /** From the login screen to the main screen, as a new player. */
   async enter(page: Page, account = "oneHour") {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
@@ -105,7 +102,7 @@ export class JourneyContext {
     await this.screen(page, "MainUIView");
   }
 
-  /** Sends a mail in the game to all players. */
+  /** To all players. */
   sendMail() {
     for (const player of this.sandbox.game.allPlayers())
       player.inTransaction(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
@@ -115,7 +112,7 @@ export class JourneyContext {
     this.save(name, await page.screenshot());
   }
 
-  /** Saves a picture and returns its path. */
+  /** Returns the picture's path. */
   save(name: string, png: Buffer) {
     const path = join(PICTURES_DIR, `${this.name}-${name}.png`);
     mkdirSync(PICTURES_DIR, { recursive: true });
@@ -138,7 +135,7 @@ export class JourneyContext {
   }
 }
 
-/** Finds an element's place on the screen, if it takes touches. Runs in the browser page, where the client's classes are globals. */
+/** The element must take touches. Runs in the browser page, where the client's classes are globals. */
 function placeOf([screen, path]: readonly [string, string]) {
   const { ViewManager } = globalThis as any;
   const view = ViewManager?.getView(screen);

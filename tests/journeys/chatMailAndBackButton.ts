@@ -2,7 +2,7 @@ import { equal } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test that logs in, opens several screens, goes back to the login, and logs in again. */
+/** Opens several screens, goes back to the login, and logs in again. */
 export default async function play(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);
@@ -52,7 +52,7 @@ async function pressBackTwice(page: Page) {
   await Promise.all(presses.map((press) => browser.send("Page.navigateToHistoryEntry", press)));
 }
 
-/** Waits until the topmost HTML element at the place of the chat's text input has this tag. */
+/** Waits until the topmost HTML element there has this tag. */
 async function waitForElementAtInput(context: JourneyContext, page: Page, tag: string) {
   let there: string | undefined;
   for (let tries = 0; there !== tag && tries < 50; tries++) {

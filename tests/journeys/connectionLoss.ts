@@ -2,14 +2,13 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Seconds that the browser is offline, like a phone in a tunnel. */
+/** Like a phone in a tunnel. */
 const OFFLINE_SECONDS = 20;
 
-/** Events that the client must get after each loss of the connection, exactly once and in this order. */
+/** The client must get these after each loss of the connection, exactly once and in this order. */
 const expectedEvents = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
-// End-to-end tests in which the connection to the game server is lost in different ways. The player sees a message, and
-// then gets what happened meanwhile.
+// The player sees a message, and then gets what happened meanwhile.
 
 export const connectionCut = (context: JourneyContext) =>
   loseAndMend(context, () => context.sandbox.game.disconnectAll());
@@ -55,7 +54,7 @@ async function loseAndMend(context: JourneyContext, lose: (page: Page) => unknow
   await context.picture(page, "mended");
 }
 
-/** Records these events of the client from now on. Runs in the browser page. */
+/** Runs in the browser page. */
 function listen(events: string[]) {
   const heard: string[] = [];
   Object.assign(globalThis, { heard });

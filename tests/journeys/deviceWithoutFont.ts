@@ -6,10 +6,9 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/gameFont";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test: a device that has no Chinese font and blocks site data loads the game's font, and can play. */
+/** A device that has no Chinese font and blocks site data loads the game's font, and can play. */
 export default async function deviceWithoutFont(context: JourneyContext) {
-  // The test can hide the system's fonts from the browser only on Linux. So only there the browser must load the game's
-  // fonts.
+  // Only on Linux can the test hide the system's fonts from the browser, so that it must load the game's.
   const isBare = process.platform === "linux";
   const folder = mkdtempSync(join(tmpdir(), "fonts-"));
   try {
@@ -29,7 +28,7 @@ export default async function deviceWithoutFont(context: JourneyContext) {
   }
 }
 
-/** Creates a font configuration with Latin letters only, and returns its path. */
+/** Returns the path of a font configuration with Latin letters only. */
 async function latinFontsIn(folder: string) {
   const latin = await subsetFont(readFileSync(FONT_FILES[400]), "abc", { targetFormat: "sfnt" });
   const settings = join(folder, "fonts.conf");

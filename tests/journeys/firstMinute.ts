@@ -1,10 +1,8 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** Maximum number of taps that the test makes. The guides of a new player's first minute need fewer. */
+/** The guides of a new player's first minute need fewer. */
 const MAX_TAPS = 14;
-/**
- * Milliseconds within which the first chapter must be won. The limit is high, because the game is rendered in software.
- */
+/** Milliseconds. High, because the game is rendered in software. */
 const FIRST_CHAPTER_TIMEOUT = 300_000;
 
 /** Removes what Chromium 87, the oldest supported one, lacks. */
@@ -26,8 +24,8 @@ const REMOVE_NEWER_METHODS = `{
 }`;
 
 /**
- * End-to-end test in an old browser: a new player who only taps where the guide's hand points makes and wears equipment,
- * trains, claims the first tasks and wins the first chapter.
+ * In an old browser, a new player who only taps where the guide's hand points makes and wears equipment, trains, claims
+ * the first tasks and wins the first chapter.
  */
 export default async function firstMinute(context: JourneyContext) {
   const page = await context.blankPage();
@@ -37,7 +35,7 @@ export default async function firstMinute(context: JourneyContext) {
   for (let tap = 1; ; tap++) {
     if (tap > MAX_TAPS) throw new Error(`the guide is not finished after ${MAX_TAPS} taps`);
     await page.waitForFunction(nextTapTarget);
-    // Waits for the window's opening animation. The guide's hand may already appear during it.
+    // The guide's hand may already appear during the window's opening animation.
     await page.waitForTimeout(700);
     const target = await (await page.waitForFunction(nextTapTarget)).jsonValue();
     if (!target || target === "done") break;

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test: after the browser has lost the WebGL context and restored it, the game looks the same as before. */
+/** After the browser has lost the WebGL context and restored it, the game looks the same as before. */
 export default async function graphicsContextLost(context: JourneyContext) {
   const page = await context.newPage();
   await context.screen(page, "LoginNoticeView");
@@ -17,7 +17,7 @@ export default async function graphicsContextLost(context: JourneyContext) {
   await page.waitForTimeout(1500);
   await context.picture(page, "after-context-loss");
   const after = await sizeOfPicture(page);
-  // Compares the file sizes of two screenshots: if texts or figures are missing, the second one is much smaller.
+  // If texts or figures are missing, the screenshot's file is much smaller.
   if (after < before * 0.9)
     throw new Error(
       `something is missing after the context loss: the picture shrank from ${before} to ${after} bytes`,
@@ -43,7 +43,7 @@ export const noPictures = (context: JourneyContext) =>
     }) as typeof createImageBitmap;
   });
 
-/** Opens the game in a browser that `restrict` has changed, and waits for the notice. */
+/** In a browser that `restrict` has changed. */
 async function expectNotice(context: JourneyContext, restrict: () => void) {
   const page = await context.blankPage();
   await page.addInitScript(restrict);

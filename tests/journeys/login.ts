@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test of a new player's first login, and of the shorter one on the next day. */
+/** A new player's first login, and the shorter one on the next day. */
 export default async function login(context: JourneyContext) {
   const page = await context.newPage();
   await context.picture(page, "1-loading");
@@ -50,9 +50,7 @@ export default async function login(context: JourneyContext) {
   await page.close();
 }
 
-/**
- * Types a text as a phone's keyboard does while it composes characters, without the event that ends the composition.
- */
+/** As a phone's keyboard does while it composes characters, without the event that ends the composition. */
 async function compose(page: Page, text: string) {
   const keyboard = await page.context().newCDPSession(page);
   await keyboard.send("Input.imeSetComposition", {

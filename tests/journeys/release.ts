@@ -8,7 +8,7 @@ import type { JourneyContext } from "./JourneyContext";
 
 const HOST = "play.furnace-and-heroes.example";
 
-/** Tests the release build on a publisher's page, whose SDK logs the player in. */
+/** The release build on a publisher's page, whose SDK logs the player in. */
 export default async function release(context: JourneyContext) {
   const page = await context.blankPage();
   await connect(page, context.sandbox);
@@ -29,10 +29,7 @@ export default async function release(context: JourneyContext) {
   deepEqual(showsTestButton, false);
 }
 
-/**
- * Answers the page's https requests: those to the game's host with files of the release build, all others with the
- * sandbox's replies.
- */
+/** The game's host answers https requests with files of the release build, all others with the sandbox's replies. */
 async function connect(page: Page, sandbox: Sandbox) {
   await page.route(/^https:/, async (route) => {
     const request = route.request();
@@ -59,7 +56,7 @@ async function connect(page: Page, sandbox: Sandbox) {
   });
 }
 
-/** Returns a script that replaces the publisher's SDK in the page. `login` is what the SDK says about the player. */
+/** Replaces the publisher's SDK in the page. `login` is what the SDK says about the player. */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
   sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
   sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),

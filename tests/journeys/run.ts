@@ -5,16 +5,15 @@ import { builtClient, startSandbox } from "../../sandbox/servers";
 import { type Journey, JourneyContext } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "JourneyContext.ts"];
-/** Names of the slowest end-to-end tests. They start first, so that the run doesn't end waiting for one of them. */
+/** They start first, so that the run doesn't end waiting for one of them. */
 const SLOWEST = ["firstMinute", "login"];
 
 /**
- * Number of end-to-end tests that run at the same time. They mostly wait, but rendering in software needs the
- * processor, and `npm test` runs the unit tests beside them.
+ * Journeys mostly wait, but rendering in software needs the processor, and `npm test` runs the unit tests beside them.
  */
 const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.4));
 
-/** Returns all end-to-end tests ("journeys"): every function that a file in this folder exports, by its name. */
+/** Every function that a file in this folder exports. */
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
@@ -22,7 +21,7 @@ async function allJourneys() {
   return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isSlow(b)) - Number(isSlow(a)));
 }
 
-/** Runs an end-to-end test with its own browser and servers. Returns whether it succeeded. */
+/** Returns whether it succeeded. */
 async function runJourney(journey: Journey) {
   const start = performance.now();
   const sandbox = await startSandbox({

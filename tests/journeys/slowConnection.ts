@@ -1,11 +1,9 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** A simulated connection of 1 Mbit/s: bytes per second in each direction, and latency in ms. */
+/** 1 Mbit/s: bytes per second in each direction, and latency in ms. */
 const NETWORK = { downloadThroughput: 125_000, uploadThroughput: 125_000, latency: 100 };
 
-/**
- * End-to-end test: on a first visit with a slow connection, the game's code is loaded last, after the player's data.
- */
+/** On a first visit with a slow connection, the game's code is loaded last, after the player's data. */
 export default async function slowConnection(context: JourneyContext) {
   const page = await context.blankPage();
   const browser = await page.context().newCDPSession(page);

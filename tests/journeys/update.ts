@@ -2,10 +2,7 @@ import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 
-/**
- * End-to-end test of an update: the servers restart with a new client while a page is open. The page reloads by itself,
- * and the player can go on.
- */
+/** The servers restart with a new client while a page is open. The page reloads by itself, and the player can go on. */
 export default async function update(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);

@@ -2,7 +2,7 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test: a window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
+/** A window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
 export default async function windowsAlertsAndMusic(context: JourneyContext) {
   const page = await context.newPage();
   await page.waitForFunction(isPlaying, "login");
@@ -38,7 +38,6 @@ export default async function windowsAlertsAndMusic(context: JourneyContext) {
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
 }
 
-/** Returns whether the test's window is open and its UI package loaded. */
 function stateOf(page: Page) {
   return page.evaluate(() => {
     const { ViewManager, UiKitUtil } = globalThis as any;
@@ -51,7 +50,7 @@ function stateOf(page: Page) {
   });
 }
 
-/** Whether the client is playing this piece of music. Runs in the browser page. */
+/** Runs in the browser page. */
 function isPlaying(music: string) {
   const { path, sound } = (globalThis as any).SoundManager?.music ?? {};
   return path === `Sound/bgm/${music}.mp3` && sound?.position > 0.5;
