@@ -56,7 +56,7 @@ test('a new player chooses a server; one tap on "enter" then leads past notices,
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-/** Starts a release build as a mini-game, until the client has asked the publisher's SDK to log the player in. */
+/** As a mini-game, until the client has asked the publisher's SDK to log the player in. */
 async function startRelease(device: Partial<Host> = {}, faults: Partial<Faults> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
@@ -72,7 +72,7 @@ async function startRelease(device: Partial<Host> = {}, faults: Partial<Faults> 
   return { client, login, publisher, sayWhoPlays };
 }
 
-/** Starts a mini-game whose SDK has logged the player in. */
+/** Its SDK has logged the player in. */
 async function startMiniGame(device?: Partial<Host>, faults?: Partial<Faults>) {
   const started = await startRelease(device, faults);
   const { NetWork } = await import("#net");
@@ -81,7 +81,7 @@ async function startMiniGame(device?: Partial<Host>, faults?: Partial<Faults>) {
   return { ...started, connect };
 }
 
-/** Accepts the agreements in the dialog, which opens by itself. */
+/** In the dialog, which opens by itself. */
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   await client.wait(1);
@@ -213,7 +213,7 @@ test("a release build never runs code from a problem report", async () => {
   const { client } = started;
   await client.screen("MainUIView");
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
-  // In development builds, a problem report with this title runs its text as code. Release builds must not do that.
+  // In development builds, a problem report with this title runs its text as code.
   form.$txt_titile.ui.txt_input.typed("tstest");
   form.$txt_content.ui.txt_input.typed("LoginUtil.wasHere = true;");
   form.$txt_myqq.ui.txt_input.typed("12345");
@@ -374,7 +374,7 @@ test("notices and a server list that arrive late don't open in the game", async 
   expect(client.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
-/** Enters the game while its code is still missing, as on a slow connection. */
+/** The game's code is still missing, as on a slow connection. */
 async function enterWithoutCode() {
   const { client } = await startFresh();
   const { registerBundles } = await import("../src/main/bundles");
@@ -708,8 +708,7 @@ test("the server list begins with the player's own servers, and shows only uploa
   const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
-  // Request the server list before the account has a character. The list that is shown later must contain the character
-  // all the same.
+  // The account has no character yet. The list that is shown later must contain the character all the same.
   PHPUtil.getServerList();
   await client.enter("yun");
   const { ModelManager } = await import("#game");
@@ -777,8 +776,8 @@ test("if the connection ends just before the main screen opens, the player sees 
 const HOUR = 3600;
 
 /**
- * Enters the game: confirms alerts, closes the notices and taps "enter", in at most `taps` rounds. Returns the
- * alerts' texts, and "home" as the last entry if the home screen has opened.
+ * Confirms alerts, closes the notices and taps "enter", in at most `taps` rounds. Returns the alerts' texts, and "home"
+ * as the last entry if the home screen has opened.
  */
 async function enterAndReadAlerts(client: Client, taps: number) {
   const { ViewManager } = await import("#core");

@@ -1,9 +1,6 @@
 import type { Client } from "./client";
 
-/**
- * Cuts the connection until the player is told to log in again, then restores it. `meanwhile` runs while nothing gets
- * through.
- */
+/** Restores the connection when the player is told to log in again. `meanwhile` runs while nothing gets through. */
 export async function loseConnection(client: Client, meanwhile = () => {}) {
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true });

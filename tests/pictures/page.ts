@@ -8,13 +8,13 @@ import { addPackage } from "./testUiPackage";
 
 export interface Shot {
   name: string;
-  /** The picture of the scene, as a PNG file in a data URL. */
+  /** PNG file in a data URL. */
   picture: string;
   drawCalls: number;
 }
 
 declare global {
-  /** Takes pictures of all scenes. `font` is a font file with all characters of the scenes, in base64. */
+  /** `font`: a font file with all characters of the scenes, in base64. */
   var photograph: (font: string) => Promise<Shot[]>;
 }
 

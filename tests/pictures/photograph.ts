@@ -5,17 +5,16 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/gameFont";
 import { bundleScript } from "../../tools/picture/bundleScript";
 
-/** Width and height of the scenes' pictures, in pixels. */
+/** Of the pictures, in pixels. */
 const [WIDTH, HEIGHT] = [200, 140];
 
-/** Environment variable with which the browser renders text the same way on every machine. It only works on Linux. */
+/** Environment variable. The browser then renders text the same way on every machine. It only works on Linux. */
 export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.conf") };
 
-/** Takes pictures of all test scenes, on an empty page with one pixel per unit. */
+/** On an empty page with one pixel per unit. */
 export async function photographScenes(page: Page) {
   const code = await bundleScript("tests/pictures/page.ts");
-  // Makes a small font file. The script contains all texts of the scenes, so the font only needs the script's
-  // characters.
+  // The script contains all texts of the scenes, so the font only needs the script's characters.
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);
   await page.addScriptTag({ content: code, type: "module" });

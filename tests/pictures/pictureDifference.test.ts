@@ -4,7 +4,7 @@ import { createCanvas, type Image, loadImage, type SKRSContext2D } from "@napi-r
 import { expect, test } from "vitest";
 import { differenceFromReference, REFERENCES } from "./references";
 
-/** Position of the progress bar in the reference picture "mask", in pixels. */
+/** The progress bar in the reference picture "mask", in pixels. */
 const BAR = { end: 118, top: 118, height: 16 };
 
 test.each<[string, (context: SKRSContext2D, picture: Image) => void, boolean]>([

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { createCanvas, type ImageData, loadImage } from "@napi-rs/canvas";
 import { contactSheet } from "../../tools/picture/contactSheet";
 
-/** Folder with the reference pictures of the scenes. `npm run references` creates them again. */
+/** `npm run references` creates them again. */
 export const REFERENCES = join(import.meta.dirname, "references");
 
 /**
@@ -15,10 +15,7 @@ const PIXEL_TOLERANCE = 40;
 const SQUARE_SIZE = 16;
 const MAX_DEVIATIONS = 8;
 
-/**
- * Compares a scene's picture with its saved reference. Returns undefined if they match, otherwise a picture that shows
- * both and their difference.
- */
+/** Returns undefined if the picture matches, otherwise one that shows both and their difference. */
 export async function differenceFromReference(name: string, png: Buffer) {
   const reference = readFileSync(join(REFERENCES, `${name}.png`));
   const [wanted, found] = await Promise.all([reference, png].map(pixelsOf));
@@ -53,10 +50,7 @@ async function pixelsOf(png: Buffer) {
   return context.getImageData(0, 0, image.width, image.height);
 }
 
-/**
- * Returns by how much two pictures differ in colour around a pixel: the average over the pixel and its neighbours, in
- * the colour channel that differs most.
- */
+/** The average over the pixel and its neighbours, in the colour channel that differs most. */
 function deviationAt(wanted: ImageData, found: ImageData, x: number, y: number) {
   const { width, height } = found;
   const sums = [0, 0, 0];

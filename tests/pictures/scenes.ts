@@ -33,7 +33,7 @@ spark
 bounds:28,20,16,16
 `;
 
-/** A test skeleton: an arm that raises a flag, with a glowing spark on it. */
+/** An arm that raises a flag, with a glowing spark on it. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -62,7 +62,7 @@ const ARM: SkeletonFile = {
 
 const always = (value: number): Spread => [value, 0];
 
-/** A test particle effect: sparks that fly in an arc. */
+/** Sparks that fly in an arc. */
 const SPRAY: ParticleSettings = {
   total: 40,
   life: always(1),
@@ -89,8 +89,8 @@ const SPRAY: ParticleSettings = {
 };
 
 /**
- * Scenes to take pictures of: texts, pictures, masks, skeletons, ribbons, particles and UI components, without
- * random or time-dependent parts. Each draws into an empty node whose y axis points up, or into the UI's root.
+ * Without random or time-dependent parts. Each scene draws into an empty node whose y axis points up, or into the UI's
+ * root.
  */
 export const scenes: Record<string, (parent: Node) => void> = {
   text(parent) {
@@ -149,10 +149,7 @@ export const scenes: Record<string, (parent: Node) => void> = {
     advance(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },
 
-  /**
-   * A scene with particles. They use additive blending, and must be drawn in one draw call with the pictures around
-   * them.
-   */
+  /** The particles use additive blending, and must be drawn in one draw call with the pictures around them. */
   spray(parent) {
     picture(parent, "frame", 100, 35).setSize(180, 50);
     const spray = put(parent, new Node(), 20, 20).addComponent(ParticleSystem);

@@ -1,31 +1,30 @@
 import { context2d, createCanvas, decodeTexture } from "#engine";
 import { type ComponentData, type PackageData, UIPackage } from "#uikit";
 
-/** Width and height of the test UI package's atlas page, in pixels. */
+/** Width and height of the atlas page, in pixels. */
 export const PAGE = 64;
 
-/** A filled rectangle on the atlas page: colour, left, top, width, height. */
 type Block = [color: string, x: number, y: number, width: number, height: number];
 
 /**
- * The rectangles of which the test pictures consist. All pictures are asymmetrical, so that a rotated or mirrored one
- * is noticed.
+ * The rectangles of which the pictures consist. All pictures are asymmetrical, so that a rotated or mirrored one is
+ * noticed.
  */
 const BLOCKS: Block[] = [
-  // A test picture: a frame with four different corners.
+  // A frame with four different corners.
   ["#6b3a1e", 0, 0, 24, 24],
   ["#f4d9a0", 4, 4, 16, 16],
   ["#e4503a", 0, 0, 6, 6],
   ["#3a8fe4", 18, 0, 6, 6],
   ["#46b45a", 18, 18, 6, 6],
   ["#f0c030", 0, 18, 6, 6],
-  // The picture of a flag whose lower half is half transparent.
+  // A flag whose lower half is half transparent.
   ["#e4503a", 28, 0, 16, 8],
   ["#f0c030", 44, 0, 16, 8],
   ["#3a8fe480", 28, 8, 16, 8],
   ["#ffffff80", 44, 8, 16, 8],
   ["#101010", 28, 0, 4, 4],
-  // A test picture: a spark.
+  // A spark.
   ["#ffffff40", 28, 20, 16, 16],
   ["#ffffff", 32, 24, 8, 8],
   ["#ff8030", 32, 24, 4, 4],
@@ -123,10 +122,7 @@ const items: PackageData["items"] = {
   }),
 };
 
-/**
- * Adds a UI package for tests of the engine. It doesn't belong to the game, so changes of the game's art don't affect
- * the reference pictures.
- */
+/** It doesn't belong to the game, so changes of the game's art don't affect the reference pictures. */
 export async function addPackage() {
   const canvas = createCanvas(PAGE, PAGE) as HTMLCanvasElement;
   const context = context2d(canvas);

@@ -5,10 +5,7 @@ import type { ClientDriver } from "../driver/ClientDriver";
 import type { PathIn } from "../driver/uiPathTypes";
 import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
-/**
- * Seconds between two taps of the simulated player, maximum seconds that the player waits for a covered button, and
- * seconds until a window or reaction appears.
- */
+/** Seconds between two taps, seconds to wait for a covered button, and seconds until a window or reaction appears. */
 const PAUSE = 0.2;
 const TAP_TIMEOUT = 2;
 export const GLANCE_SECONDS = 0.5;
@@ -17,42 +14,41 @@ export const HOME = "MainUIView";
 
 const DOTS = ["img_red", "red_img", "red"];
 
-/** Indexes of the buttons in the home screen's bottom bar. */
+/** Indexes in the home screen's bottom bar. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
 /**
- * Thrown if something has covered a button before the simulated player could tap it. That is no error: the player looks
- * again.
+ * Something has covered a button before the simulated player could tap it. That is no error: the player looks again.
  */
 export class TapBlocked extends Error {}
 
 /**
- * Name of the window that the player sees on top. The advice after a lost boss fight (`ChapterFailedView`) is checked
- * first: it lies above all other windows, but `getTopView` leaves it out.
+ * The advice after a lost boss fight (`ChapterFailedView`) lies above all other windows, but `getTopView` leaves it
+ * out.
  */
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
-/** Buttons of the home screen's bottom bar. The bar is moved from page to page, but belongs to the home screen. */
+/** Of the home screen's bottom bar, which is moved from page to page, but belongs to the home screen. */
 export function pageButtons() {
   const home = ViewManager.getView("MainUIView");
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
 }
 
-/** Returns an element of a screen and everything inside it. */
+/** Includes the object itself. */
 export const allIn = (object: UIObject): UIObject[] =>
   object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
 
-/** Whether a button in the game has a visible red dot. */
+/** Has a visible red dot. */
 export function isRed(button: UIObject | undefined): boolean {
   const dot = button instanceof UIComponent && button.children.find(({ name }) => DOTS.includes(name));
   if (!dot || !isShown(dot.node)) return false;
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }
 
-/** The actions of which the simulated player's behaviour consists: look, wait and tap. */
+/** What the simulated player can do: look, wait and tap. */
 export class Finger {
-  /** Date at which the simulated player's current routine fails, because it takes too long. */
+  /** Date at which the current routine fails, because it takes too long. */
   deadline = Number.POSITIVE_INFINITY;
 
   constructor(readonly client: ClientDriver) {}
@@ -62,7 +58,7 @@ export class Finger {
     return this.client.wait(seconds);
   }
 
-  /** Returns the element at a path in a screen if it is visible, otherwise undefined. */
+  /** undefined if the element isn't visible. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root ? findByPath(root, path, true) : undefined;
@@ -70,8 +66,8 @@ export class Finger {
   }
 
   /**
-   * Returns the element at a path in a screen, even if it is hidden. Throws `TapBlocked` if the screen isn't open,
-   * because another window has opened instead.
+   * Also finds a hidden element. Throws `TapBlocked` if the screen isn't open, because another window has opened
+   * instead.
    */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has opened instead`);
@@ -86,9 +82,7 @@ export class Finger {
     return this.touch(() => this.see<Name, Path>(screen, path), `${path} of ${screen}`);
   }
 
-  /**
-   * Taps a button repeatedly for as long as it has a red dot. `then` runs after each tap and handles what has opened.
-   */
+  /** `then` runs after each tap and handles what has opened. */
   async tapWhileRed<Name extends string, Path extends string>(
     screen: KnownView<Name>,
     path: PathIn<Name, Path>,
@@ -100,7 +94,7 @@ export class Finger {
     }
   }
 
-  /** Taps an element of the screen. With `seconds`, holds it for that long. */
+  /** With `seconds`, holds the element for that long. */
   async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
     let place: ReturnType<typeof tapPointOf> = "";
     for (let waited = 0; waited < TAP_TIMEOUT; waited += PAUSE) {
@@ -122,7 +116,7 @@ export class Finger {
     await this.wait();
   }
 
-  /** Taps a button of the home screen's bottom bar, whichever page is open. */
+  /** Opens a page with the home screen's bottom bar, whichever page is open. */
   async page(index: number) {
     await this.touch(() => pageButtons()[index], `page ${index + 1}`);
     await this.wait();

@@ -8,13 +8,10 @@ import { rawTexts, scrollTo, shownViews, tapPointOf } from "../driver/visibleUi"
 import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
-/** Matches the names of buttons and windows for testers, which the monkey test leaves out. */
+/** Buttons and windows for testers. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
-/**
- * Texts that the monkey test types (`TYPED_TEXTS`), as players might do by mistake or to cause trouble. `MARKUP` is one
- * of them.
- */
+/** Players might type these by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
 const TYPED_TEXTS = [
   MARKUP,
@@ -30,15 +27,12 @@ const TYPED_TEXTS = [
   "7",
 ];
 
-/** Pauses between two random taps, in seconds. One is chosen at random each time. */
+/** Seconds between two taps. One is chosen at random each time. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
 /** Simulated connection failures: duration in ms, and seconds after which the game must have recovered. */
 const FAULT_MS = 5000;
 const RECOVERY_SECONDS = 45;
-/**
- * Maximum number of steps that the monkey test needs to get back to the home screen, including fights that have to end
- * first.
- */
+/** Including fights that have to end first. */
 const MAX_STEPS_HOME = 400;
 
 /**
@@ -50,7 +44,7 @@ export class MonkeyTester {
   private readonly taps = new Map<string, number>();
   private readonly random: () => number;
 
-  /** `simulatesFaults`: whether the connection to the servers fails now and then. */
+  /** `simulatesFaults`: the connection to the servers fails now and then. */
   constructor(
     private readonly client: Client,
     seed: number,
@@ -59,9 +53,7 @@ export class MonkeyTester {
     this.random = seededRandom(seed);
   }
 
-  /**
-   * Lets the monkey test do a number of random actions, then goes to the home screen. Errors include the last actions.
-   */
+  /** Does random actions, then goes to the home screen. Errors include the last actions. */
   play(count: number) {
     return this.playWhile((done) => done < count);
   }
@@ -72,7 +64,7 @@ export class MonkeyTester {
         await (this.random() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
-        // Ignore the markup that this tester has typed itself, even if the game has cut it.
+        // This tester has typed the markup itself. The game may have cut it.
         const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
         if (raw.length > 0) throw new Error(`texts that are not meant for players: ${raw.join(", ")}`);
       }
@@ -108,7 +100,7 @@ export class MonkeyTester {
     }
   }
 
-  /** Touches an element without waiting, so that several touches can happen in the same frame. */
+  /** Without waiting, so that several touches can happen in the same frame. */
   private tapAtOnce(id: number, object: UIObject) {
     const place = tapPointOf(object);
     if (typeof place === "string") return;
@@ -139,7 +131,7 @@ export class MonkeyTester {
     await action();
   }
 
-  /** Chooses a random element of the game that can be tapped, mostly in the window on top. */
+  /** Mostly in the window on top. */
   private choose(): [object?: UIObject, name?: string] {
     const views = new Map<UIObject | null, string>(
       shownViews().map(({ view, _viewName }) => [view, _viewName]),
@@ -171,7 +163,7 @@ export class MonkeyTester {
     return [];
   }
 
-  /** Logs in again after the connection was lost, or after leaving the game. */
+  /** After the connection was lost, or after leaving the game. */
   private async enterAgain() {
     const { client } = this;
     const alert = ViewManager.viewsOf(AlerSystView).at(-1);
@@ -179,7 +171,7 @@ export class MonkeyTester {
     if (client.isSeen("LoginView")) await client.enter();
   }
 
-  /** Closes windows, and waits for fights to end, until the home screen is on top. */
+  /** Closes windows, and waits for fights to end. */
   private async goHome() {
     const finger = new Finger(this.client);
     if (this.simulatesFaults) await this.client.wait(RECOVERY_SECONDS);
@@ -193,8 +185,7 @@ export class MonkeyTester {
 }
 
 /**
- * Waits for a tap. Ignores the error if the tap's target was covered or gone, because the test looks for a new target
- * in its next step.
+ * Ignores the error if a tap's target was covered or gone, because the test looks for a new target in its next step.
  */
 const unlessHindered = (action: Promise<unknown>) =>
   action.catch((error) => {

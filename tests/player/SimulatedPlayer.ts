@@ -7,29 +7,29 @@ import { type Routine, taskOf } from "./routines/Routine";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
 /**
- * `TASK_RETRY_SECONDS`: time between two attempts of the simulated player at a routine that serves the main task.
- * `TASK_TAP_SECONDS`: time between two taps on a main task for which there is no routine.
+ * `TASK_RETRY_SECONDS`: between two attempts at a routine that serves the main task. `TASK_TAP_SECONDS`: between two
+ * taps on a main task for which there is no routine.
  */
 const TASK_RETRY_SECONDS = 10;
 const TASK_TAP_SECONDS = 20;
 /**
- * If a routine that serves the main task hasn't run for this many seconds, it comes before all others. Otherwise a slow
- * player, for whom something on the home screen is always due, would never get to it.
+ * A routine that serves the main task and hasn't run for this long comes before all others. Otherwise a slow player,
+ * for whom something on the home screen is always due, would never get to it.
  */
 const TASK_FIRST_SECONDS = 120;
-/** Seconds that the simulated player waits for a guide's hand to appear. */
+/** To wait for a guide's hand. */
 const GUIDE_SECONDS = 4;
-/** Maximum seconds that one routine of the simulated player may take, including closing its windows. */
+/** Including closing the routine's windows. */
 const MAX_ROUTINE_SECONDS = 480;
 
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.isOpen(ModuleId[module].id);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
-/** Returns the seconds between two runs of a routine. */
+/** Seconds between two runs. */
 const pauseOf = (routine: Routine) =>
   isForTheTask(routine) ? Math.min(routine.every, TASK_RETRY_SECONDS) : routine.every;
 
-/** The simulated player's routines that follow the game's advice after a lost fight. */
+/** They follow the game's advice after a lost fight. */
 const STRENGTH_ROUTINES = [
   "automaticRefining",
   "refining",
@@ -40,8 +40,8 @@ const STRENGTH_ROUTINES = [
   "pets",
 ];
 /**
- * For each kind of main task, the simulated player's routines that help with it indirectly. To win a chapter, the
- * player must grow stronger; for other tasks, a routine gets what the player lacks.
+ * Routines that help with a main task indirectly. To win a chapter, the player must grow stronger; for other tasks, a
+ * routine gets what the player lacks.
  */
 const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: STRENGTH_ROUTINES,
@@ -62,26 +62,24 @@ function helpsMainTask(name: string) {
  * home screen starts the first routine that is due. Times are seconds of play.
  */
 export class SimulatedPlayer {
-  /** Log of the simulated player's actions, one per line. */
+  /** One action per line. */
   readonly actionLog: string[] = [];
-  /** Names of the routines that the simulated player has completed. */
+  /** Completed routines. */
   readonly done = new Set<string>();
   playedSeconds = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
   /**
-   * When the simulated player last ran each routine away from the home screen. Kept when a new day's session begins, so
-   * that the routine that has waited longest comes first.
+   * When each routine away from the home screen was last run. Kept when a new day's session begins, so that the routine
+   * that has waited longest comes first.
    */
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
-  /**
-   * When the simulated player last had nothing to do, or had completed a routine. `play` fails if that is too long ago.
-   */
+  /** When the player last had nothing to do, or had completed a routine. `play` fails if that is too long ago. */
   private idleAt = 0;
 
-  /** With `onlyMainTasks` the simulated player only does the main tasks. */
+  /** With `onlyMainTasks` the player does nothing else. */
   constructor(
     private readonly client: ClientDriver,
     private readonly onlyMainTasks = false,
@@ -94,7 +92,7 @@ export class SimulatedPlayer {
     return this.client.enter(account);
   }
 
-  /** Plays for some seconds. Throws if no main task is completed within `taskTimeout` seconds. */
+  /** Throws if no main task is completed within `taskTimeout` seconds. */
   async play(seconds: number, taskTimeout = Number.POSITIVE_INFINITY) {
     for (const end = this.playedSeconds + seconds; this.playedSeconds < end; ) {
       const before = Date.now();
@@ -113,14 +111,14 @@ export class SimulatedPlayer {
     }
   }
 
-  /** Names of the simulated player's routines that were never completed, although their feature is open. */
+  /** Routines that were never completed, although their feature is open. */
   get unused() {
     return Object.entries(routines).flatMap(([name, routine]) =>
       routine.module && isOpen(routine) && !this.done.has(name) ? name : [],
     );
   }
 
-  /** Logs in again after some seconds. All of the simulated player's routines are then due again. */
+  /** After some seconds. All routines are then due again. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
     this.lastRun.clear();
@@ -145,8 +143,7 @@ export class SimulatedPlayer {
   }
 
   /**
-   * Logs in again after the connection was lost. Waits for the main screen or, if the connection is lost again, for the
-   * next alert.
+   * After the connection was lost. Waits for the main screen or, if the connection is lost again, for the next alert.
    */
   private async enterAgain() {
     const { client } = this;
@@ -159,7 +156,7 @@ export class SimulatedPlayer {
 
   private async followHand() {
     const { client } = this;
-    // Waits for the window's opening animation. The guide's hand may already appear during it.
+    // The guide's hand may already appear during the window's opening animation.
     await this.finger.wait();
     if (!this.finger.seesHand()) return;
     this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
@@ -197,9 +194,9 @@ export class SimulatedPlayer {
   }
 
   /**
-   * Returns the simulated player's routines in order of priority. First come those for the main task that haven't run
-   * for `TASK_FIRST_SECONDS`, then all others in the order of `routines`. Only the `occasionalRoutines` are sorted
-   * among themselves: those for the main task first, then the one that has waited longest.
+   * First those for the main task that haven't run for `TASK_FIRST_SECONDS`, then all others in the order of
+   * `routines`. Only the `occasionalRoutines` are sorted among themselves: those for the main task first, then the one
+   * that has waited longest.
    */
   private routinesByPriority() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
@@ -212,7 +209,7 @@ export class SimulatedPlayer {
       .sort((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
   }
 
-  /** Taps the main task, so that a guide's hand shows the way. */
+  /** So that a guide's hand shows the way. */
   private tapTask() {
     const isKnown = Object.values(routines).some(isForTheTask);
     if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", TASK_TAP_SECONDS))

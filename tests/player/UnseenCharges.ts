@@ -15,7 +15,7 @@ const BAGS = namesOf(BagType);
 const START = /_(Start(Challenge|PositioningMatch|Fight)|Rob)$/;
 const REPORT = /_End(Challenge|PositioningMatch|Fight|Rob)$/;
 const featureOf = (request: string) => request.slice(0, request.lastIndexOf("_"));
-/** Seconds after a paid request within which its fight must become visible. */
+/** After a paid request, its fight must become visible within this time. */
 const FIGHT_TIMEOUT = 6;
 
 interface Fight {
@@ -24,10 +24,10 @@ interface Fight {
   isSeen: boolean;
 }
 
-/** The texts that the simulated player could read when tapping a button. */
+/** What the player could read when tapping a button. */
 interface VisibleTexts {
   texts: string[];
-  /** Text on the button that was tapped. */
+  /** On the button that was tapped. */
   button: string;
 }
 
@@ -37,19 +37,16 @@ interface VisibleTexts {
  */
 export class UnseenCharges {
   private lastTap: VisibleTexts = { texts: [], button: "" };
-  /**
-   * For each request's name: the texts that were visible at the last tap that sent such a request. They are compared
-   * with what the sandbox charges.
-   */
+  /** By request name: what was visible at the last tap that sent such a request. */
   private readonly visibleTextsByRequest = new Map<string, VisibleTexts>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
   /**
-   * For each feature: the fight that has begun and whose result isn't reported yet, as JSON. Until it is reported,
-   * further requests for a fight return the same one.
+   * By feature: the fight that has begun and whose result isn't reported yet, as JSON. Until it is reported, further
+   * requests for a fight return the same one.
    */
   private readonly openFights = new Map<string, string>();
-  /** Name under which the client's event bus lists this object as a listener. */
+  /** Identifies this object's listener on the client's event bus. */
   readonly name = "Receipts";
 
   constructor(client: Client) {
@@ -86,10 +83,7 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /**
-   * Called when a window opens. If it is the window of a fight, the oldest paid fight that hasn't appeared yet counts
-   * as seen.
-   */
+  /** If it is the window of a fight, the oldest paid fight that hasn't appeared yet counts as seen. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);
@@ -99,25 +93,25 @@ export class UnseenCharges {
   private compare(request: string, { texts, button }: VisibleTexts, before: Possessions, after: Possessions) {
     for (const [what, amount] of before) {
       const loss = amount - (after.get(what) ?? 0n);
-      // If only one piece of an item is charged, the window needs no number: the item's picture is enough.
+      // For a single piece of an item, its picture is enough.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => mentions(text, number));
-      // A button such as "upgrade all" spends until too little is left, so it can't show a price. For such a button the
-      // test only requires that the player sees how much they have.
+      // A button such as "upgrade all" spends until too little is left, so it can't show a price. The player only has
+      // to see how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);
     }
   }
 
-  /** Lists the costs whose amounts the player couldn't see, and the fights that were paid for but never appeared. */
+  /** Costs whose amounts the player couldn't see, and fights that were paid for but never appeared. */
   get faults() {
     const unseen = this.fights.filter(({ isSeen }) => !isSeen);
     return [...this.unread, ...unseen.map(({ request }) => `${request} has begun a fight that nobody saw`)];
   }
 }
 
-/** Amounts that the furnace's window writes as words, such as "两个" for 2. */
+/** Amounts that the furnace's window writes as words. */
 const NUMBER_WORDS: Partial<Record<string, string>> = {
   2: "两个",
   4: "四个",

@@ -5,17 +5,13 @@ import { MINUTE, playing } from "../client";
 import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
-// The errors in `tolerated` may be reported, because a failed connection causes them.
+// A failed connection causes these errors.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-/**
- * Simulated connection failures: `FAULT_INTERVAL_SECONDS` is the time between two of them in seconds, `FAULT_MS` the
- * duration of each in ms.
- */
+/** Seconds between two failures of the connection, and the duration of each in ms. */
 const FAULT_INTERVAL_SECONDS = { min: 20, max: 50 };
 const FAULT_MS = 8000;
 
-/** Functions that each cause a failure of the connection or the servers. */
 const faults = [
   () => client.sandbox.game.disconnectAll(),
   () => client.sandbox.game.freeze(),

@@ -32,10 +32,7 @@ function readBothSides(client: Client) {
   return { inClient, inSandbox };
 }
 
-/**
- * Returns what the client and the server know about the player. First stops fights and the furnace, and waits for
- * pending requests.
- */
+/** First stops fights and the furnace, and waits for pending requests. */
 export async function stateOnBothSides(client: Client) {
   await client.goHome();
   await client.stopFighting();

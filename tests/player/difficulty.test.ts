@@ -25,7 +25,7 @@ import { DAY, HOUR, playing } from "../client";
 const client = playing("fresh");
 const FAR_BEHIND = 25;
 
-/** Lets days pass until the server has the age at which a player with planned progress wins this chapter. */
+/** Until the server has the age at which a player with planned progress wins this chapter. */
 async function waitFor(chapter: number) {
   const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
   if (days > 0) await client.comeBack(days * DAY);
@@ -49,10 +49,7 @@ async function watch(fight: FightWindow) {
   await client.wait(1);
 }
 
-/**
- * Fights the enemies that are planned for a chapter, as a player who has won `won` chapters. Returns whether the player
- * wins.
- */
+/** Fights the enemies that are planned for a chapter, after winning `won` chapters. Returns whether the player wins. */
 type Attempt = (chapter: number, won: number) => Promise<boolean>;
 
 const tower: Attempt = async (chapter, won) => {

@@ -9,7 +9,7 @@ const client = playing("fresh");
 const player = new SimulatedPlayer(client);
 const TASK_TIMEOUT = 5 * MINUTE;
 
-// Each part of the new player's first hour is a test of its own, so that slow machines have enough time for each.
+// Each part of the hour is a test of its own, so that slow machines have enough time for it.
 test.each([10, 25, 40, 60])(
   "after %i minutes a new player has at least three quarters of the planned progress",
   async (minute) => {
@@ -21,7 +21,7 @@ test.each([10, 25, 40, 60])(
 );
 
 test("the simulated player has used every feature that the first hour has opened", async () => {
-  // Give the player up to five more minutes to use features that opened at the end of the hour.
+  // For features that opened at the end of the hour.
   for (let minutes = 0; minutes < 5 && player.unused.length > 0; minutes++) await player.play(MINUTE);
   expect(player.unused).toEqual([]);
   expect([...player.done]).toEqual(

@@ -9,7 +9,7 @@ const client = playing("fresh");
 const player = new SimulatedPlayer(client);
 const TASK_TIMEOUT = 5 * MINUTE;
 
-// Each part of the new player's first hour is a test of its own, so that slow machines have enough time for each.
+// Each part of the hour is a test of its own, so that slow machines have enough time for it.
 test.each([10, 25, 40, 60])(
   "after %i minutes a new player who taps everything twice has the planned progress",
   async (minute) => {

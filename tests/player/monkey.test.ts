@@ -4,7 +4,7 @@ import { expectSameDotsAfterLogin } from "../driver/expectSameDotsAfterLogin";
 import { stateOnBothSides } from "./clientAndServerState";
 import { MonkeyTester } from "./MonkeyTester";
 
-// Tolerate the errors that the client reports when its connection fails.
+// A failed connection causes these errors.
 const client = playing("oneHour", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 test("three hundred random taps do no harm", async () => {

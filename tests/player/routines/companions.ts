@@ -34,7 +34,7 @@ function summoning(
   };
 }
 
-/** With more diamonds than this, the simulated player spends them on summons. */
+/** If the player has more, they are spent on summons. */
 const SPARE_DIAMONDS = 1000;
 
 type Kind = "Mount" | "HiddenWeapons" | "BackDecoration";
@@ -65,10 +65,7 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
   };
 }
 
-/**
- * Unlocks senior mounts, hidden weapons or back decorations, which cost items. They are on the last tab of their
- * window.
- */
+/** Senior ones cost items, and are on the last tab of their window. */
 async function unlockSeniors(finger: Finger, kind: Kind) {
   const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;
@@ -82,7 +79,7 @@ async function unlockSeniors(finger: Finger, kind: Kind) {
   }
 }
 
-/** Returns the index of the first spirit that fits an empty slot, or is better than the one in its slot. */
+/** Index of the first spirit that fits an empty slot, or is better than the one in its slot. */
 function spiritToInlay() {
   const { WarriorSpiritModel: model } = ModelManager;
   const fits = (uid: string) => {
@@ -93,7 +90,7 @@ function spiritToInlay() {
   return model.getAllCellAndChoseUidList().findIndex(fits);
 }
 
-/** Returns the spirits' slot with the lowest level, among those whose next level the player can pay for. */
+/** The slot with the lowest level, among those whose next level the player can pay for. */
 function spiritToRaise() {
   const { WarriorSpiritModel: model } = ModelManager;
   const level = (pos: number) => model.getPosData(pos)?.lv ?? 0;
@@ -111,9 +108,6 @@ const lanternCost = (amount: number) => [
   { ...ModelManager.WarriorSpiritModel.getCostConfig().consume[0], amount },
 ];
 
-/**
- * The simulated player's routines for companions and their equipment: summoning, finding, feeding and upgrading them.
- */
 export const companions: Routines = {
   skillSummons: summoning(SummonType.Skill, "Summon_Skill"),
   petSummons: summoning(SummonType.Pet, "Summon_Pet"),
