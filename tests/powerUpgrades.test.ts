@@ -19,17 +19,17 @@ import { DAY, playing } from "./client";
 const client = playing("oneHour");
 const PLENTY = 1e9;
 
-/** Something with which an upgrade is paid: a currency by its name, or an item by its code. */
+/** A currency by its name, or an item by its code. */
 type Resource = keyof typeof MoneyType | number;
 
 interface Upgrade {
   name: string;
   paidWith(): Resource;
-  /** Red dot that shows while the player can pay for this upgrade. */
+  /** Shown while the player can pay for the upgrade. */
   dot?: RedKey;
-  /** Elements to tap for this upgrade, in order and beginning on the home screen, each as "View:path". */
+  /** In order and beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Seconds until the upgrade raises the player's power. If missing, the power rises at once. */
+  /** Until the power rises. If missing, it rises at once. */
   delaySeconds?: number;
 }
 
@@ -107,7 +107,7 @@ async function comeBack(how: "comeBack" | "restart") {
   await client.stopFighting();
 }
 
-/** Fails unless the player's power is above `weak`, and still the same after a restart of client and servers. */
+/** Above `weak`, and still the same after a restart of client and servers. */
 async function expectLastingGain(weak: number) {
   const strong = client.power();
   expect(strong).toBeGreaterThan(weak);

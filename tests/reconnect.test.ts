@@ -8,8 +8,8 @@ import { playing } from "./client";
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
 /**
- * Whether the servers are told at once which packets have reached the client. If not, they learn it only at the
- * reconnect, from the client's own count.
+ * The servers are told at once which packets have reached the client. Otherwise they learn it only at the reconnect,
+ * from the client's own count.
  */
 let isConfirmed = true;
 
@@ -27,7 +27,7 @@ beforeEach(async () => {
   await client.wait(2);
 });
 
-/** Cuts the connection right after the client has received something. It is restored within two seconds. */
+/** When the client has received something. The connection is restored within two seconds. */
 async function cutAfter(trigger: () => unknown, waitForReceipt: () => Promise<unknown>) {
   isConfirmed = false;
   await trigger();

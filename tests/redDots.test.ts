@@ -10,7 +10,7 @@ import { expectSameDotsAfterLogin } from "./driver/expectSameDotsAfterLogin";
 
 const client = playing("fresh");
 
-/** Item types that players own but never have in the bag. */
+/** Players own these, but never have them in the bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 test("features that open for a player who can pay for everything get their red dots", async () => {

@@ -25,14 +25,14 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** Name of the request that reports the won fight or game, or the watched video, to the server. */
+  /** The request that reports the won fight or game, or the watched video. */
   report: keyof Requests;
-  /** Prepares a fight, a game or a video. Returns a function that wins it, or watches the video to its end. */
+  /** Returns a function that wins the fight or game, or watches the video to its end. */
   begin: () => Promise<() => unknown>;
-  /** Returns how much the player owns of the reward that the fight, game or video gives. */
+  /** How much the player owns of the reward. */
   readReward: () => unknown;
   playerKind?: ReadyPlayer;
-  /** Whether the tested fight, game or video ends when the servers restart. */
+  /** The fight, game or video ends when the servers restart. */
   endsOnRestart?: boolean;
 }
 
@@ -56,14 +56,14 @@ async function endByDying(fight: FightWindow) {
   return () => killHeroes(client, fight);
 }
 
-/** Takes the player to this chapter, as if all chapters before it were won. */
+/** As if all chapters before it were won. */
 async function advance(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();
   await client.stopFighting();
 }
 
-/** Grows plants until one attracts a thief, and starts the fight against the thief. */
+/** Grows plants until one attracts a thief, and starts the fight. */
 async function catchThief() {
   await advance(opensAt.manor + 1);
   ModelManager.ChapterModel.updateChapterData();
@@ -251,10 +251,7 @@ const earnings: Record<string, Earning> = {
   },
 };
 
-/**
- * Calls `win` to win the fight or game. The connection breaks when the client sends `report`, and stays down until the
- * player has to log in again.
- */
+/** The connection breaks when the client sends `report`, and stays down until the player has to log in again. */
 async function winAndLoseConnection(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;

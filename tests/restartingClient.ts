@@ -1,4 +1,4 @@
-// Helpers for tests that start the client several times, each time with newly loaded modules.
+// For tests that start the client several times, each time with newly loaded modules.
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -7,13 +7,13 @@ import type { Host } from "#host";
 import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
-/** Error message of the client if the publisher's SDK for mini-games is missing. */
+/** The client's error if a mini-game has none. */
 export const NO_SDK = "no publisher's SDK";
 
-/** The client that the current test has started, if any. */
+/** Of the current test. */
 export let client: Client | undefined;
 
-/** Ends the client of the current test, if there is one. Fails if it has reported errors. */
+/** Fails if the client has reported errors. */
 async function end() {
   const ended = client;
   client = undefined;
@@ -25,17 +25,17 @@ afterEach(async () => {
   await end().finally(vi.restoreAllMocks);
 });
 
-/** For devices that intercept some requests: sends the others. */
+/** For devices that intercept some requests. */
 export const sendToServers: Host["request"] = (httpRequest) => client!.sandbox.request(httpRequest);
 
-/** Creates a folder that is deleted after the test. */
+/** Deleted after the test. */
 export function temporaryFolder() {
   const folder = mkdtempSync(join(tmpdir(), "login-"));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
   return folder;
 }
 
-/** Starts a client with newly loaded modules, as if the page had been reloaded. */
+/** With newly loaded modules, as if the page had been reloaded. */
 export async function startFresh(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
   await end();
   vi.resetModules();
@@ -43,12 +43,12 @@ export async function startFresh(options: Parameters<typeof import("./client")["
   const { startClient } = await import("./client");
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
-  // The client starts after all imports: these take real time, during which the client would already run.
+  // The imports take real time, during which the client would already run.
   client = await startClient({ servers: startSandbox, ...options });
   return { client, memoryStore, LoadingScreen };
 }
 
-/** Waits until the client shows an alert, and returns the alert's name and text. */
+/** Returns the alert's name and text. */
 export async function nextAlert() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");
@@ -56,7 +56,7 @@ export async function nextAlert() {
   return { name, text: client!.text(name, "label") };
 }
 
-/** At the login screen, types an account and taps "enter". */
+/** At the login screen, with this account. */
 export async function tapEnter(account = "yun") {
   const login = await client!.screen("LoginView");
   const { LoginUtil } = await import("#login");

@@ -17,11 +17,11 @@ import { playing } from "./client";
 
 const client = playing("oneHour");
 
-/** Delays the servers' replies, so that the player taps again before they arrive. */
+/** So that the player taps again before the replies arrive. */
 const delayReplies = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
 /**
- * Two delays of the servers' replies in ms. A window that is opened while a request is pending waits for a reply with
- * the first delay, but not for one with the second.
+ * Milliseconds. A window that is opened while a request is pending waits for a reply with the first delay, but not for
+ * one with the second.
  */
 const DELAYS = [1500, 5000];
 async function waitForReplies() {
@@ -29,7 +29,7 @@ async function waitForReplies() {
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(1);
 }
-/** Opens a window while a request is pending. The window waits for the reply, but not for ever. */
+/** The window waits for the reply to a pending request, but not for ever. */
 async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
   ViewManager.openByName(window, args);
   await client.screen(window);
@@ -135,7 +135,7 @@ const WASHING = "EquipRefreshView";
 test("locking an attribute of a piece of equipment and re-rolling the others at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
-  // Give all attributes a low quality, so that the game doesn't warn of losing a good one.
+  // A low quality, so that the game doesn't warn of losing a good attribute.
   for (const attribute of Object.values(gemModel().getEquipHole(SLOT)!.washs!)) attribute.color = 1;
   delayReplies();
   await client.tap(WASHING, "refreshlist.0.lock");
@@ -151,10 +151,7 @@ const rubies = (level: number) =>
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
-/**
- * Replaces a gem of level 1 by one of level 6 while the server replies slowly, and opens the gem's upgrade window
- * before the reply arrives.
- */
+/** Level 1 by level 6, while the server replies slowly. Opens the upgrade window before the reply arrives. */
 async function replaceGem() {
   await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
   for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)

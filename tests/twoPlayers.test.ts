@@ -88,7 +88,7 @@ test("one player steals from the other's garden and is caught", async () => {
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
   await client.tap("PlantStealingView", "win.btn_fight");
   const { paramObj } = await client.screen("ManorFightView");
-  // The two players are equally strong, so the test makes the garden's owner win.
+  // The two players are equally strong, so let the garden's owner win.
   await client.wait(8);
   const { heroRightCampQueue } = paramObj!.battleObj.battleUtil;
   for (const thief of [...heroRightCampQueue.getAllObj()]) thief.onCrush();
@@ -119,8 +119,7 @@ test("two players fight a world boss together, and both get the reward", async (
   await openBossFight(client, bossIndex);
   await friend.request("SceneBoss_StartFight", { bossIndex });
   await friend.request("SceneBoss_SubHp", { subHp: 1e9 });
-  // Wait until both players are in the ranking, or until the boss is dead: if others have damaged it before, it may die
-  // at once.
+  // If others have damaged the boss before, it may die at once.
   const hasFallen = () => client.isSeen("SceneBossWinView");
   const names = () => client.text("SceneBossBattleView", "com2.lstRank").split("无名少侠").length - 1;
   await client.until(() => hasFallen() || names() === 2, "both of them on the board");

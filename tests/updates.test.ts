@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { startFresh, tapEnter } from "./restartingClient";
 
-/** Simulates the game's web page. The test can change its version, as an update does. */
+/** The test can change the page's version, as an update does. */
 function updatedPage() {
   const servers = { version: "old" };
   return Object.assign(() => () => {}, { servers, version: () => servers.version });

@@ -7,9 +7,9 @@ import { contactSheet } from "../../tools/picture/contactSheet";
 export const REFERENCES = join(import.meta.dirname, "references");
 
 /**
- * Tolerances when comparing pictures, because another browser version may smooth edges differently. Each pixel is
- * averaged with its neighbours and may differ by PIXEL_TOLERANCE (of 255). In each square (SQUARE_SIZE wide),
- * MAX_DEVIATIONS pixels may differ more. Counting over the whole picture would miss small errors.
+ * Another browser version may smooth edges differently. Each pixel is averaged with its neighbours and may differ by
+ * PIXEL_TOLERANCE (of 255). In each square (SQUARE_SIZE wide), MAX_DEVIATIONS pixels may differ more. Counting over the
+ * whole picture would miss small errors.
  */
 const PIXEL_TOLERANCE = 40;
 const SQUARE_SIZE = 16;

@@ -1,4 +1,3 @@
-/** How the simulated player handles windows that have opened. */
 import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import type { UIObject } from "#uikit";
@@ -7,14 +6,14 @@ import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWind
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
-/** What the simulated player does in windows that ask something. All other windows are just closed. */
+/** What the simulated player does in windows that ask something. All others are just closed. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
-  /** Leaves the team's window. Closing it asks whether to dissolve the team. */
+  /** Closing the team's window asks whether to dissolve the team. */
   async TeamReadyView(finger) {
     await finger.enter("TeamReadyView", "btn_close");
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
@@ -23,7 +22,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   ArenaDailyRewardView: (finger) => finger.enter("ArenaDailyRewardView", "btn_get"),
   ArenaRewardView: (finger) => finger.enter("ArenaRewardView", "btn_get"),
 
-  // Exchanges fragments for an item. The window stays open if there are too few.
+  // The window stays open if there are too few fragments.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");
     if (topWindow() === "BagExchangeView") await leave(finger);
@@ -44,7 +43,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
-  /** Collects or sells a caught fish. If the window was opened from the fish handbook, it has no buttons. */
+  /** If the window was opened from the fish handbook, it has no buttons. */
   FishInfoView(finger) {
     const buttons = ["win.btn_collect", "win.btn_sell"] as const;
     const button = buttons.find((one) => finger.see("FishInfoView", one));
@@ -58,11 +57,11 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   },
 };
 
-/** Taps the button that confirms an alert. Alerts about the connection or the login have only one button. */
+/** Alerts about the connection or the login have only one button. */
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
-/** Names of buttons that close a window, the most common first. */
+/** Buttons that close a window, the most common first. */
 const EXITS = [
   "noBtn",
   "closeButton",
@@ -85,7 +84,7 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof tapPointOf(exit) !== "string");
 }
 
-/** Closes the window on top. If it shows a fight, only waits a moment, so that the fight can go on. */
+/** Closes the window on top, unless it shows a fight. */
 async function leave(finger: Finger) {
   const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;
@@ -93,10 +92,10 @@ async function leave(finger: Finger) {
   await finger.wait();
 }
 
-/** Does what the simulated player would do in the window on top, as one step towards the home screen. */
+/** One step towards the home screen. */
 export const handleTopWindow = (finger: Finger) => (windowHandlers[topWindow()] ?? leave)(finger);
 
-/** Handles all windows that have opened, until the window with this name is on top again. */
+/** Handles all windows that have opened, until this one is on top again. */
 export async function returnToWindow(finger: Finger, name: string) {
   await finger.wait();
   for (const end = Date.now() + 1000 * FIGHT_TIMEOUT_SECONDS; topWindow() !== name; ) {

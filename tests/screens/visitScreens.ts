@@ -6,10 +6,10 @@ import { playing } from "../client";
 import { allScreenExamples, byPlayer, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
 
-/** Seconds after which a closed screen must have freed all its timers, listeners and other objects. */
+/** After this time a closed screen must have freed its timers, listeners and other objects. */
 const CLEANUP_SECONDS = 3;
 
-/** For each running timer, the place in the code where it was started. */
+/** Where each timer was started. */
 const origins = new WeakMap<ScheduleHandle, Error>();
 
 function noteOrigins() {
@@ -21,10 +21,7 @@ function noteOrigins() {
   });
 }
 
-/**
- * Returns what closed screens have left behind: the screens themselves, running timers, and listeners of destroyed
- * objects.
- */
+/** The screens themselves, their running timers, and listeners of destroyed objects. */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
     (timer) =>
@@ -44,8 +41,8 @@ const isGone = (owner: object) =>
   ("isValid" in owner && !owner.isValid) || ("__isExited" in owner && owner.__isExited === true);
 
 /**
- * Tests the screens of a part of the features. Each part has its own test file and servers, so that the parts can run
- * at the same time, and no server has hundreds of players.
+ * Each part of the features has its own test file and servers, so that the parts can run at the same time, and no
+ * server has hundreds of players.
  */
 export function visitScreens(part: number, parts: number) {
   const client = playing("oneHour");
@@ -56,7 +53,7 @@ export function visitScreens(part: number, parts: number) {
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
-  /** Opens a screen as its example says, then all its tabs, and calls `look` for each page. */
+  /** Opens the screen as its example says, then all its tabs, and calls `look` for each page. */
   async function explore(example: ScreenExample, look: () => void) {
     const view = await tour.visit(example);
     const views = new Set([view]);
@@ -88,7 +85,7 @@ export function visitScreens(part: number, parts: number) {
   test("a tab or an example leads to every page", async () => {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
-    // Some pages of these features are only reached from tabs in other features' windows, so open those too.
+    // Some pages are only reached from tabs in other features' windows.
     for (const example of examples.filter(({ feature }) => !own.includes(feature)))
       if (hasTabs(example) && unseen().length > 0) await explore(example, () => {});
     expect(unseen()).toEqual([]);

@@ -1,10 +1,10 @@
 import { relative } from "node:path";
 
-/** Returns a place in a file as text, such as `src/a.ts:12`, which an editor's terminal can open. */
+/** Such as `src/a.ts:12`, which an editor's terminal can open. */
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 
-/** An error in a source file: where it is, and how to fix it. */
+/** In a source file: where it is, and how to fix it. */
 export class Mistake extends Error {
   override name = "Mistake";
 
@@ -17,7 +17,7 @@ export class Mistake extends Error {
   }
 }
 
-/** All errors in the source files of a build, reported together. */
+/** All mistakes of a build, reported together. */
 export class Mistakes extends Error {
   override name = "Mistakes";
 
@@ -26,17 +26,15 @@ export class Mistakes extends Error {
   }
 }
 
-/** Collects the errors in source files, while the build goes on with the parts that are correct. */
+/** Lets the build go on with the parts that are correct. */
 export class MistakeCollector {
   /**
-   * Errors by message. So an error in a shared part is listed only once, although it is found for each screen that uses
+   * By message, so that an error in a shared part is listed only once, although it is found for each screen that uses
    * the part.
    */
   private readonly mistakes = new Map<string, Mistake>();
 
-  /**
-   * Returns the result of `work`. If it throws an error, adds the error to the collected ones and returns undefined.
-   */
+  /** Returns undefined if `work` throws, and collects the error. */
   try<Result>(work: () => Result): Result | undefined {
     try {
       return work();
@@ -51,7 +49,7 @@ export class MistakeCollector {
       this.mistakes.set(mistake.message, mistake);
   }
 
-  /** All collected errors, or undefined if there are none. */
+  /** undefined if there are none. */
   get all() {
     return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
   }
@@ -61,7 +59,7 @@ export class MistakeCollector {
   }
 }
 
-/** Returns a hint such as `; did you mean "…"?` with the most similar known name, if there is one. */
+/** Returns a hint such as `; did you mean "…"?`; empty if no known name is similar. */
 export function didYouMean(name: string, known: Iterable<string>) {
   const ranked = [...known].map((other) => ({
     other,

@@ -11,10 +11,10 @@ const MAGIC_HUB = "MagicEquipDisposeMainView";
 
 const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
-/** Returns the number of gem boxes in the bag. The window that chooses a gem lists them before the gems. */
+/** The window that chooses a gem lists the boxes before the gems. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
-/** Returns the equipment slot whose attributes were re-rolled least often. */
+/** Whose attributes were re-rolled least often. */
 const leastWashed = () => {
   const washes = (slot: number) => ModelManager.EquipGemModel.getEquipHole(slot)?.washTimes ?? 0;
   return EQUIP_SLOTS.toSorted((a, b) => washes(a) - washes(b))[0];
@@ -34,12 +34,11 @@ async function openMagicPiece(finger: Finger, slot: number) {
   await finger.enter<string, string>(HOME, `magicEquipPanel.equip${slot}`);
 }
 
-/** The simulated player's routines that improve the furnace and the equipment. */
 export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The routine isn't due for the furnace's first upgrade: there the simulated player follows the guide's hand.
+    // For the furnace's first upgrade the simulated player follows the guide's hand.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
@@ -81,14 +80,14 @@ export const equipment: Routines = {
     async run(finger) {
       await openPiece(finger, leastWashed());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
-      // Re-roll up to five times. Stop early if another window opens: the warning that a rare attribute may be lost, or
-      // the hint that there are too few stones.
+      // Stop early if another window opens: the warning that a rare attribute may be lost, or the hint that there are
+      // too few stones.
       for (let times = 0; times < 5 && topWindow() === "EquipRefreshView"; times++)
         await finger.tap("EquipRefreshView", "btn_refresh");
     },
   },
 
-  // Equips better magic equipment. Rarely needed, because most pieces are equipped right after they were summoned.
+  // Rarely needed, because most pieces are equipped right after they were summoned.
   magicPieces: {
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),

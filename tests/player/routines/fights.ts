@@ -5,7 +5,7 @@ import { type Finger, HOME, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routine, type Routines } from "./Routine";
 
-/** Opens a dungeon's window from the list of dungeons. */
+/** From the list of dungeons. */
 export async function enterCopy(finger: Finger, id: CopyType) {
   await finger.page(PAGE.copies);
   const rows = () => finger.find("MainUICopyView", "list_copy").getRows();
@@ -33,15 +33,12 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
   };
 }
 
-/**
- * Whether the simulated player fights on another floor of the tower or of the spirits' trial: only a few floors at
- * a time, and none once the current main task is finished.
- */
+/** Only a few floors at a time, and none once the current main task is finished. */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
 
-/** Returns the name of the button for what the player can do in the cross-server contest now, if anything. */
+/** For what the player can do in the cross-server contest now, if anything. */
 function crossArenaButton() {
   const { CrossQualifyingModel: model } = ModelManager;
   const { Apply, Start } = CrossQualifyingStatus;
@@ -52,7 +49,7 @@ function crossArenaButton() {
 
 const mates = () => ModelManager.TeamCopyModel.members;
 
-/** The simulated player's routines for all fights except those of the chapters. */
+/** Except those of the chapters. */
 export const fights: Routines = {
   ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
 
@@ -128,7 +125,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossMainView", "com1.btnGoto");
       await finger.wait(3);
       const { bossItems } = await finger.client.screen("SceneBossPlayerView");
-      // Chooses the boss in the valley that has the most HP: it will probably survive until the player has reached it.
+      // The boss with the most HP will probably survive until the player has reached it.
       const life = (index: number) =>
         model.getBossStatus(model.sceneModel.enterSceneId, index).resurrectionTime
           ? 0
@@ -138,8 +135,8 @@ export const fights: Routines = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // Stay in the fight for up to three minutes, because all players together need some minutes to kill the valley
-      // boss. A player who leaves earlier gets the reward by mail.
+      // All players together need some minutes to kill the valley boss. A player who leaves earlier gets the reward by
+      // mail.
       for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
       if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
         await finger.enter("SceneBossBattleView", "com3.btnExitBattle");
@@ -197,10 +194,7 @@ export const fights: Routines = {
   },
 };
 
-/**
- * Fights a chapter's boss again after a defeat, because the player wins no chapter until then. The game only does
- * that by itself for players with a subscription card that includes it.
- */
+/** Again after a defeat. The game only does that by itself for players with a subscription card that includes it. */
 export const boss: Routine = {
   every: 45,
   serves: ["ChapterPass"],

@@ -6,12 +6,12 @@ import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routines } from "./Routine";
 
 const FISHING_VIEW = "FishGameView";
-/** Number of times that the simulated player casts the fishing rod in one visit to the fishing screen. */
+/** In one visit. */
 const CASTS = 5;
-/** Tension of the fishing line (0 to 1) above which the player loosens it. */
+/** From 0 to 1. Above this the player loosens the line. */
 const MAX_TENSION = 0.7;
 
-/** Casts the fishing rod once, then taps the button as needed until the fish is caught or lost. */
+/** Taps the button as needed until the fish is caught or lost. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(FISHING_VIEW, "btn_rod");
@@ -26,7 +26,7 @@ async function fish(finger: Finger) {
   await returnToWindow(finger, FISHING_VIEW);
 }
 
-/** The simulated player's routine for fishing. It is due while there is bait, or if the rod can be upgraded. */
+/** Due while there is bait, or if the rod can be upgraded. */
 export const fishing: Routines = {
   fishing: {
     module: "FishGame",

@@ -11,9 +11,7 @@ const TRIAL_VIEW = "GuildTrialView";
 const isMember = () => ModelManager.GuildModel.guildHave;
 const back = (finger: Finger) => () => returnToWindow(finger, GUILD_VIEW);
 
-/**
- * The simulated player's routine that joins any guild that accepts everybody, and then does a member's daily duties.
- */
+/** Joins any guild that accepts everybody, and then does a member's daily duties. */
 export const guild: Routines = {
   guild: {
     module: "Guild",
@@ -32,7 +30,7 @@ export const guild: Routines = {
           await finger.tap("GuildHelpView", "btn_help");
           await returnToWindow(finger, INFO_VIEW);
         });
-        // Donates to the guild. The first donation of the day is free.
+        // The first donation of the day is free.
         await finger.enter(INFO_VIEW, "btn_donate");
         await finger.tap("GuildDonateView", "btn_donate");
         await returnToWindow(finger, GUILD_VIEW);

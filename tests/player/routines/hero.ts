@@ -17,24 +17,21 @@ import { type Finger, HOME, PAGE, topWindow } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
-/** How much the simulated player values each attribute in training. Attack counts most. */
+/** For training. Attack counts most. */
 const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
   [FightAttrType.attack]: 1.5,
   [FightAttrType.hp]: 1,
 };
 
-/** Maximum number of blows with which the player digs in one visit to the mine. It prevents an endless loop. */
+/** In one visit to the mine. Prevents an endless loop. */
 const MAX_BLOWS = 400;
 
-/**
- * If the simulated player can pay for this many training levels or more, they hold the training button instead of
- * tapping it.
- */
+/** If the player can pay for this many training levels, they hold the button instead of tapping it. */
 const HOLD_LEVELS = 50;
 
 /**
- * Returns the attribute that the player should train: the one that the main task asks for, or the one with the best
- * value for money. Returns nothing while gold is needed for a task to upgrade the furnace.
+ * The attribute that the main task asks for, or the one with the best value for money. undefined while gold is needed
+ * for a task to upgrade the furnace.
  */
 function nextTraining() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
@@ -55,10 +52,7 @@ async function heroPage(finger: Finger, tab: number) {
 
 const spentOnTalents = new WeakMap<Finger, number>();
 
-/**
- * Whether the player may learn a talent. Only a part of the stamina may go to talents, because the furnace needs most
- * of it.
- */
+/** Only a part of the stamina may go to talents, because the furnace needs most of it. */
 const mayLearn = (finger: Finger) =>
   hasRedDot("V_Talent_upgrade_1")() &&
   (spentOnTalents.get(finger) ?? 0) <
@@ -66,7 +60,7 @@ const mayLearn = (finger: Finger) =>
 
 const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
-/** Locks the war banner's best attributes that raise attack or HP, and leaves at least one attribute unlocked. */
+/** The war banner's best attributes that raise attack or HP. At least one attribute stays unlocked. */
 async function lockTheBest(finger: Finger) {
   const entries = ModelManager.ContractModel.entriesOf(1);
   const kept = entries
@@ -81,7 +75,6 @@ async function lockTheBest(finger: Finger) {
 
 const pillCost = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
 
-/** The simulated player's routines that improve the hero. */
 export const hero: Routines = {
   grade: {
     serves: ["MainTaskLevel"],
@@ -105,7 +98,7 @@ export const hero: Routines = {
     isDue: nextTraining,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // If the main task asks for training, the simulated player stops training when that task is finished.
+      // If the main task asks for training, it stops when that task is finished.
       const isAsked = !!taskOf("AttrLevel");
       for (
         let training = nextTraining();

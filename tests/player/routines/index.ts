@@ -11,7 +11,7 @@ import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
 import { rewards, task } from "./rewards";
 
-/** The simulated player's routines away from the home screen. The one that has waited longest comes first. */
+/** Away from the home screen. The one that has waited longest comes first. */
 export const occasionalRoutines: Routines = {
   ...fishing,
   ...guild,
@@ -21,7 +21,7 @@ export const occasionalRoutines: Routines = {
   ...fights,
 };
 
-/** All routines of the simulated player, by priority. Add one for each feature that players use. */
+/** By priority. Add one for each feature that players use. */
 export const routines: Routines = {
   task,
   automaticRefining,

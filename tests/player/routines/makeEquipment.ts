@@ -3,10 +3,7 @@ import { UIList } from "#uikit";
 import { HOME, isRed } from "../Finger";
 import type { Routine } from "./Routine";
 
-/**
- * Returns the minimum quality at which the player looks at new equipment: the median of what is worn, or less if the
- * furnace's filter doesn't allow that much.
- */
+/** The median of what is worn, or less if the furnace's filter doesn't allow that much. */
 function minimumQuality() {
   const worn = Object.values(ModelManager.EquipModel.wearEquip).flatMap((piece) =>
     piece ? qualityOfPiece(piece) : [],
@@ -14,7 +11,7 @@ function minimumQuality() {
   return Math.min(10, worn.sort((a, b) => a - b)[Math.floor(worn.length / 2)]);
 }
 
-/** Starts the furnace's automatic production, which then runs by itself. */
+/** The furnace's production then runs by itself. */
 export const automaticRefining: Routine = {
   module: "StoveAuto",
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
@@ -45,8 +42,8 @@ export const automaticRefining: Routine = {
 };
 
 /**
- * Makes equipment with the furnace by hand while automatic production is locked, and looks at pieces that wait for a
- * decision. The simulated player does so when no other routine is due.
+ * By hand while automatic production is locked. Also looks at pieces that wait for a decision. For when no other
+ * routine is due.
  */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],

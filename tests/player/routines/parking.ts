@@ -6,10 +6,7 @@ import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 
-/**
- * The simulated player's routine that parks a mount in the player's own yard, if a space is free and none of the
- * player's mounts is there yet.
- */
+/** Parks a mount in the player's own yard, if a space is free and none of the player's mounts is there yet. */
 export const parking: Routines = {
   parking: {
     module: "Parking",

@@ -7,23 +7,20 @@ import type { Routine } from "./Routine";
 import { task } from "./rewards";
 
 const MAX_STEPS = 200;
-/**
- * Matches the names of video buttons. The simulated player skips them, because the balance plan expects almost no
- * videos.
- */
+/** Skipped, because the balance plan expects almost no videos. */
 const VIDEO = /video|^btn_?ad/i;
-/** Matches the names of buttons that have no red dot themselves, but do what the red dot on a cell or tab points to. */
+/** These buttons have no red dot themselves, but do what the red dot on a cell or tab points to. */
 const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
-/** Returns the path of an element from the root of the UI, made of names and child indexes. */
+/** From the root of the UI, made of names and child indexes. */
 const pathOf = (object: UIObject): string =>
   object.parent ? `${pathOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
 /**
- * Returns the first matching element in the top window that can be tapped, after scrolling if needed. Tabs come last.
- * The buttons of the bottom bar only count on the home screen.
+ * In the top window, after scrolling if needed. Tabs come last. The buttons of the bottom bar only count on the home
+ * screen.
  */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
@@ -37,11 +34,11 @@ function firstInReach(isWanted: (object: UIObject) => boolean) {
     });
 }
 
-/** Taps every red dot once. A button of the home screen is tapped again while there are new dots behind it. */
+/** Taps each red dot once. A button of the home screen is tapped again while there are new dots behind it. */
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
   let [homeButton, tab] = ["", ""];
-  // The open tab is part of an element's name here, because the same list cell shows something else on each tab.
+  // The same list cell shows something else on each tab.
   const nameOf = (one: UIObject) => pathOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MAX_STEPS && !finger.seesHand(); steps++) {
     if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
@@ -62,8 +59,7 @@ async function followDots(finger: Finger) {
       if (button) await finger.touch(() => button, button.name);
       return !!button;
     };
-    // If the red dot lies directly in the window and not on a button, tap the window's action button, such as
-    // "btn_use".
+    // The red dot lies directly in the window, not on a button.
     const isWindow = next === shownView(window)?.view;
     if (isWindow && (await tapActionButton())) continue;
     await finger.touch(() => next, place);
@@ -74,7 +70,7 @@ async function followDots(finger: Finger) {
   }
 }
 
-/** The simulated player's routine that taps whatever has a red dot, for everything that no other routine covers. */
+/** For everything that no other routine covers. */
 export const redDots: Routine = {
   module: "DailyTask",
   every: 20 * MINUTE,

@@ -10,7 +10,7 @@ const HOME_BUTTONS = {
   dailyTasks: "MainUIMutual.list_showMutual.0",
 } as const;
 
-/** Seconds until the lucky wheel stops. */
+/** Until the lucky wheel stops. */
 const WHEEL_SECONDS = 6;
 
 async function openMenu(finger: Finger, row: number) {
@@ -24,7 +24,6 @@ export const task: Routine = {
   run: (finger) => finger.enter(HOME, "taskPanel"),
 };
 
-/** The simulated player's routines that only collect rewards. */
 export const rewards: Routines = {
   battleSpeed: {
     module: "SpeedPrivilege",
