@@ -6,36 +6,33 @@ import { DAY_MS } from "../../sandbox/servers/core/time";
 import { filesBelow } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
-/** Returns the hash that is part of a content file's name. The client checks downloads against it. */
+/** Part of a content file's name. The client checks downloads against it. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
-/** Names of the file lists that clients request: for clients that can read WebP pictures, and for the others. */
+/** For clients that can read WebP pictures, and for the others. */
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 const LIST_ENTRY = "server_res_list.txt";
 
 /**
- * Folder for content files that are drawn later. Until then the file lists contain their paths in this folder; the next
- * lists contain their final, hashed names.
+ * Folder for files that are drawn later. Until then the file lists contain their paths in this folder; the next lists
+ * contain their final, hashed names.
  */
 const LATER = "later";
 
-/** Milliseconds that a content file is kept after no file list names it any more. */
+/** After no file list names a file any more. */
 const KEPT_MS = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
 
-/**
- * Whether a folder contains the built file lists, so that clients can download the content, even if some pictures
- * aren't drawn yet.
- */
+/** Clients can then download the content, even if some pictures aren't drawn yet. */
 export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSync(fileOf(folder, list)));
 
-/** Removes what an earlier build has drawn later: the same pictures may look different now. */
+/** From an earlier build: the same pictures may look different now. */
 export const removeDrawnLater = (folder: string) =>
   rmSync(join(folder, "GameAssets", LATER), { recursive: true, force: true });
 
-/** The content of a file that was drawn. Pictures may have a smaller WebP version. */
+/** Pictures may have a smaller WebP version. */
 export interface Drawn {
   plain: Uint8Array;
   webp?: Uint8Array;
@@ -49,26 +46,25 @@ export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
-  /** The archive (parcel) that also contains a file, by the file's path. */
+  /** Archives (parcels) by the paths of the files in them. */
   private readonly parcels = new Map<string, string>();
 
-  /** Adds all files of another `Output` to this one. */
   include({ names, contents, later }: Output) {
     for (const [path, draw] of later) this.later.set(path, draw);
     for (const [path, name] of names) this.names.set(path, name);
     for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
 
-  /** Adds a file to the content. If it is a picture, `webp` is its version for clients that can read WebP. */
+  /** `webp`: a picture's version for clients that can read WebP. */
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
-    // If the content already had a picture at this path that isn't drawn yet, the new file replaces it.
+    // The file replaces a picture at this path that isn't drawn yet.
     this.later.delete(path.toLowerCase());
     const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
     this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });
   }
 
   /**
-   * Adds a file that takes long to draw. It is drawn when a client requests it, or together with all other undrawn
+   * For files that take long to draw. They are drawn when a client requests them, or together with all other undrawn
    * files.
    */
   addLater(path: string, draw: () => Promise<Drawn>) {
@@ -86,8 +82,8 @@ export class Output {
   }
 
   /**
-   * Draws a file that was added with `addLater`. With `folder`, it is also written there at once, under the temporary
-   * path that the current file list contains.
+   * With `folder`, the file is also written there at once, under the temporary path that the current file list
+   * contains.
    */
   async draw(path: string, folder?: string) {
     const drawn = await this.later.get(path)?.();
@@ -129,8 +125,8 @@ export class Output {
   }
 
   /**
-   * Returns the files of a UI package, skeleton, picture or sound. `path` is their common path, without page
-   * number and extension.
+   * `path` is the common path of a UI package's, skeleton's, picture's or sound's files, without page number and
+   * extension.
    */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
@@ -144,9 +140,7 @@ export class Output {
     return name;
   }
 
-  /**
-   * Writes the new content files and removes outdated ones. Returns the paths of the files whose content has changed.
-   */
+  /** Also removes outdated files. Returns the paths of those whose content has changed. */
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
@@ -172,8 +166,8 @@ export class Output {
 }
 
 /**
- * Creates a zip archive that is always the same for the same entries. It isn't compressed: the server's compression
- * makes the download up to a quarter smaller than a compressed archive, and the client needs no time to unpack it.
+ * Always the same for the same entries. Not compressed: the server's compression makes the download up to a quarter
+ * smaller than a compressed archive, and the client needs no time to unpack it.
  */
 function zipped(entries: Record<string, Uint8Array | string>) {
   const files: Zippable = {};
@@ -189,8 +183,7 @@ function namesIn(list: string) {
 }
 
 /**
- * Removes content files that no file list has named for a while. Until then, clients with an older list may still need
- * them.
+ * Removes files that no file list has named for a while. Until then, clients with an older list may still need them.
  */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
@@ -199,8 +192,7 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
     if (!stats) continue;
-    // This file was dropped from the file list only now. Clients may still use the previous list, so keep the file for
-    // another `KEPT_MS`.
+    // This file was dropped from the file list only now. Clients may still use the previous list.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
     else if (stats.mtimeMs < now - KEPT_MS) rmSync(file, { force: true });
   }

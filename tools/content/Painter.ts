@@ -6,7 +6,7 @@ import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
 import { ThreadPool } from "./ThreadPool";
 
-/** A PNG file that becomes part of an atlas page, and its position there. */
+/** A PNG file and its position on an atlas page. */
 export interface Piece {
   png: Uint8Array;
   x: number;
@@ -23,10 +23,7 @@ export type Job =
 
 type Files = Record<string, Uint8Array>;
 
-/**
- * Quality of compressed pictures (WebP and JPEG), up to 100. With lower values, the outlines of small things become
- * blurred.
- */
+/** Up to 100. With lower values, the outlines of small things become blurred. */
 const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;
 
@@ -38,7 +35,7 @@ export class Painter {
 
   constructor(private readonly cache: Cache) {}
 
-  /** Runs `work`. Meanwhile everything fails at once whose result isn't in the cache. */
+  /** Meanwhile everything fails at once whose result isn't in the cache. */
   async withoutDrawing(work: () => Promise<unknown>) {
     this.mayDraw = false;
     await work();
@@ -46,31 +43,27 @@ export class Painter {
     this.startedJobs.clear();
   }
 
-  /** Draws a picture and returns it as a PNG file. */
+  /** Returns a PNG file. */
   async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.runCached({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
   }
 
-  /** Combines several PNG files into one atlas page. */
+  /** Into one atlas page. */
   async compose(pieces: Piece[], width: number, height: number) {
     const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
     const [png] = await this.runCached({ pieces, width, height }, key, ["png"]);
     return png;
   }
 
-  /** Converts a PNG file to WebP or JPEG. */
   async compress(png: Uint8Array, as: "webp" | "jpeg", compression: CompressionQuality) {
     const quality = QUALITY[compression];
     const [file] = await this.runCached({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
     return file;
   }
 
-  /**
-   * Returns, for each skeleton's path, functions that draw its files. `skeletons` says which module creates each
-   * skeleton.
-   */
+  /** Functions that draw the files, by path. `skeletons` says which module creates each skeleton. */
   skeletonFiles(skeletons: Record<string, string>) {
     const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeHashOf(file)]));
     const extensions = ["skel", "atlas", "png"];
@@ -82,7 +75,7 @@ export class Painter {
     });
   }
 
-  /** Returns, for each sound's path, a function that creates its file. */
+  /** Functions that create the files, by path. */
   soundFiles() {
     const code = codeHashOf(join(SANDBOX, "art/sounds.ts"));
     const play = async (sound: string) =>
@@ -90,15 +83,15 @@ export class Painter {
     return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
-  /** Creates a smaller version of a font that contains only these characters, as a WOFF2 file. */
+  /** Returns a WOFF2 file with only these characters. */
   async subsetFont(font: string, characters: string) {
     const [file] = await this.runCached({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
     return file;
   }
 
   /**
-   * Returns the files of a job, such as drawing a picture: from the cache, or made by a worker thread. Equal jobs
-   * run only once: later calls get the first one's result, even if it is an error.
+   * From the cache, or made by a worker thread. Equal jobs run only once: later calls get the first one's result, even
+   * if it is an error.
    */
   private runCached(job: Job, key: string, extensions: string[]) {
     const wanted = `${key}.${extensions}`;
@@ -121,11 +114,8 @@ export class Painter {
   }
 }
 
-/** Returns the key under which a picture is cached. It is equal for pictures that look the same. */
+/** Equal for pictures that look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
-/**
- * Hash of a module's code and of all its imports. Code creates the skeletons and sounds: if this hash changes, all
- * those that the module creates are made again.
- */
+/** Includes all imports. If the hash changes, all skeletons and sounds that the module creates are made again. */
 const codeHashOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

@@ -3,12 +3,9 @@ import { parentPort, type Worker } from "node:worker_threads";
 import { startThread } from "./startThread";
 
 const THREADS = Math.min(8, availableParallelism());
-/** Number of waiting jobs per thread at which another thread is started. Starting one takes a second. */
+/** When more jobs than this wait for each thread, another one is started, which takes a second. */
 const JOBS_PER_NEW_THREAD = 12;
-/**
- * Maximum number of jobs that are sent to a thread at a time. It is more than one, so that the thread never waits for
- * the next job.
- */
+/** More than one at a time, so that a thread never waits for the next job. */
 const JOBS_PER_THREAD = 4;
 
 type Reply<Result> = { result: Result } | { error: string };
@@ -24,7 +21,7 @@ interface QueuedJob<Job, Result> {
  * they arrive.
  */
 export class ThreadPool<Job, Result> {
-  /** The pool's threads, each with the jobs that it hasn't finished, oldest first. */
+  /** Each with the jobs that it hasn't finished, oldest first. */
   private readonly workers = new Map<Worker, QueuedJob<Job, Result>[]>();
   private readonly waiting: QueuedJob<Job, Result>[] = [];
 
@@ -70,7 +67,7 @@ export class ThreadPool<Job, Result> {
   }
 }
 
-/** The pool's threads call this: it runs the jobs that they get, one after the other. */
+/** Called by the pool's threads. Runs their jobs one after the other. */
 export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
   const sendReply = (message: Reply<Result>) => parentPort?.postMessage(message);
   let last = Promise.resolve();

@@ -5,13 +5,13 @@ import { keyOf, type Painter } from "./Painter";
 
 export interface AtlasPage {
   size: [width: number, height: number];
-  /** Draws the atlas page and returns it as a PNG file. */
+  /** Returns a PNG file. */
   draw(): Promise<Uint8Array>;
 }
 
 const PAGE_SIZE = 2048;
 
-/** Arranges pictures on as few atlas pages as possible. Nothing is drawn until a page's `draw` is called. */
+/** On as few pages as possible. Nothing is drawn until a page's `draw` is called. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
   // Pictures that look the same share one place on an atlas page.
   const namesByContent = new Map<string, string[]>();
@@ -38,7 +38,7 @@ export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter
   return { frames, pages };
 }
 
-/** Size of a picture in pixels, rounded as the renderer does it. */
+/** Rounded as the renderer does it. */
 export const pixelsOf = ({ width, height, scale }: SvgPicture): [width: number, height: number] => [
   Math.round(width * scale),
   Math.round(height * scale),

@@ -25,16 +25,16 @@ import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
-  /** Folder for the files that clients download; by default the usual one. */
+  /** For the files that clients download; by default the usual one. */
   out?: string;
   sandbox?: string;
-  /** Folder for the TypeScript declarations that the content build generates. */
+  /** For the generated TypeScript declarations. */
   types?: string;
-  /** Called when the game can be played: everything is ready except the pictures, which are drawn afterwards. */
+  /** Called when everything is ready except the pictures, which are drawn afterwards. */
   onPlayable?: () => void;
 }
 
-/** Returns when each module in sandbox/ was last changed, as one text. */
+/** When each module in sandbox/ was last changed, as one text. */
 const changesOfModules = () =>
   readdirSync(SANDBOX, { recursive: true, encoding: "utf8" })
     .filter((file) => file.endsWith(".ts"))
@@ -42,10 +42,10 @@ const changesOfModules = () =>
     .join();
 const changesWhenLoaded = changesOfModules();
 
-/** Picture that the client shows at first, before it knows the address of the content server. */
+/** Shown before the client knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
 
-/** Builds, from the sources in sandbox/, everything that clients download. Returns the paths of changed files. */
+/** Builds everything that clients download from the sources in sandbox/. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
   // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
   return changesOfModules() === changesWhenLoaded ? build(options) : buildAfresh(options);
@@ -83,27 +83,27 @@ async function build(options: ContentOptions) {
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const art = artOf(sandbox, files, skeletons, painter);
-    // Starts to draw the loading picture while the screens are read, because the first drawing takes a second. An
-    // error is ignored here, because `output.draw` below throws it again.
+    // Starts this early, while the screens are read, because the first drawing takes a second. `output.draw` below
+    // throws an error again.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // If the sources have errors, the build fails here, unless the game can be played with an older build. That build
-    // may lack pictures, if it was interrupted while drawing them.
+    // With errors in the sources, the build only goes on if the game can be played with an older build. That may lack
+    // pictures, if it was interrupted while drawing them.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
-    // The slowest jobs, such as making the fonts, are started first.
+    // The slowest jobs, such as making the fonts, come first.
     addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
     packScreens(screens, pictures, output, painter);
     if (mistakes.all) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The source files have errors, so the older build stays in use. Because it may lack pictures, all are drawn
-      // under temporary names. The next build without errors gives them their final names.
+      // The older build stays in use. Because it may lack pictures, all are drawn under temporary names. The next build
+      // without errors gives them their final names.
       await drawInBackground(output, out);
       return [];
     }
@@ -125,7 +125,7 @@ async function build(options: ContentOptions) {
       await painter.withoutDrawing(() => Promise.allSettled(output.undrawn.map((path) => output.draw(path))));
     const isPlayedEarly = output.undrawn.length > 0;
     if (isPlayedEarly) {
-      // Draw the loading picture before all others, because the build of the client copies it.
+      // Before all others, because the build of the client copies it.
       await output.draw(LOADING_PICTURE);
       noteUnfinished(out);
       removeDrawnLater(out);
@@ -175,7 +175,7 @@ const clientCode = () =>
 const shownCode = (code: ReturnType<typeof clientCode>) =>
   code.filter(({ file }) => !file.endsWith(".test.ts")).map(({ content }) => content);
 
-/** Returns all source files with texts that players may see, except the client's code. */
+/** All source files with texts that players may see, except the client's code. */
 const writtenIn = (sandbox: string) =>
   filesBelow(sandbox)
     .filter((file) => /\.(ts|txt|xml)$/.test(file) && !file.endsWith(".test.ts"))
@@ -184,27 +184,27 @@ const writtenIn = (sandbox: string) =>
 const sourcesNamed = (sources: SourceFile[], path: string) =>
   sources.filter((source) => source.path === path);
 
-/** Returns the words that players may not write, from the features' "banned.txt" files, with one word per line. */
+/** From the features' "banned.txt" files, with one word per line. */
 const bannedWords = (sources: SourceFile[]) =>
   sourcesNamed(sources, "banned.txt")
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");
 
-/** Copies the files in the features' "files" folders unchanged. */
+/** From the features' "files" folders, unchanged. */
 function addFiles(sources: SourceFile[], output: Output) {
   for (const { path, file } of sources)
     if (path.startsWith("files/")) output.add(path.slice("files/".length), readFileSync(file));
 }
 
-/** Writes a file only if its content has changed, so that file watchers aren't triggered for nothing. */
+/** So that file watchers aren't triggered for nothing. */
 async function writeChanged(file: string, content: string) {
   if ((await readFile(file, "utf8").catch(() => "")) === content) return;
   await mkdir(dirname(file), { recursive: true });
   await writeFile(file, content);
 }
 
-/** Runs the content build as a command, and prints its result or errors. */
+/** Prints the result or errors. */
 export async function runBuild() {
   const start = performance.now();
   try {

@@ -2,8 +2,7 @@ import { parentPort, workerData } from "node:worker_threads";
 import { Mistakes } from "./Mistake";
 
 try {
-  // Import the build within `try`, so that an error while one of its modules loads is also reported to the parent
-  // thread, like an error in a source file.
+  // Within `try`, so that an error while a module loads is also reported to the parent thread.
   const { buildContent } = await import("./build");
   parentPort!.postMessage({ changed: await buildContent(workerData) });
 } catch (error) {

@@ -5,21 +5,15 @@ import { build, type Plugin, stop } from "esbuild";
 import { filesBelow, RUN_MODULES, SANDBOX } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
-/**
- * Path of the content build as a single script. It lies in the project, so that the script finds the installed
- * packages.
- */
+/** In the project, so that the script finds the installed packages. */
 const SCRIPT = resolve("build/content-build.mjs");
 const BUILD = join(import.meta.dirname, "build.ts");
-/** Matches the modules that may use their own path, or import a module by a computed path. */
+/** Modules that may use their own path, or import a module by a computed path. */
 const TOOLS = /[\\/](tools[\\/].*|sandbox[\\/]\w+)\.ts$/;
 
 const urlOf = (file: string) => JSON.stringify(pathToFileURL(file).href);
 
-/**
- * Keeps two things working in the bundle: modules that read their own path, and imports of bundled modules by a
- * computed path.
- */
+/** Lets them do both in the bundle, too. */
 const originalPaths: Plugin = {
   name: "original-paths",
   setup({ onLoad }) {
@@ -34,8 +28,8 @@ const originalPaths: Plugin = {
 };
 
 /**
- * Bundles all modules of the content build into one script and returns its path. The first start runs that, because
- * loading a thousand TypeScript modules takes longer than the build itself.
+ * Returns the path of a single script. The first start runs that, because loading a thousand TypeScript modules takes
+ * longer than the build itself.
  */
 export async function bundleContentBuild() {
   const modules = filesBelow(SANDBOX)
@@ -51,7 +45,7 @@ export async function bundleContentBuild() {
     write: false,
     bundle: true,
     packages: "external",
-    // Leaves this module out of the bundle: only the process that starts the first build uses it.
+    // Only the process that starts the first build uses this module.
     external: ["./bundleContentBuild"],
     platform: "node",
     format: "esm",

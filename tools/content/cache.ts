@@ -4,12 +4,10 @@ import { join } from "node:path";
 import { DAY_MS } from "../../sandbox/servers/core/time";
 import { isDiskFull, writeAtomically } from "./writeAtomically";
 
-/** Milliseconds that a cached result is kept after its last use. */
+/** After the last use of a result. */
 const KEPT_MS = 5 * DAY_MS;
 
-/**
- * A cache for results of slow work, such as drawn pictures. Each is a file named after the hash of the work's input.
- */
+/** For results of slow work, such as drawn pictures. Each is a file named after the hash of the work's input. */
 export class Cache {
   constructor(private readonly folder: string) {}
 
@@ -25,9 +23,7 @@ export class Cache {
     }
   }
 
-  /**
-   * Stores a result in the cache. If the disk is full, nothing is stored, and the work has to be done again next time.
-   */
+  /** If the disk is full, nothing is stored, and the work has to be done again next time. */
   set(key: string, bytes: Uint8Array | string) {
     try {
       writeAtomically(join(this.folder, key), bytes);
@@ -36,7 +32,7 @@ export class Cache {
     }
   }
 
-  /** Deletes cached results that weren't used for some days. Runs at most once a day. */
+  /** Deletes results that weren't used for some days. Runs at most once a day. */
   clean() {
     if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");
@@ -47,10 +43,7 @@ export class Cache {
   }
 }
 
-/**
- * Returns how many milliseconds ago a cached file was last used, with a precision of a day; infinite if the file
- * doesn't exist.
- */
+/** Milliseconds since the last use, with a precision of a day; infinite if the file doesn't exist. */
 function ageOf(file: string) {
   const stats = statSync(file, { throwIfNoEntry: false });
   return stats ? Date.now() - stats.mtimeMs : Number.POSITIVE_INFINITY;

@@ -2,18 +2,15 @@ import { constants, setPriority } from "node:os";
 import type { Output } from "./Output";
 import { retryWhileDiskFull } from "./writeAtomically";
 
-/**
- * Number of pictures and other files drawn at a time. It is low, so that threads stay free for files that a player is
- * waiting for.
- */
+/** Drawn at a time. Low, so that threads stay free for files that a player is waiting for. */
 const PARALLEL_FILES = 4;
 
-/** Matches the files that every player sees first. They are drawn while the client's code is still being built. */
+/** Every player sees these first. They are drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
 /**
- * Draws all missing files while the game can already be played. The server process sends the paths that players are
- * waiting for, which are drawn first.
+ * While the game can already be played. The server process sends the paths that players are waiting for, which are
+ * drawn first.
  */
 export async function drawInBackground(output: Output, folder: string) {
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));
@@ -32,8 +29,7 @@ export async function drawInBackground(output: Output, folder: string) {
     await Promise.all(Array.from({ length: PARALLEL_FILES }, drawNext));
   };
   await drawEach(output.undrawn.filter((path) => FIRST.test(path)));
-  // The pictures that every player sees first are finished. From here on somebody may be playing, and the game
-  // needs the processor more than this process.
+  // From here on somebody may be playing, and the game needs the processor more than this process.
   setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
   await drawEach(output.undrawn);
   process.disconnect?.();

@@ -15,17 +15,17 @@ import { filesBelow, GENERATED, RUN_MODULES, SANDBOX, withImports } from "./sour
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
-/** It exists only if the content was built completely. */
+/** Exists only if the content was built completely. */
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
-/** Command line argument that tells the content build that somebody is waiting to play. */
+/** Tells the content build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
 /** Files that `Output.addLater` has listed before they are drawn. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
 let runningBuild: Promise<void> | undefined;
 
-/** Builds the content if its sources have changed since the last build. Calls during a build wait for that same build. */
+/** Builds the content if its sources have changed since the last build. Calls during a build wait for it. */
 export function ensureContent(out = CONTENT_DIR) {
   runningBuild ??= renewContent(out).finally(() => {
     runningBuild = undefined;
@@ -47,18 +47,17 @@ async function renewContent(out: string) {
 
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
-/** Whether the content's sources are unchanged since the last build. */
+/** The sources are unchanged since the last build. */
 export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
- * Builds the content for somebody who is waiting to play. Resolves when everything is ready except new pictures, which
- * are drawn in the background. `draw` draws one of them at once. The build prints its errors; if it fails, the last
- * content is used.
+ * Resolves when everything is ready except new pictures, which are drawn in the background. `draw` draws one of them at
+ * once. The build prints its errors; if it fails, the last content is used.
  */
 export async function buildForPlayers(out: string) {
   const { bundleContentBuild } = await import("./bundleContentBuild");
-  // If the build can't be bundled because of an error in a module, it runs from its sources, and reports the error.
+  // If a module has an error, the build runs from its sources, and reports it.
   const script = await bundleContentBuild().catch(() => undefined);
   const build = fork(script ?? BUILD, [FOR_PLAYERS], {
     execArgv: script ? [] : ["--import", "tsx"],
@@ -94,7 +93,7 @@ export function noteUnfinished(out: string) {
   rmSync(join(out, STAMP_FILE), { force: true });
 }
 
-/** Returns the hash of all content sources and of all modules that the build runs. */
+/** Hash of all content sources, and of all modules that the build runs. */
 export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
   const isSource = (file: string) => !file.endsWith(".ts") || RUN_MODULES.test(relative(sandbox, file));

@@ -2,16 +2,13 @@ import { FONT_FILES } from "./gameFont";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
 
-/**
- * Rows of the character set GB 2312 that the font file for common characters contains: punctuation, full-width
- * Latin letters and the 3,755 most common Chinese characters.
- */
+/** Of the character set GB 2312: punctuation, full-width Latin letters and the 3,755 most common Chinese characters. */
 const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
 const ROW_LENGTH = 94;
 
 /**
- * Adds the game's font, for devices without a Chinese font. One file contains common characters, for what players type;
- * it never changes, and stays in the clients' caches. Another contains the rare characters in `texts`.
+ * For devices without a Chinese font. One file contains common characters, for what players type; it never changes, and
+ * stays in the clients' caches. Another contains the rare characters in `texts`.
  */
 export function addFonts(texts: string[], output: Output, painter: Painter) {
   const common = commonCharacters();

@@ -3,13 +3,13 @@ import { GlobalFonts } from "@napi-rs/canvas";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** Files of the game's font, by font weight. */
+/** By font weight. */
 export const FONT_FILES = {
   400: resolve("@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf"),
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),
 };
 
-/** Name under which canvases in Node can use the game's font. */
+/** Canvases in Node can use the game's font under this name. */
 export const OWN_FAMILY = "Content";
 
 if (!GlobalFonts.has(OWN_FAMILY))

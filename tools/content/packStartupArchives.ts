@@ -4,9 +4,9 @@ import type { Output } from "./Output";
 
 interface Parcel {
   files?: RegExp;
-  /** UI packages that the archive contains, without the atlas pages that are loaded later. */
+  /** Without the atlas pages that are loaded later. */
   packages?: string[];
-  /** Files that the archive contains after the UI packages, because they are needed later. */
+  /** After the UI packages, because they are needed later. */
   lastFiles?: RegExp;
 }
 
@@ -16,37 +16,33 @@ interface Parcel {
  * arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
-  /** Files of the login screen's windows and animated figures, and the schema of the game's protocol. */
+  /** The login screen's windows and animated figures, and the schema of the protocol. */
   login: {
     files:
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   },
   /**
-   * Contents of the archive for the game's start: all tables, the UI packages from which the home screen is built, and
-   * the pictures that the home screen waits for, such as the landscape of the first chapter.
+   * All tables, the UI packages from which the home screen is built, and the pictures that it waits for, such as the
+   * landscape of the first chapter.
    */
   game: {
     files: /^(bin_config\/(first|fight)?conf(ig)?\d*\.bin|bg\/mainui\.jpg)$/,
     packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"],
     lastFiles: /^(icon\/(equipitemframe\/colorbg0|skill\/(skill|coins))|map\/(1_\d|6_sky))\b/,
   },
-  /**
-   * Files that the home screen and the first windows show. This archive is downloaded while the home screen is being
-   * built.
-   */
+  /** What the home screen and the first windows show. Downloaded while the home screen is being built. */
   pictures: {
     files:
       /^(filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
     packages: ["Guide", "ItemTips", "Broadcast"],
   },
-  /** Files of the first chapter's fights. */
+  /** The first chapter's fights. */
   first: {
     files:
       /^(spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
   },
 };
 
-/** Returns the path under which the game loads a startup archive. */
 const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
@@ -58,7 +54,7 @@ export function packParcels(output: Output) {
   }
 }
 
-/** Returns the files of a UI package, except atlas pages that are loaded later. */
+/** Without atlas pages that are loaded later. */
 function filesOf(name: string, output: Output) {
   const file = `uikit_ver/${name}.bin`.toLowerCase();
   const content = output.read(file);

@@ -5,22 +5,19 @@ import { readFileSync } from "node:fs";
 const KEY_HEAD = Buffer.from("302e020100300506032b657004220420", "hex");
 
 /**
- * Returns the private key that signs patch scripts: from the PEM file named by the environment variable PATCH_KEY, or
- * the sandbox's. Keep a real key outside the repository.
+ * From the PEM file named by the environment variable PATCH_KEY, or the sandbox's. Keep a real key outside the
+ * repository.
  */
 export function patchKey(file = process.env.PATCH_KEY): KeyObject {
   return file ? createPrivateKey(readFileSync(file)) : sandboxKey();
 }
 
-/**
- * The sandbox's private key for signing patch scripts. It is derived from a public text, so it protects nothing, but
- * needs no setup.
- */
+/** Derived from a public text, so it protects nothing, but needs no setup. */
 function sandboxKey() {
   const seed = createHash("sha256").update("sandbox patches").digest();
   return createPrivateKey({ key: Buffer.concat([KEY_HEAD, seed]), format: "der", type: "pkcs8" });
 }
 
-/** The public key as 64 hex digits, as clients need it in `patchKey` of src/settings.ts. */
+/** 64 hex digits, as clients need them in `patchKey` of src/settings.ts. */
 export const publicKeyOf = (key: KeyObject) =>
   Buffer.from(createPublicKey(key).export({ format: "jwk" }).x ?? "", "base64url").toString("hex");

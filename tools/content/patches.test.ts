@@ -20,7 +20,7 @@ const write = (name: string, script: string) => writeFileSync(join(folder, "patc
 
 test("each bundle that can run a patch gets one", () => {
   for (const bundle of ["CorePackage", "LoginPackage", "GamePackage"]) write(`${bundle}.txt`, "var a = 1;");
-  // Adds temporary files of text editors, which aren't patch scripts.
+  // Temporary files of text editors aren't patch scripts.
   for (const draft of [".GamePackage.txt.swp", "GamePackage.txt~"]) write(draft, "var a = ");
   let bundles: string[] = [];
   expect(mistakesIn((mistakes) => (bundles = [...readPatches(folder, mistakes).keys()]))).toEqual([]);

@@ -11,21 +11,18 @@ import { didYouMean, Mistake, type MistakeCollector } from "./Mistake";
 import { patchKey, publicKeyOf } from "./patchSigningKey";
 import { filesBelow } from "./sources";
 
-/** Names of the client's code bundles that run a patch script when they start. */
+/** These bundles run a patch script when they start. */
 const PATCHED: BundleName[] = ["CorePackage", "LoginPackage", "GamePackage"];
-/** Matches temporary files and backups that text editors create. */
+/** Temporary files and backups of text editors. */
 const OF_EDITORS = /^\.|~$/;
 
-/**
- * Returns the files in a bundle's patch archive, "bin_config/<bundle>.bin": the script and its signature, which is
- * valid for this bundle only.
- */
+/** For the archive "bin_config/<bundle>.bin": the script and its signature, which is valid for this bundle only. */
 export function patchEntries(bundle: string, script: string, key = patchKey()): Record<string, Uint8Array> {
   const signature = sign(null, Buffer.from(`${bundle}\n${script}`), key);
   return { [bundle]: new Uint8Array(Buffer.from(script)), [`${bundle}.sig`]: new Uint8Array(signature) };
 }
 
-/** Reads the patch scripts, such as "patches/GamePackage.txt". Returns the contents of each bundle's patch archive. */
+/** Such as "patches/GamePackage.txt". Returns the contents of each bundle's patch archive. */
 export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();
@@ -38,7 +35,7 @@ export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   return patches;
 }
 
-/** Reads a patch script and throws if it is invalid. Clients would ignore it without any message to the publisher. */
+/** Throws if the script is invalid. Clients would ignore it without any message to the publisher. */
 function checkedPatch(file: string, bundle: string) {
   const refuse = (advice: string, line?: number): never => {
     throw new Mistake(file, line, advice);
@@ -46,8 +43,8 @@ function checkedPatch(file: string, bundle: string) {
   if (!PATCHED.includes(bundle as BundleName))
     refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${didYouMean(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
-  // `wrapPatchInClass` adds two lines before the script. Join them with the script's first line, so that line numbers
-  // in errors match the file.
+  // `wrapPatchInClass` adds two lines. Join them with the script's first line, so that line numbers in errors match the
+  // file.
   const code = wrapPatchInClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
     new lx.Parser({}, new lx.Lexer(code).getTokens());

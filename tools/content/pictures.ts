@@ -5,13 +5,13 @@ import type { Output } from "./Output";
 import type { CompressionQuality, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";
 
-/** Exports of a feature's `pictures.ts`: pictures for screens by name, and pictures for code by file path. */
+/** Exports of a feature's `pictures.ts`: for screens by name, for code by file path. */
 interface PictureSource {
   pictures?: Record<string, SvgPicture>;
   files?: Record<string, SvgPicture>;
 }
 
-/** Reads the definitions of all pictures: those of the features, and the shared ones. */
+/** Those of the features, and the shared ones. */
 export async function readPictures(sources: SourceFile[], mistakes: MistakeCollector) {
   const pictures = { ...shared };
   const files: Record<string, SvgPicture> = {};
@@ -30,7 +30,7 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
   return { pictures, files };
 }
 
-/** Adds pictures to the content that the client's code loads by file path. */
+/** Those that the client's code loads by file path. */
 export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => painter.paint(picture), painter, output);

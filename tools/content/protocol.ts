@@ -8,8 +8,8 @@ interface Field {
   isArray: boolean;
   type: string;
   /**
-   * For an array that is sent as a map: name of the field by which the elements are keyed. For a number with decimals:
-   * the number of decimals.
+   * For an array that is sent as a map: the field by which the elements are keyed. For a number with decimals: how many
+   * it has.
    */
   key?: string;
   line: number;
@@ -28,10 +28,7 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
-  /**
-   * Whether the message is a report of something that the player has earned. Reports are resent until the server has
-   * answered them.
-   */
+  /** It reports something that the player has earned. Reports are resent until the server has answered them. */
   isReport: boolean;
   request?: Field[];
   response?: Field[];
@@ -48,13 +45,13 @@ const PRIMITIVE_TYPES: Record<string, string> = {
 };
 
 /**
- * The build gives a number to each message that has none in its source. Each feature's numbers begin at a multiple of
- * `RANGE`, from `FIRST_RANGE` on.
+ * Messages without a number in the source get one. Each feature's begin at a multiple of `RANGE`, from `FIRST_RANGE`
+ * on.
  */
 const FIRST_RANGE = 1000;
 const RANGE = 100;
 
-/** The game's protocol: combines the messages of all features into one schema. */
+/** Combines the messages of all features into one schema. */
 export class Protocol {
   private readonly types = new Map<string, RecordType>();
   private readonly messages = new Map<string, Message>();
@@ -123,10 +120,7 @@ export class Protocol {
     expectNothing(end, code.length);
   }
 
-  /**
-   * Handles "+.Type" in a feature's protocol file, which adds fields to another feature's type, or to the request of
-   * its message.
-   */
+  /** "+.Type" adds fields to another feature's type, or to the request of its message. */
   private extend(name: string, { file, line }: Place, fields: Field[]) {
     const request = this.messages.get(name)?.request;
     const type = this.types.get(name) ?? (request && { fields: request });
@@ -185,7 +179,7 @@ export class Protocol {
     }
   }
 
-  /** Text of the protocol's schema, which client and server read. */
+  /** Client and server read this text. */
   get schema() {
     const fieldsOf = (fields: Field[]) =>
       fields
@@ -202,7 +196,6 @@ export class Protocol {
     return [...types, ...messages].join("\n");
   }
 
-  /** TypeScript declarations of the global interfaces `Requests`, `Reports`, `Pushes` and `Records`. */
   get declarations() {
     const shape = (fields: Field[]) =>
       `{ ${fields.map((field) => `${field.name}${field.isOptional ? "?" : ""}: ${this.typeOf(field)}`).join("; ")} }`;
@@ -235,7 +228,7 @@ export class Protocol {
   }
 
   private typeOf({ name, type, isArray, key }: Field): string {
-    // The id of a mail consists of arbitrary bytes, so it isn't a text in TypeScript.
+    // A mail's id consists of arbitrary bytes.
     const one = name === "mailId" ? "Uint8Array" : (PRIMITIVE_TYPES[type] ?? `Records["${type}"]`);
     if (!isArray) return one;
     if (key === undefined) return `${one}[]`;
@@ -268,7 +261,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/** Gives a tag to each field that has none in the protocol file: the number after the previous field's tag. */
+/** A field without a tag gets the number after the previous field's. */
 function assignTags(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {

@@ -1,12 +1,12 @@
-/** Length of a WebP file's header, in bytes. */
+/** Bytes. */
 const HEAD = 12;
 const PROFILE = "ICCP";
 const FEATURES = "VP8X";
 const HAS_PROFILE = 0x20;
 
 /**
- * Removes the colour profile from a WebP file. It isn't needed: it is the standard sRGB profile, which is also the
- * default. Canvases add it to every picture, where it would cost half a kilobyte, and time on each phone.
+ * It is the standard sRGB profile, which is also the default. Canvases add it to every picture, where it would cost
+ * half a kilobyte, and time on each phone.
  */
 export function withoutProfile(file: Uint8Array): Uint8Array {
   const chunks: Uint8Array[] = [];

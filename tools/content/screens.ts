@@ -9,8 +9,8 @@ import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
 
 /**
- * Reads the UI packages, which contain the game's screens. The files in a feature's folder "screens" form the package
- * with the feature's name; those in a subfolder form the package with the subfolder's name.
+ * The files in a feature's folder "screens" form the UI package with the feature's name; those in a subfolder form the
+ * package with the subfolder's name.
  */
 export function readScreens(
   sources: SourceFile[],
@@ -30,14 +30,14 @@ export function readScreens(
 }
 
 /**
- * Kinds of atlas pages. Pictures that are stretched have pages of higher quality, because stretching enlarges
- * compression errors. Pictures that aren't needed at the beginning of the game have pages that are loaded later.
+ * Stretched pictures have pages of higher quality, because stretching enlarges compression errors. Pictures that aren't
+ * needed at the beginning of the game have pages that are loaded later.
  */
 const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
   (["fine", "usual"] as const).map((compression) => ({ compression, isLater })),
 );
 
-/** Adds every UI package and its pictures to the content that clients download. */
+/** With their pictures. */
 export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, SvgPicture>,
@@ -77,10 +77,7 @@ export function packScreens(
   }
 }
 
-/**
- * TypeScript declaration of the global interface `Designs`: the class, named children, pages and transitions of each
- * component.
- */
+/** Declares the global interface `Designs`. */
 export function screenTypes(screens: ScreenSet) {
   const oneOf = (names: readonly string[]) =>
     names.map((name) => JSON.stringify(name)).join(" | ") || "never";

@@ -27,7 +27,7 @@ const ALONG = {
   spread: Justify.SpaceBetween,
 };
 
-/** Default space between neighbouring elements, in the game's units. */
+/** Between neighbouring elements, in the game's units. */
 const GAP = 16;
 
 export interface Rect {
@@ -37,7 +37,7 @@ export interface Rect {
   height: number;
 }
 
-/** The rectangle of a screen's element while the layout is computed. */
+/** An element's rectangle while the layout is computed. */
 export class Box {
   readonly node: Node = Yoga.Node.createWithConfig(config);
   isRow = false;
@@ -48,7 +48,6 @@ export class Box {
     parent?.node.insertChild(this.node, parent.node.getChildCount());
   }
 
-  /** Arranges the box's elements in a row or a column. */
   arrange(element: Element, isRow: boolean) {
     this.isRow = isRow;
     const align = element.choice("align", ["left", "center", "right", "stretch", "spread"]);
@@ -80,8 +79,8 @@ export class Box {
   }
 
   /**
-   * Creates the box of an element inside this box. The element becomes part of this box's row or column, unless it is
-   * attached to edges, centred, or fills the whole box.
+   * The element becomes part of this box's row or column, unless it is attached to edges, centred, or fills the whole
+   * box.
    */
   place(element: Element, natural: { width?: number; height?: number; stretch?: "width" }) {
     const center = element.choice("center", ["true", "x", "y"]);
@@ -154,10 +153,7 @@ export class Box {
     return box;
   }
 
-  /**
-   * Computes the layout of all elements. The outermost box gets this size; where it is undefined, it gets the size that
-   * its contents need.
-   */
+  /** The outermost box gets this size; where it is undefined, it gets the size that its contents need. */
   layOut(width?: number, height?: number) {
     this.node.setWidth(width);
     this.node.setHeight(height);

@@ -28,19 +28,19 @@ export interface ScreenFile {
 
 export interface BuiltPackage {
   data: PackageData;
-  /** Names of the pictures in the UI package's atlas. */
+  /** In the package's atlas. */
   pictures: string[];
 }
 
-/** All components of all UI packages. Each is compiled when it is first needed. */
+/** Each component is compiled when it is first needed. */
 export class ScreenSet {
   private readonly sources = new Map<string, Source>();
   private readonly inline = new Set<Element>();
-  /** For each picture, the UI packages that use it, and whether the packages' code refers to it by name. */
+  /** By picture: the UI packages that use it, and whether their code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   /**
-   * For each UI package, the pictures that are needed at the beginning of the game, and the XML element that lists
-   * them. A package without an entry needs all its pictures then.
+   * By UI package: the pictures that are needed at the beginning of the game, and the XML element that lists them. A
+   * package without an entry needs all its pictures then.
    */
   private readonly earlyPictures = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
@@ -50,7 +50,7 @@ export class ScreenSet {
     private readonly pictures: Record<string, SvgPicture>,
     private readonly texts: ReadonlyMap<string, string>,
     private readonly mistakes: MistakeCollector,
-    /** Pictures that aren't in an atlas but are files of their own, by path. */
+    /** Not in an atlas, but files of their own, by path. */
     private readonly paintings: Record<string, SvgPicture> = {},
   ) {
     this.pictureNames = Object.keys(pictures);
@@ -79,7 +79,6 @@ export class ScreenSet {
           );
   }
 
-  /** Returns the compiled UI packages. */
   packages(): Map<string, BuiltPackage> {
     const packages = new Map<string, BuiltPackage>();
     const packageOf = (name: string) => {
@@ -102,7 +101,7 @@ export class ScreenSet {
     return packages;
   }
 
-  /** Whether one of a UI package's pictures may be loaded after the game has begun. */
+  /** It may be loaded after the game has begun. */
   isForLater(picture: string, packageName: string) {
     return this.earlyPictures.get(packageName)?.names.has(picture) === false;
   }
@@ -111,10 +110,7 @@ export class ScreenSet {
     return shortHash(name, 6);
   }
 
-  /**
-   * Compiles the component with this address, such as "UIPublic/ItemCell". Without a package in the address, it belongs
-   * to `packageName`.
-   */
+  /** `address`: for example "UIPublic/ItemCell". Without a package, the component belongs to `packageName`. */
   compile(packageName: string, address: string): Compiled | undefined {
     const full = address.includes("/") ? address : `${packageName}/${address}`;
     const source = this.sources.get(full);
@@ -159,7 +155,6 @@ export class ScreenSet {
     );
   }
 
-  /** All compiled components of all UI packages, with their addresses. */
   get components() {
     return [...this.sources].flatMap(([address, { compiled }]) =>
       compiled ? [{ address, ...compiled }] : [],
@@ -178,12 +173,12 @@ export class ScreenSet {
     return text.replaceAll("\\n", "\n");
   }
 
-  /** Returns one of the pictures that UI packages can use, by its name or file path. */
+  /** By name or file path. */
   pictureOf(address?: string): SvgPicture | undefined {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
-  /** Returns the address under which a UI package can use a picture; undefined if no such picture exists. */
+  /** The address for a UI package; undefined if no such picture exists. */
   pictureIn(packageName: string, name: string) {
     const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);
@@ -219,8 +214,8 @@ export class ScreenSet {
   }
 
   /**
-   * Finds the pictures that a package uses. `<pictures names="…"/>` lists those that only code refers to. `<pictures
-   * first="…"/>` lists those needed at the beginning of the game; the package's other pictures are then loaded later.
+   * `<pictures names="…"/>` lists those that only code refers to. `<pictures first="…"/>` lists those needed at the
+   * beginning of the game; the package's other pictures are then loaded later.
    */
   private findPictures(element: Element, packageName: string) {
     if (element.name === "pictures") {
@@ -239,7 +234,7 @@ export class ScreenSet {
     for (const child of element.children) this.findPictures(child, packageName);
   }
 
-  /** Returns the pictures to which a list of names refers. In a name, `*` stands for any ending. */
+  /** In a name, `*` stands for any ending. */
   private picturesNamed(names: string, element: Element) {
     return names
       .trim()
