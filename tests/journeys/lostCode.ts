@@ -5,7 +5,7 @@ import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, type Page as ClientPage, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Makes Chromium remember failed imports until the page is reloaded, as most players' browsers do. */
+/** Chromium then remembers failed imports until the page is reloaded, as most players' browsers do. */
 const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFetch";
 
 type Answer = (response: ServerResponse) => unknown;
@@ -15,7 +15,7 @@ const ignore: Answer = () => {};
 const sendBroken: Answer = (response) =>
   response.writeHead(200, { "content-type": "text/javascript" }).end("throw new Error('broken')");
 
-/** End-to-end tests: the client starts although one request for its code was lost. */
+/** The client starts although one request for its code was lost. */
 export async function lostCode(context: JourneyContext) {
   context.flags.push(REMEMBERS_FAILURES);
   const losses = { index: refuse, CorePackage: refuse, ThreeLibs2: ignore, GamePackage: refuse };
@@ -46,7 +46,7 @@ export async function brokenCode(context: JourneyContext) {
   });
 }
 
-/** Opens the game in a new page. The first requests for a file of the client get these answers. */
+/** The first requests for a file of the client get these answers. */
 async function openWithFault(
   context: JourneyContext,
   file: string,

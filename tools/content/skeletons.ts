@@ -7,7 +7,7 @@ import { loadModule, SANDBOX, type SourceFile } from "./sources";
 
 type Skeletons = Record<string, () => Figure>;
 
-/** All skeletons by the path that the client uses, with the module that draws each. */
+/** Returns the module that draws each skeleton, by the path that the client uses. */
 export async function readSkeletons(sources: SourceFile[], mistakes: MistakeCollector) {
   const own = sources.filter(({ path }) => path === "skeletons.ts").map(({ file }) => file);
   const modules: Record<string, string> = {};
@@ -22,7 +22,6 @@ export async function readSkeletons(sources: SourceFile[], mistakes: MistakeColl
   return modules;
 }
 
-/** Creates the files of one skeleton: its data, atlas and picture. */
 export async function makeSkeleton(path: string, file: string) {
   const { skeletons }: { skeletons: Skeletons } = await import(/* @vite-ignore */ pathToFileURL(file).href);
   return skeletonOf(basename(path), skeletons[path]());

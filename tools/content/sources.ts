@@ -6,7 +6,7 @@ import { Mistake, type MistakeCollector } from "./Mistake";
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
 
-/** Returns all files in a folder and its subfolders. They are sorted, so that equal sources give equal content. */
+/** Sorted, so that equal sources give equal content. */
 export function filesBelow(folder: string) {
   return readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
@@ -16,7 +16,7 @@ export function filesBelow(folder: string) {
 
 const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
-/** Returns these files together with all modules of this project that they import, directly or indirectly. */
+/** Adds all modules of this project that the files import, directly or indirectly. */
 export function withImports(first: string[]) {
   const files = new Set(first);
   for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);
@@ -31,12 +31,12 @@ function importsOf(file: string) {
 }
 
 export interface SourceFile {
-  /** Name of the folder of the feature to which the source file belongs. */
+  /** The feature's folder. */
   feature: string;
   file: string;
-  /** Path of the source file within the feature's folder, always with "/". */
+  /** Within the feature's folder, always with "/". */
   path: string;
-  /** Name of the source file without its extension. */
+  /** Without the extension. */
   name: string;
   read(): string;
 }
@@ -56,15 +56,12 @@ export function findSources(sandbox: string): SourceFile[] {
 }
 
 /**
- * Matches the paths of the features' modules that the content build runs itself. A feature's other modules count as
- * sources only if one of these imports them.
+ * The features' modules that the content build runs itself. Other modules count as sources only if one of these imports
+ * them.
  */
 export const RUN_MODULES = /[\\/](tables[\\/].*|rows[\\/].*|pictures|skeletons)(?<!\.test)\.ts$/;
 
-/**
- * Imports one of the content's source modules and returns its exports. If it throws, that is reported like any other
- * error in a source.
- */
+/** An error while the module loads is reported like any other in a source. */
 export async function loadModule(file: string, mistakes: MistakeCollector): Promise<Record<string, unknown>> {
   try {
     return await import(/* @vite-ignore */ pathToFileURL(file).href);

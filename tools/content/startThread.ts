@@ -8,7 +8,7 @@ const reader = pathToFileURL(
     .replace(/cjs$/, "mjs"),
 );
 
-/** Runs a module in this folder on a new thread, after registering the TypeScript loader there. */
+/** The module is in this folder. The TypeScript loader is registered first. */
 export function startThread(module: string, workerData?: unknown) {
   const code = `import(${JSON.stringify(reader)}).then(({ register }) => {
     register();

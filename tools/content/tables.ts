@@ -7,7 +7,7 @@ import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from ".
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
-/** A design table as written in its source: with known columns, or as any map from key to value. */
+/** With known columns in `source`, or any map from key to value. */
 interface Table {
   name: string;
   file: string;
@@ -16,16 +16,16 @@ interface Table {
 }
 
 /**
- * Name of the table of files that the client preloads. For each guide of a new player it lists packages,
- * skeletons, pictures and sounds.
+ * Files that the client preloads. For each guide of a new player the table lists packages, skeletons, pictures and
+ * sounds.
  */
 export const PRELOADS = "PreloadAssetConfig";
 
-/** Values of the field `type` in a reward or price. */
+/** Values of `type` in a reward or price. */
 const MONEY = 2;
 const ITEM = 3;
 
-/** Reads all design tables. A file's default export is named after the file, other exports after themselves. */
+/** A file's default export is named after the file, other exports after themselves. */
 export async function readTables(sources: SourceFile[], mistakes: MistakeCollector): Promise<Table[]> {
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {
@@ -68,7 +68,7 @@ function checkTable(
   tables: Map<string, Table>,
   mistakes: MistakeCollector,
 ) {
-  // If a table's source creates rows in a loop, one mistake is in all of them. It is reported once.
+  // If a table's source creates rows in a loop, one mistake is in all of them.
   const found = new Map<string, string[]>();
   const addMistake = (key: string, advice: string, column?: string) => {
     const fault = column ? `, column ${column}: ${advice}` : `: ${advice}`;
@@ -99,7 +99,7 @@ function checkTable(
   }
 }
 
-/** Yields a value and, if it is an object or list, everything inside it. */
+/** The value itself and, if it is an object or list, everything inside it. */
 function* partsOf(value: unknown): Generator<unknown> {
   yield value;
   if (typeof value === "object" && value !== null)
@@ -114,7 +114,7 @@ function mistakeIn(value: unknown, tables: Map<string, Table>) {
     return codeMistake(value as Code, tables);
 }
 
-/** An amount of money or of an item in a reward or price. */
+/** In a reward or price. */
 interface Code {
   type: number;
   code: number;
@@ -129,8 +129,8 @@ function codeMistake({ type, code, amount }: Code, tables: Map<string, Table>) {
 }
 
 /**
- * Returns the lines of a table's source that seem to contain a row, for error messages. For rows that are created in a
- * loop there are none.
+ * Lines of the table's source that seem to contain the row, for error messages. For rows that are created in a loop
+ * there are none.
  */
 function linesOf(file: string, key: string, column?: string) {
   const word = `["']?${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`;
@@ -143,11 +143,11 @@ function linesOf(file: string, key: string, column?: string) {
   return places.length === 1 ? places : [];
 }
 
-/** Packs the tables into the archives that the client loads at the start. */
+/** Into the archives that the client loads at the start. */
 export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, output: Output) {
   const early: Record<string, Uint8Array> = {};
   const main = Array.from({ length: MAIN_ARCHIVES }, (): Record<string, Uint8Array> => ({}));
-  // A table's archive depends only on the table's name, so that a new table doesn't change the other archives.
+  // It depends only on the table's name, so that a new table doesn't change the other archives.
   const archiveOf = (name: string) =>
     main[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % MAIN_ARCHIVES];
   archiveOf("Desc")["Desc.json"] = packed(Object.fromEntries(texts));
@@ -164,7 +164,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
-  // The table of fights is the largest. It is split, so that the client can download the parts in parallel.
+  // The largest table is split, so that the client can download the parts in parallel.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(toColumns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_ARCHIVES);
@@ -174,10 +174,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     });
 }
 
-/**
- * Returns the table of files that the client preloads. The packages, skeletons, pictures and sounds of each guide
- * are replaced by the names of their files.
- */
+/** Replaces the packages, skeletons, pictures and sounds in the table `PRELOADS` by the names of their files. */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
     const files = output.filesOf(path);
@@ -200,7 +197,7 @@ function toColumns(rows: Record<string, Row>) {
   return { savekey: names, ...Object.fromEntries(lists) };
 }
 
-/** TypeScript declaration of the global interface `Tables`: the row type of each table, derived from its rows. */
+/** Declares the global interface `Tables`, with row types derived from the rows. */
 export function tableTypes(tables: Table[]) {
   const members = tables.map(({ name, content }) => `  ${name}: ${typeOf(Object.values(content))};`);
   return ["interface Tables {", ...members.sort(), "}", ""].join("\n");

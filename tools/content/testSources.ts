@@ -1,7 +1,7 @@
 import { MistakeCollector, Mistakes } from "./Mistake";
 import type { SourceFile } from "./sources";
 
-/** Creates source files for a test, from a map of "Feature/path" to content. */
+/** From a map of "Feature/path" to content. */
 export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
   Object.entries(files).map(([file, content]) => {
     const [feature, ...path] = file.split("/");
@@ -14,7 +14,7 @@ export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
     };
   });
 
-/** Runs `work`, and returns the messages of the errors that it has found in source files. */
+/** Messages of the errors that `work` has found in source files. */
 export function mistakesIn(work: (mistakes: MistakeCollector) => unknown): string[] {
   const mistakes = new MistakeCollector();
   try {

@@ -2,8 +2,8 @@ import { Mistake, type MistakeCollector, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 /**
- * Reads texts by key from files with lines such as `bag_full = 背包已满`. A line that begins with "#" is a comment; "\n" in
- * a text is a line break.
+ * By key, from lines such as `bag_full = 背包已满`. A line that begins with "#" is a comment; "
+ * " in a text is a line break.
  */
 export function readTexts(files: SourceFile[], mistakes: MistakeCollector): Map<string, string> {
   const texts = new Map<string, string>();
@@ -28,7 +28,7 @@ const fail = (file: string, line: number, advice: string): never => {
   throw new Mistake(file, line, advice);
 };
 
-/** TypeScript declarations of the global interfaces `Texts` and `LoginTexts`. */
+/** Declares the global interfaces `Texts` and `LoginTexts`. */
 export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<string, string>) {
   const members = (texts: ReadonlyMap<string, string>) =>
     [...texts].map(
@@ -46,7 +46,7 @@ export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<
   ].join("\n");
 }
 
-/** Reports code that fills a value into a text of the game, although that text has no placeholder. */
+/** Reports code that fills a value into a text without a placeholder. */
 export function checkPlaceholders(
   code: SourceCode[],
   texts: ReadonlyMap<string, string>,

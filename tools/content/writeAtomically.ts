@@ -2,10 +2,10 @@ import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from "node:f
 import { dirname } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
-/** Milliseconds between two attempts to write to a full disk. */
+/** Between two attempts to write to a full disk. */
 const RETRY_MS = 1000;
 
-/** Writes a file by renaming a temporary one, because a client or another build may read it at any time. */
+/** By renaming a temporary file, because a client or another build may read this one at any time. */
 export function writeAtomically(file: string, bytes: Uint8Array | string) {
   if (!existsSync(dirname(file))) mkdirSync(dirname(file), { recursive: true });
   const draft = `${file}.${process.pid}.draft`;
@@ -22,10 +22,7 @@ export const isDiskFull = (error: unknown) => (error as NodeJS.ErrnoException).c
 
 let hasWarnedOfFullDisk = false;
 
-/**
- * Repeats a file operation until the disk has room for it. The build uses this once the game can be played, so that a
- * full disk doesn't make the build fail.
- */
+/** The build uses this once the game can be played, so that a full disk doesn't make it fail. */
 export async function retryWhileDiskFull<Result>(write: () => Result | Promise<Result>): Promise<Result> {
   for (;;)
     try {

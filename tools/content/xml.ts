@@ -1,10 +1,7 @@
 import { SaxesParser } from "saxes";
 import { didYouMean, Mistake } from "./Mistake";
 
-/**
- * An XML element in a source file. Its attributes are read by type; an attribute that was never read is reported as an
- * error.
- */
+/** Attributes are read by type; one that was never read is reported as an error. */
 export class Element {
   readonly children: Element[] = [];
   private readonly unread: Set<string>;
@@ -33,7 +30,7 @@ export class Element {
     return this.numbers(name, 1)?.[0];
   }
 
-  /** Reads an attribute that consists of numbers separated by spaces. A single number is repeated `count` times. */
+  /** Numbers separated by spaces. A single one is repeated `count` times. */
   numbers(name: string, count: number): number[] | undefined {
     const text = this.text(name);
     if (text === undefined) return;
@@ -57,7 +54,7 @@ export class Element {
     return text;
   }
 
-  /** Called when all allowed attributes of the element have been read. Reports the others as errors. */
+  /** Called when all allowed attributes have been read. Reports the others as errors. */
   finish() {
     for (const name of this.unread)
       this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.allowed)}`);

@@ -19,14 +19,14 @@ import type { ScreenSet } from "./ScreenSet";
 import { measureText, readColor, readText } from "./text";
 import { readTransition } from "./transitions";
 
-/** A compiled component of the UI: its data for the UI kit, and what other screens and the type declarations need. */
+/** Data for the UI kit, and what other screens and the type declarations need. */
 export interface Compiled {
   data: ComponentData;
   /** Area for elements that are placed inside the component, as distances from its left, top, right and bottom edge. */
   content?: number[];
   /** With "width", the component is as wide as the column that contains it. */
   stretch?: "width";
-  /** TypeScript types of the component's named elements, by name. */
+  /** TypeScript types of the named elements. */
   classes: Record<string, string>;
 }
 
@@ -52,32 +52,32 @@ export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   component: "UIComponent",
 };
 
-/** Number of units by which a component is enlarged, to find out which of its elements move or grow with it. */
+/** A component is enlarged by this, to find out which of its elements move or grow with it. */
 const GROWTH = 400;
 
-/** An element of a component, whose position is known only after the layout. */
+/** Its position is known only after the layout. */
 interface Placed {
   box: Box;
   child: ChildData;
-  /** Whether the element moves when a text before it in the same row grows. */
+  /** The element moves when a text before it in the same row grows. */
   isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
 
-/** Where the compiler places the next element of a component: in which box and group, and after which text. */
+/** Where the next element goes: in which box and group, and after which text. */
 interface Surroundings {
   box: Box;
   group?: number;
-  /** Name of an earlier text in the same row. When that text grows, the following elements move. */
+  /** An earlier text in the same row. When it grows, the following elements move. */
   after?: string;
 }
 
-/** Compiles the XML of a component into data for the UI kit. */
+/** Compiles a component's XML into data for the UI kit. */
 export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
-  /** Whether the component has a size of its own. Otherwise it fills the place where it is used. */
+  /** The component has a size of its own. Otherwise it fills the place where it is used. */
   private isSized = true;
 
   constructor(
@@ -134,8 +134,7 @@ export class ComponentCompiler {
   private ownSize() {
     const { element } = this;
     const [width, height] = element.numbers("size", 2) ?? [element.text("width"), element.text("height")];
-    // A width or height such as "fill" depends on where the component is used, so the component has no known size of
-    // its own.
+    // A width or height such as "fill" depends on where the component is used.
     const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
     return [known(width), known(height)];
   }
@@ -278,8 +277,8 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!hasContents) return;
-    // If an element that uses a component contains further elements, these are arranged in the component's free area.
-    // In the UI kit they are siblings of the component, in front of it.
+    // These elements are arranged in the used component's free area. In the UI kit they are its siblings, in front of
+    // it.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });
@@ -296,7 +295,7 @@ export class ComponentCompiler {
     );
   }
 
-  /** Compiles a component that is defined inside another component, at the place where it is used. */
+  /** For a component that is defined inside another one, at the place where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }
@@ -389,7 +388,7 @@ export class ComponentCompiler {
     };
   }
 
-  /** Creates the box of an element, and adds the element to the component. */
+  /** Creates the element's box, and adds the element to the component. */
   private put(
     element: Element,
     child: ChildData,
@@ -422,10 +421,7 @@ export class ComponentCompiler {
     return box;
   }
 
-  /**
-   * Reports a picture in a frame with other proportions, because it would look distorted. Only soft shapes such as mist
-   * and shadows may be stretched.
-   */
+  /** The picture would look distorted. Only soft shapes such as mist and shadows may be stretched. */
   private checkProportions(element: Element, { width, height }: Rect) {
     const { mayStretch, keeps } = element.attributes;
     if (mayStretch === "true" || keeps || !this.isSized) return;
@@ -455,7 +451,7 @@ export class ComponentCompiler {
     this.placed.push({ box, child, finish, isPushed: !follows && after !== undefined });
   }
 
-  /** Reads an element's attribute `visible`, such as `visible="false"` or `visible="state:open,locked"`. */
+  /** Such as `visible="false"` or `visible="state:open,locked"`. */
   private visibility(element: Element) {
     const text = element.attributes.visible;
     if (text === undefined || text === "true" || text === "false")
@@ -488,7 +484,7 @@ export class ComponentCompiler {
     return text === undefined ? undefined : this.screens.textOf(element, text);
   };
 
-  /** Returns the address of an element's picture in the form that the UI kit's loaders and icons need. */
+  /** Returns a picture's address in the form that the UI kit's loaders and icons need. */
   private readonly icon = (element: Element, attribute: string) => {
     const name = element.text(attribute);
     if (name === undefined || name === "") return name;
@@ -500,7 +496,7 @@ export class ComponentCompiler {
   }
 }
 
-/** Names of XML elements inside a component that aren't displayed objects. */
+/** XML elements that aren't displayed objects. */
 const NOT_SHOWN = new Set(["controller", "transition", "when", "item"]);
 
 const READERS: Record<
@@ -525,7 +521,7 @@ const READERS: Record<
   list: ComponentCompiler.prototype.readList,
 };
 
-/** Returns the size at which a list shows this number of items. Some layouts fill the width instead. */
+/** Some layouts fill the width instead. */
 function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0, 0], perLine }: ListData) {
   const across = Math.max(1, perLine ?? 1);
   const [columns, rows] =
@@ -545,8 +541,7 @@ function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0
 }
 
 /**
- * Completes an element of a component after the layout: sets its position, its gears (changes on certain pages), and
- * how it reacts when the component is resized.
+ * Sets the element's position, its gears (changes on certain pages), and how it reacts when the component is resized.
  */
 function finishChild(
   { child, finish, isPushed }: Placed,
@@ -565,9 +560,8 @@ function finishChild(
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // How the element reacts when its component grows. A group doesn't react, because its members do, and would move
-  // twice. An element that is attached to another one doesn't react either, because it moves with that one. An element
-  // that a text in its row pushes aside reacts only vertically.
+  // A group doesn't react when the component grows, because its members do, and would move twice. An element that is
+  // attached to another one moves with that one. An element that a text in its row pushes aside reacts only vertically.
   const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;
   const follows = child.type === "group" || (child.relations && !isPushed) ? [] : relationsOf(ofWhole);
   const relations = [...(child.relations ?? []), ...follows];

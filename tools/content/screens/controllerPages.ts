@@ -6,7 +6,7 @@ import { readColor } from "./text";
 
 type ValueGear = Extract<GearData, { values: unknown }>;
 
-/** Parses an attribute such as `state:open,locked` into the name of a controller and the names of its pages. */
+/** Parses an attribute such as `state:open,locked`. */
 export function readPages(element: Element, attribute: string, controllers: ControllerData[]) {
   const text = element.text(attribute);
   if (text === undefined) return [];
@@ -27,16 +27,13 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
-/**
- * Reads the attribute `pages` of an element that uses a component: the page that each of the component's controllers
- * shows at first.
- */
+/** The attribute `pages` says which page each of a used component's controllers shows at first. */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
   return all.length > 0 ? Object.fromEntries(all) : undefined;
 }
 
-/** Finds a controller's page by its name or its number. */
+/** By name or number. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
   if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];
@@ -45,7 +42,6 @@ function pageOf(element: Element, controller: ControllerData, page: string) {
   );
 }
 
-/** Reads an element's attributes for its appearance, such as opacity and rotation. */
 function lookOf(element: Element) {
   const look = {
     alpha: element.number("alpha"),
@@ -56,17 +52,14 @@ function lookOf(element: Element) {
   return Object.fromEntries(Object.entries(look).filter(([, value]) => value !== undefined));
 }
 
-/**
- * Reads how an element changes on certain pages of a controller, for example: <when state="locked" text="未开启"
- * color="bad"/>
- */
+/** How an element changes on certain pages, for example: <when state="locked" text="未开启" color="bad"/> */
 export function readWhens(
   element: Element,
   controllers: ControllerData[],
   text: (element: Element, attribute: string) => string | undefined,
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
-  // If no page of a controller sets `touchable`, the client's code decides whether the object can be touched.
+  // Otherwise the client's code decides whether the object can be touched.
   const setsTouchable = element.children.some(
     ({ name, attributes }) => name === "when" && attributes.touchable,
   );
@@ -105,10 +98,7 @@ export function readWhens(
       };
     });
 
-  /**
-   * Returns a UI object's gears, which change its properties on certain pages of a controller. `rect` and `base` are
-   * its position and its appearance on all other pages.
-   */
+  /** `rect` and `base` are the object's position and appearance on all other pages. */
   return (rect: Rect, base: { text?: string; color?: string; fontSize?: number; icon?: string }) => {
     const gears: ValueGear[] = [];
     const gearFor = (

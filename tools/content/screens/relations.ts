@@ -2,8 +2,8 @@ import type { RelationData } from "../../../src/uikit/packageFormat";
 import type { Rect } from "./Box";
 
 /**
- * How an element reacts when the component that contains it grows: by which share of the growth it is moved (x, y) and
- * enlarged (width, height).
+ * How an element reacts when its component grows: by which share of the growth it is moved (x, y) and enlarged (width,
+ * height).
  */
 export interface Growth {
   x: number;
@@ -13,8 +13,7 @@ export interface Growth {
 }
 
 /**
- * Finds out how an element reacts when its component grows. Compares the layout as designed with two others, in which
- * the component is wider by `wider` or higher by `higher`.
+ * Compares the layout as designed with two others, in which the component is wider by `wider` or higher by `higher`.
  */
 export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
   const share = (grown: number, before: number, by: number) =>
@@ -27,7 +26,7 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
   };
 }
 
-/** Converts how an element moves and grows with its component into the relations that the UI kit needs. */
+/** For the UI kit. */
 export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),

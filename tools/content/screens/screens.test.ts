@@ -87,8 +87,7 @@ test("children of a frame are laid out in its free area, and the frame grows wit
         </row>
       </use>
     </component>`);
-  // The frame's height of 376 is the sum of 60 above the content, 200 for the element "first", a gap of 16, 80 for the
-  // buttons, and 20 below.
+  // 376 is the sum of 60 above the content, 200 for the element "first", a gap of 16, 80 for the buttons, and 20 below.
   expect(child("frame")).toMatchObject({ size: [600, 376], title: "背包", xy: [60, 452] });
   expect(child("first").xy).toEqual([310, 512]);
   expect([child("btn_sell").xy, child("btn_use").xy]).toEqual([

@@ -14,7 +14,7 @@ import type { Box } from "./Box";
 
 const context = createCanvas(1, 1).getContext("2d");
 
-/** Reads how a text on a screen looks: its style, overridden by the element's own attributes. */
+/** The element's own attributes override its style. */
 export function readText(element: Element, text: string, outer: Box): TextData {
   const style: TextStyle = { size: 22, color: colors.ink, align: alignOf(element, outer) };
   for (const name of element.text("style")?.split(/\s+/) ?? [])
@@ -45,8 +45,8 @@ export function readText(element: Element, text: string, outer: Box): TextData {
 }
 
 /**
- * Returns the background to which a text's colours are adjusted. Returns undefined if the colours must stay as
- * they are: with `on="any"`, or if the text has different backgrounds on different pages.
+ * The background to which the text's colours are adjusted; undefined if the colours must stay as they are: with
+ * `on="any"`, or if the text has different backgrounds on different pages.
  */
 function backgroundOf(element: Element, style: TextStyle) {
   const explicit = element.choice("on", ["paper", "dark", "any"]);
@@ -57,10 +57,7 @@ function backgroundOf(element: Element, style: TextStyle) {
   return changes ? undefined : textBackgrounds[background];
 }
 
-/**
- * Returns how a text is aligned by default: towards the edge or centre to which it is attached, otherwise like the
- * other elements of its column.
- */
+/** Towards the edge or centre to which the text is attached, otherwise like the other elements of its column. */
 function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   if (name === "input") return "left";
   if (attributes.center === "true" || attributes.center === "x") return "center";
@@ -70,8 +67,8 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
 }
 
 /**
- * Returns how a text's element adapts to its content. Without a width in the design it grows in both directions,
- * with only a width it grows in height. If both sizes are set, the text shrinks instead.
+ * Without a width in the design the text grows in both directions, with only a width it grows in height. If both sizes
+ * are set, it shrinks instead.
  */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
@@ -96,7 +93,7 @@ export function readColor(element: Element, attribute: string) {
 
 const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
-/** Returns the size of a text whose lines may have this width. */
+/** `width`: of a line. */
 export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;

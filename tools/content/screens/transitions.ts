@@ -11,10 +11,7 @@ const number = (defaultValue: number) => (element: Element, attribute: string) =
   element.number(attribute) ?? (attribute === "to" ? defaultValue : undefined);
 const text = (element: Element, attribute: string) => element.text(attribute);
 
-/**
- * Steps of which an animation of a component can consist, by the name of the XML element. A movement without `to="…"`
- * ends at the object's designed position.
- */
+/** By the name of the XML element. A movement without `to="…"` ends at the object's designed position. */
 const STEPS: Record<
   string,
   { action: StepData["action"]; value: (element: Element, attribute: string) => unknown }
@@ -36,10 +33,7 @@ const STEPS: Record<
   page: { action: "page", value: (element, attribute) => element.text(attribute)?.split(":") },
 };
 
-/**
- * Reads an animation of a component. Times are in ms. For example:
- * <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition>
- */
+/** Times are in ms. For example: <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition> */
 export function readTransition(element: Element, children: ChildData[]): TransitionData {
   const plays = element.text("plays");
   const times = plays === undefined ? undefined : plays === "forever" ? -1 : Number(plays);
