@@ -3,7 +3,6 @@ import { PathConfiger, playCelebration, windowOf } from "#game";
 
 const MIN_OPEN_SECONDS = 3;
 
-/** Shows the player's new rank tier (dan). */
 export abstract class RankTierRevealWindow extends windowOf("Arena/ArenaTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   private left = MIN_OPEN_SECONDS;

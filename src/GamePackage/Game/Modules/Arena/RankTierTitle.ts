@@ -1,6 +1,6 @@
 import { binderOf, PathConfiger } from "#game";
 
-/** Icon and name. Used by all arenas. */
+/** Used by all arenas. */
 export class RankTierTitle extends binderOf(
   "Arena/DanTitle",
   "Arena/DanTitleBanner",

@@ -3,7 +3,6 @@ import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver
 
 const STRONG = { player: "everything" } as const;
 
-/** Modes of the test command "Arena". */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
 const inTheFifthDan = async (client: ClientDriver) => {

@@ -139,7 +139,6 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     Scheduler.unschedule(this.pending);
   }
 
-  /** Loads one of the chapter's two fights. */
   private load(level: FightLevel) {
     const { ChapterModel } = ModelManager;
     this.fightLevel = level;

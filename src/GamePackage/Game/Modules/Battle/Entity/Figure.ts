@@ -148,7 +148,6 @@ export class Figure {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
 
-  /** Plays the attack animation once, then the standing one. */
   strike(haste: number) {
     const { body } = this;
     body?.setAnimationSpeed(haste * this.speed);

@@ -257,7 +257,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil.battleTimerMgr.resume();
   }
 
-  /** Restores all heroes' hit points. */
   recoveryStatus(resetsPanel = true) {
     for (const hero of this.battleUtil.allHeroes) hero.initHp();
     if (resetsPanel) this.resetSkillPanel(true);

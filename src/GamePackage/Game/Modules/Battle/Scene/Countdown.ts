@@ -3,7 +3,6 @@ import { BattleCampType } from "../Const/enums";
 import type { StepListener } from "../Manager/BattleTimerManager";
 import type { BattleScene } from "./BattleScene";
 
-/** Of a fight's time limit. */
 export class Countdown {
   /** In battle seconds. */
   private left = 0;

@@ -7,7 +7,6 @@ declare global {
   }
 }
 
-/** Portrait and name. */
 export class CareerItem extends binderOf("Career/careerRole") {
   setData(career: Career, onSelect?: (career: Career) => void) {
     this.show(career.name, career.icon, careerTypePage(career));

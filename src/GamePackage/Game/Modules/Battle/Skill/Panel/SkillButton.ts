@@ -5,7 +5,6 @@ import type { HeroSkillState, SkillPhase } from "./HeroSkillState";
 
 type State = "locked" | "empty" | SkillPhase;
 
-/** Shows a skill and its cooldown. */
 export class SkillButton {
   skill?: SkillRow;
   level = 1;
