@@ -95,9 +95,8 @@ class Servers implements SteppedServers {
   }
 
   /**
-   * Resolves when all packets and requests sent so far have arrived. Client and servers run in this process and
-   * exchange packets by promises only, so it is enough to let the pending promises run. `isHurried` uses a cheaper way
-   * to wait.
+   * Client and servers run in this process and exchange packets by promises only, so it is enough to let the pending
+   * promises run. `isHurried` uses a cheaper way to wait.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {

@@ -356,7 +356,7 @@ export class ClientDriver {
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
   }
 
-  /** To its end. Something must have requested the video. */
+  /** To its end. Waits until the video has opened. */
   async watchVideo() {
     await this.viewOf("AdView");
     await this.wait(VIDEO_SECONDS);

@@ -58,7 +58,7 @@ export class Finger {
     return this.client.wait(seconds);
   }
 
-  /** undefined if the element isn't visible. */
+  /** Undefined if the element isn't visible. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root ? findByPath(root, path, true) : undefined;

@@ -49,7 +49,7 @@ export class MistakeCollector {
       this.mistakes.set(mistake.message, mistake);
   }
 
-  /** undefined if there are none. */
+  /** Undefined if there are none. */
   get all() {
     return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
   }

@@ -140,7 +140,7 @@ export class Output {
     return name;
   }
 
-  /** Also removes outdated files. Returns the paths of those whose content has changed. */
+  /** Also removes outdated files. Returns the paths of the files whose content has changed. */
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));

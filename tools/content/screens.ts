@@ -37,7 +37,6 @@ const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
   (["fine", "usual"] as const).map((compression) => ({ compression, isLater })),
 );
 
-/** With their pictures. */
 export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, SvgPicture>,

@@ -7,7 +7,6 @@ declare global {
   }
 }
 
-/** Forwards events of the engine to the game's event bus. */
 export class EngineExtends {
   static addExtend() {
     Picture.onLost = (path) => Dispatcher.dispatchEvent("Frame_Texture_error", path);

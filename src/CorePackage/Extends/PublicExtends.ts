@@ -1,7 +1,7 @@
 import { publish } from "#engine";
 import { TableUtil } from "../Utils/TableUtil";
 
-/** Global functions for patch scripts. */
+/** For patch scripts. */
 const globalFunctions = {
   print() {},
   printTable() {},

@@ -206,7 +206,7 @@ export class SpineObj extends Node {
     this.skeleton.timeScale = speed;
   }
 
-  /** null if it doesn't exist, or the skeleton isn't loaded yet. */
+  /** Null if it doesn't exist, or the skeleton isn't loaded yet. */
   findAnimation(name: string) {
     return this.skeleton.findAnimation(name);
   }
@@ -236,7 +236,7 @@ export class SpineObj extends Node {
     this.skeleton.setToSetupPose();
   }
 
-  /** Called at the end of each pass, also when the animation loops. */
+  /** The listener is called at the end of each pass, also when the animation loops. */
   setCompleteListener(listener?: (animation: string) => void) {
     this.onComplete = listener;
   }
@@ -246,7 +246,7 @@ export class SpineObj extends Node {
     return this.onComplete;
   }
 
-  /** Called for events of the animations, such as the moment a blow lands. */
+  /** The listener gets events of the animations, such as the moment a blow lands. */
   setEventListener(listener?: (animation: string, event: SkeletonEvent) => void) {
     this.onEvent = listener;
   }

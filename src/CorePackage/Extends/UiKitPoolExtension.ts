@@ -75,7 +75,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** undefined if there is none: then the UI kit builds a new one. */
+  /** Undefined if no copy is left: then the UI kit builds a new one. */
   static take({ name }: PackageItem) {
     const prebuilt = UiKitPoolExtension.poolExtension[name];
     const copy = UiKitPoolExtension.isBuilding ? undefined : prebuilt?.pool.pop();

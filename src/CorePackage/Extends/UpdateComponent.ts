@@ -1,6 +1,5 @@
 import { Component, registerComponent } from "#engine";
 
-/** Calls a list of named functions in every frame. */
 export class UpdateComponent extends Component {
   updateTable: Record<string, (dt: number) => void> = {};
 

@@ -22,7 +22,7 @@ export class BaseModel {
     Dispatcher.addEventListener(to, handler, this);
   }
 
-  /** Its keys are the names of methods that look like event handlers, but aren't. */
+  /** See `BoundOwner`. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

@@ -34,7 +34,7 @@ export class Controller {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Its keys are the names of methods that look like event handlers, but aren't. */
+  /** See `BoundOwner`. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

@@ -39,7 +39,7 @@ export type EventArgsOf<Name extends string> = string extends Name
 interface Listener {
   key: string;
   owner: EventOwner;
-  /** undefined once the listener is removed. A running dispatch must check this. */
+  /** Undefined once the listener is removed. A running dispatch must check this. */
   handler?: EventHandler;
 }
 

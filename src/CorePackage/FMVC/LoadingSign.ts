@@ -2,8 +2,7 @@ import type { UIComponent } from "#uikit";
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** Seconds. */
-const SHOW_DELAY = 0.2;
+const DELAY_SECONDS = 0.2;
 
 /** Shows a loading sign if a screen, or the reply to a request, takes long. */
 export class LoadingSign {
@@ -17,7 +16,7 @@ export class LoadingSign {
     return this.awaited.size > 0;
   }
 
-  expect(something: object, delay = SHOW_DELAY) {
+  expect(something: object, delay = DELAY_SECONDS) {
     if (this.awaited.has(something)) return;
     this.awaited.set(
       something,

@@ -4,7 +4,7 @@ import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 /** Without a touch. */
 const IDLE_SECONDS = 300;
 
-/** Starts power saving when the player hasn't touched the screen for a while. Only on mobile devices. */
+/** Only on mobile devices. */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;

@@ -4,7 +4,7 @@ import { SpineObj } from "../Extends/SpineObj";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 
-/** Seconds, even if the connection is still lost. */
+/** Seconds. The cover then disappears even if the connection is still lost. */
 const HIDE_AFTER = 40;
 
 /** Covers the game while the connection to the server is lost. */

@@ -150,7 +150,7 @@ export class View extends Component {
   _initUI() {}
   _initBg(_className: string) {}
   _loadBigImg() {}
-  /** Its keys are the names of methods that look like event handlers, but aren't. */
+  /** See `BoundOwner`. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }
@@ -193,7 +193,7 @@ export class View extends Component {
     const isLoaded = !!UIPackage.getByName(this._packName);
     if (isLoaded && !this.isLarge && this.hasBackground && !this.pendingReplies) return this.packageLoaded();
     if (this.isOpenedByPlayer) ViewManager.loadingSign.expect(this);
-    // At the same time as the UI package.
+    // Load it at the same time as the UI package.
     this.loadBackground();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
@@ -335,7 +335,7 @@ export class View extends Component {
 
   private built() {
     const root = this.view;
-    // The screen has closed itself while it was being built.
+    // The screen may have closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
     const runCallback = (callback: () => void) =>
@@ -454,7 +454,7 @@ export class View extends Component {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** Covers this view when added to it. undefined if the client runs without a renderer. @published */
+  /** Covers this view when added to it. Undefined if the client runs without a renderer. @published */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();

@@ -569,7 +569,7 @@ export class ViewManager {
 
 const frontWindow = () => ViewManager.getAllLayerTopWindow().get(LayerDepth.Window);
 
-/** undefined if the screen has no music of its own. */
+/** Undefined if the screen has no music of its own. */
 function musicOf(name: string): string | number | undefined {
   return ConfigManager.isLoadComplete ? ConfigManager.get("t_Bgm")?.[name]?.music : undefined;
 }

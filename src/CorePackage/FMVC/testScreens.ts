@@ -19,7 +19,6 @@ export function addPackage(name: string, items: Record<string, ComponentData>) {
   UIPackage.add({ id: name.padEnd(8, "_").slice(0, 8), name, pages: [], items }, []);
 }
 
-/** Starts the UI framework. */
 export function startScreens(width = 720, height = 1280) {
   const stage = new Stage();
   stage.fit(width, height);

@@ -55,7 +55,7 @@ export class ConfigManager {
       });
   }
 
-  /** undefined if no archive loaded so far contains the table. */
+  /** Undefined if no archive loaded so far contains the table. */
   static get(name: string): any {
     const { tables } = ConfigManager;
     const known = tables.get(name);

@@ -33,7 +33,7 @@ interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** undefined while the player has turned music off, or down to 0. */
+  /** Undefined while the player has turned music off, or down to 0. */
   sound?: SoundPlayback;
 }
 

@@ -13,8 +13,7 @@ const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "Bat
 /** For screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
-/** Seconds. */
-const RETRY_AFTER = 2;
+const RETRY_SECONDS = 2;
 
 /** Loads the UI packages that are always needed, and removes others after a while without use. */
 export class UIPackageManager {
@@ -95,7 +94,7 @@ export class UIPackageManager {
     UIPackageManager.permanentPaths.add(path);
     if (!AssetUtil.getFileMd5(`${path}.bin`)) return onLoaded();
     UiKitUtil.loadPackage(path, (error) => {
-      if (error) later(RETRY_AFTER, () => UIPackageManager.loadPermanently(name, onLoaded));
+      if (error) later(RETRY_SECONDS, () => UIPackageManager.loadPermanently(name, onLoaded));
       else onLoaded();
     });
   }

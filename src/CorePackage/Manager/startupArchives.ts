@@ -19,7 +19,7 @@ export function isMostlyOnDevice(path: string) {
 }
 
 /**
- * The parcel's address before an update: the browser may still have it in its cache. undefined if there is none, or if
+ * The parcel's address before an update: the browser may still have it in its cache. Undefined if there is none, or if
  * the device caches the files individually.
  */
 export function earlierAddress(path: string) {

@@ -11,7 +11,7 @@ export class AssetUtil {
   static parcels: ReadonlyMap<string, string> | undefined;
   /** The addresses on the content server begin with this. */
   static serverAddress = "";
-  /** Names of files that are part of the installed app. */
+  /** File names, not paths. */
   static filesInApp: ReadonlySet<string> = new Set();
   /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
   static language = "CN";
@@ -33,7 +33,7 @@ export class AssetUtil {
     return name && server + name;
   }
 
-  /** undefined if no parcel contains the file. */
+  /** Undefined if no parcel contains the file. */
   static parcelOf(address: string) {
     const { parcels, serverAddress } = AssetUtil;
     return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;

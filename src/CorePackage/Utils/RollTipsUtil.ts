@@ -13,8 +13,7 @@ const STEP = 70;
  */
 const BELOW_MIDDLE = 30;
 const BOTTOM_MARGIN = 42;
-/** Seconds. */
-const TIME = { rise: 0.5, stay: 1, fade: 1 };
+const SECONDS = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {
   view: RollTipsView;
@@ -104,15 +103,15 @@ function rise(tip: Tip, root: UIComponent, place: number) {
   const y = -STEP * (place + 1);
   tip.move?.stop();
   tip.move = tween(root)
-    .to(((root.y - y) / STEP) * TIME.rise, { y })
+    .to(((root.y - y) / STEP) * SECONDS.rise, { y })
     .start();
   if (tip.isLeaving) return;
   tip.isLeaving = place > 0;
   tip.leave?.stop();
   tip.leave = tween(root)
-    .delay(place > 0 ? TIME.stay : TIME.rise + TIME.stay)
+    .delay(place > 0 ? SECONDS.stay : SECONDS.rise + SECONDS.stay)
     .call(() => (tip.isLeaving = true))
-    .to(TIME.fade, { alpha: 0 })
+    .to(SECONDS.fade, { alpha: 0 })
     .call(() => RollTipsUtil.close(tip.view._viewName))
     .start();
 }

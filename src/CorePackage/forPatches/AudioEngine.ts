@@ -8,7 +8,7 @@ interface Playback {
   volume: number;
   /** Seconds at which the sound continues after a pause. */
   from: number;
-  /** undefined while the sound is paused. */
+  /** Undefined while the sound is paused. */
   voice?: Voice;
   onEnd?(): void;
 }

@@ -25,7 +25,7 @@ export interface GameModels {
   BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
   ChapterModel: { ChapterId: number };
-  /** undefined until the game has started. */
+  /** Undefined until the game has started. */
   GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 

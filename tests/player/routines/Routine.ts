@@ -25,7 +25,7 @@ export const hasRedDot =
   () =>
     keys.some((key) => RedManager.getTips(key));
 
-/** undefined if the main task is of another kind, or finished. */
+/** Undefined if the main task is of another kind, or finished. */
 export function taskOf(kind: keyof typeof RecordType) {
   const { task, isFinished } = ModelManager.MainTaskModel;
   return task?.recordType === RecordType[kind] && !isFinished ? task : undefined;

@@ -30,7 +30,7 @@ const MAX_BLOWS = 400;
 const HOLD_LEVELS = 50;
 
 /**
- * The attribute that the main task asks for, or the one with the best value for money. undefined while gold is needed
+ * The attribute that the main task asks for, or the one with the best value for money. Undefined while gold is needed
  * for a task to upgrade the furnace.
  */
 function nextTraining() {

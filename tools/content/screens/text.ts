@@ -93,7 +93,7 @@ export function readColor(element: Element, attribute: string) {
 
 const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
-/** `width`: of a line. */
+/** `width`: maximum of a line. */
 export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;
