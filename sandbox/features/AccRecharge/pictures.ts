@@ -37,7 +37,7 @@ const stair = () =>
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** A beam of light that marks the next step of the reward stairs. */
+  /** Marks the next step. */
   stairLight: sharpPicture(100, 110, () =>
     [
       gradientShape("M12 100L0 4H100L88 100Z", { 0: "#FFE48A/0", 60: "#FFDC6E/30", 100: "#FFD04A/75" }),

@@ -15,7 +15,7 @@ test("vouchers and coupons count as money spent once, and unclaimed rewards for 
     forceBeginning(player, "NewAccRecharge");
     grant(player, [moneyAmount("Coupon", 6), itemAmount(ITEM_CODE.voucher, 6)], "Test_Panel");
   });
-  // Buying coupons doesn't count as spending money; using them does.
+  // Buying coupons doesn't count as spending; using them does.
   hero.request("Test_Cmd", {
     type: TestType.Recharge,
     value1: ActivityType.CouponShop,

@@ -21,11 +21,11 @@ const spendingState = storedState("AccRecharge", () => ({
   accRewardIds: [] as number[],
   rechargeDays: 0,
   dayRewardIds: [] as number[],
-  /** Number of the last day that was counted as a day with a purchase. */
+  /** Day number of the last purchase. */
   lastDay: 0,
 }));
 
-/** Substitutes for money that count as spending. Each is worth one yuan. */
+/** Count as spending, one yuan each. */
 const COUNTED: (number | undefined)[] = [ITEM_CODE.voucher, MoneyType.Coupon];
 
 function count(player: Player, yuan: number) {
@@ -76,7 +76,7 @@ export default rules({
 
   counterIncreased: {
     ItemCost: (player, amount, code) => void (COUNTED.includes(code) && count(player, amount)),
-    /** Buying coupons doesn't count as spending money; using them does. */
+    /** Coupons count when they are used. */
     AccRMB: (player, yuan, type) => void (type !== ActivityType.CouponShop && count(player, yuan)),
   },
 

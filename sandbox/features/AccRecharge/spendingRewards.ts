@@ -1,9 +1,8 @@
-/** Rewards for the amount a player has spent, and for the number of days with a purchase. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, coupons, type Good, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, gift } from "../Gift/giftFormat";
 
-/** Rewards by the yuan spent. Coupons count too, so every player can reach the first tiers. */
+/** Coupons count too, so every player can reach the first tiers. */
 // biome-ignore format: a table
 const sums: [yuan: number, reward: ResourceAmount[]][] = [
   [6, [diamonds(60), daysOfIncome("skillTickets", 0.1)]],
@@ -28,8 +27,7 @@ export const byDays = ofDays.map(([days, good], i) => ({
   reward: [diamonds(50 * days), amountOf(good, 10 * days)],
 }));
 
-// An older, daily version of the event that rewards spending money. It never runs in the sandbox, but the client needs
-// its tables.
+// An older, daily version of the event. It never runs in the sandbox, but the client needs its tables.
 
 const { AccRecharge } = ActivityType;
 export const DAILY_SUM = 6;

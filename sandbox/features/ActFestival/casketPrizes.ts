@@ -1,4 +1,4 @@
-/** Prize pools of the casket game. Each of the nine caskets is filled from one of them. */
+/** Each of the nine caskets is filled from one of these pools. */
 import {
   amountOf,
   coupons,
@@ -9,10 +9,7 @@ import {
 import { BOX_CODE } from "../Bag/boxFormat";
 
 interface Pool {
-  /**
-   * Probability that a casket is filled from this pool, in ten-thousandths. All prizes of the pool have the same
-   * chance.
-   */
+  /** In ten-thousandths. All prizes of the pool have the same chance. */
   weight: number;
   isGreat?: boolean;
   prizes: ResourceAmount[];

@@ -1,6 +1,4 @@
-/**
- * Rules of the casket game: nine closed caskets. The player knows the nine prizes, but not which casket holds which.
- */
+/** Nine closed caskets: the player knows the nine prizes, but not which casket holds which. */
 import {
   ActivityType,
   canPay,
@@ -22,7 +20,7 @@ import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/drawTokens";
 
 const PLACES = 9;
-/** Value of `openAll` in the request to open all caskets: stop after a grand prize. */
+/** Value of `openAll`: stop after a grand prize. */
 const UNTIL_GREAT = 1;
 
 const casketState = storedState("ActFestival.caskets", () => ({
@@ -36,14 +34,14 @@ type Content = {
 };
 const contentOf = (player: Player) => displayOptionsOf(player, "BoxLottery") as Content;
 
-/** Returns the player's caskets, and fills them the first time. */
+/** Filled the first time. */
 const boardOf = (player: Player) => {
   const state = casketState(player);
   if (state.board.length === 0) state.board = fillCaskets(player);
   return state.board;
 };
 
-/** Fills each casket independently from all pools, with the odds shown to the player. */
+/** Each independently from all pools, with the odds shown to the player. */
 function fillCaskets(player: Player) {
   const random = dice(player, "BoxLottery");
   const all = contentOf(player).datas.flatMap(({ poolId }) =>

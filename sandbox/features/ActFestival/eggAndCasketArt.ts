@@ -1,4 +1,4 @@
-/** Backgrounds (720 x 1280) of the egg game and the casket game, and pictures of closed and open eggs and caskets. */
+/** Backgrounds are 720 x 1280. */
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
@@ -18,7 +18,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { herbs, parcels } from "./stallArt";
 
-/** Draws lanterns on a cord, for the egg game's background. */
+/** Lanterns on a cord. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface EggGameScene {
@@ -26,25 +26,22 @@ interface EggGameScene {
   ground: Record<number, string>;
   light: string;
   cloth: [top: string, bottom: string];
-  /** Pattern woven into the cloth below the golden eggs. */
+  /** Woven into the cloth. */
   leaf: string;
   above: string;
-  /** Objects lying on the cloth beside the golden eggs. */
+  /** Lying on the cloth beside the eggs. */
   strewn: string;
   keeper: Parameters<typeof hero>[0];
 }
 
-/** The golden mallet that the keeper of the egg game holds. */
+/** Held by the keeper. */
 const MALLET = `mallet: arm_far -4 48 106
   rod wood+15 8 M0 36L0 -84
   solid #F6C040 M-46 -128L46 -128L46 -74L-46 -74Z
   shape bronze M-56 -132L-40 -132L-40 -70L-56 -70ZM40 -132L56 -132L56 -70L40 -70Z
   line #FFF0A8 4 M-30 -116L30 -116`;
 
-/**
- * Draws the egg game's keeper with the mallet, behind the cloth with the eggs. The screen adds a speech bubble beside
- * the figure.
- */
+/** The screen adds a speech bubble beside the figure. */
 const withMallet = (keeper: EggGameScene["keeper"]) =>
   scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...keeper, behind: MALLET }))));
 
@@ -59,7 +56,7 @@ const NIGHT: EggGameScene = {
   keeper: { style: "strawhat", robe: "#56744A", sash: "#C9702E" },
 };
 
-/** A maple leaf. Its centre is at (70, 74). */
+/** Its centre is at (70, 74). */
 const MAPLE_LEAF =
   "M46 74C54 62 60 68 64 44C68 68 76 62 94 60C84 72 92 74 100 88C84 84 84 92 72 90L70 106L66 106L66 90C54 94 52 84 40 88C50 80 42 78 46 74Z";
 const leafOf = (color: string, size = 0.34) =>
@@ -110,12 +107,12 @@ function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }:
 export const eggGameBackground = () => drawEggGame(NIGHT);
 export const autumnEggGameBackground = () => drawEggGame(DUSK);
 
-/** Y coordinates of the casket game's shelves, in px. */
+/** Y coordinates, in px. */
 const SHELVES = [554, 766, 978];
 
 const TOP = 250;
 
-/** Fringed cloth hanging from the edge of a shelf. */
+/** Hangs from the edge of a shelf. */
 const fringe = times(12, (i) => {
   const dye = i % 2 ? verticalGradient("#FFF3D9", "#E0C090") : verticalGradient("#E8604A", "#A8302A");
   return `<path d="M${i * 54} 0H${(i + 1) * 54}V10Q${i * 54 + 27} 34 ${i * 54} 10Z" ${paint(dye, COLOR.ink, 2)}/>`;
@@ -139,10 +136,7 @@ const underTheShelf = () => [
   scaled(360, 1154, 0.74, figureMarkup(pet("fox"))),
 ];
 
-/**
- * Background of the casket game: a market shelf in the snow, with its keeper. The screen adds the caskets, and
- * tags with the prizes.
- */
+/** A market shelf in the snow, with its keeper. The screen adds the caskets, and tags with the prizes. */
 export function casketGameBackground() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`
@@ -164,7 +158,7 @@ export function casketGameBackground() {
     gradientShape("M0 262Q360 246 720 262V1500H0Z", { 0: "#DCE6F2", 40: "#9CB0D0", 100: "#5A6E9C" }),
     glow(360, 190, 190, 130, "#FFC870/70"),
     keeper.body,
-    // The back wall of the shelf with the caskets, in warm lantern light.
+    // Back wall of the shelf, in lantern light.
     gradientShape(`M36 ${TOP + 10}H684V1016H36Z`, { 0: "#7A4630", 50: "#8E5436", 100: "#4E2A22" }),
     line(times(5, (i) => `M${144 + i * 108} ${TOP + 10}V1016`).join(""), "#2A1A1C44", 3),
     ...[470, 680, 890].map((y) => glow(360, y, 330, 120, "#FFC060/45")),
@@ -185,7 +179,7 @@ const cushion = (color: string) =>
   shape ${color} M16 122C10 112 26 108 40 110L100 110C114 108 130 112 124 122C132 134 118 140 104 137L36 137C22 140 8 134 16 122Z
   line #F0C05A 3 M26 124Q70 132 114 124`);
 
-/** Colour of an egg's shell, highlight colour, and the painting on the shell. */
+/** The painting is SVG. */
 type Shell = [color: string, light: string, painting: string];
 
 const egg = ([color, light, painting]: Shell) =>

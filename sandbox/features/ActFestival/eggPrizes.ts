@@ -1,4 +1,3 @@
-/** Prizes of the egg game: on each floor, and for the total number of hammers used. */
 import {
   amountOf,
   coupons,
@@ -11,28 +10,28 @@ import { outfits } from "../Appearance/appearanceCatalogue";
 
 interface Floor {
   eggs: 4 | 9 | 16;
-  /** The grand prize of a floor in the egg game. If there are several, the player chooses one. */
+  /** If there are several, the player chooses one. */
   great: ResourceAmount[];
-  /** Whether a floor's grand prize is announced on earlier floors of the egg game. */
+  /** Whether earlier floors announce the grand prize. */
   isShown?: boolean;
 }
 
 export interface EggGamePrizes {
   floors: Floor[];
-  /** Small prizes: each egg without the floor's grand prize gives one of them, all with the same chance. */
+  /** Each egg without the grand prize gives one of them, all with the same chance. */
   small: ResourceAmount[];
-  /** Rewards for the total number of hammers used in the egg game, by that number. */
+  /** By the total number of hammers used. */
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** From this floor of the egg game on, the player can smash all eggs of a floor at once. */
+/** From this floor on, all eggs of a floor can be smashed at once. */
 export const ONE_KEY_FLOOR = 4;
-/** The floor with which the egg game continues after its last floor, so that it never ends. */
+/** Follows the last floor, so that the game never ends. */
 export const LOOP_FLOOR = ONE_KEY_FLOOR;
 
 /**
- * Returns the prize of an ordinary egg. It is only a third of the usual event prize, because a player who finds a
- * floor's grand prize gets the remaining eggs for free: on average half the eggs of the floor.
+ * Only a third of the usual event prize, because a player who finds the grand prize gets the floor's remaining eggs for
+ * free: on average half of them.
  */
 const egg = (material: EventPrizeGood): ResourceAmount => {
   const resource = eventPrizes(material);
@@ -76,7 +75,7 @@ function gamePrizes(
   };
 }
 
-/** The prizes of each egg game, by the variant that the event calendar names. */
+/** By the variant that the event calendar names. */
 export const prizesByVariant: Record<number, EggGamePrizes> = {
   1: gamePrizes(
     ["skillTickets", "petTickets", "heroPills", "ore", "crystals"],

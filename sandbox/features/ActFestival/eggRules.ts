@@ -1,6 +1,5 @@
 /**
- * Rules of the egg game: the player smashes golden eggs. On each floor one egg hides the grand prize; finding it also
- * opens the floor's other eggs for free.
+ * On each floor one of the golden eggs hides the grand prize; finding it also opens the floor's other eggs for free.
  */
 import {
   ActivityType,
@@ -32,10 +31,10 @@ const eggGames = storedState("ActFestival.eggs", (): { [Type in Eggs]?: EggGame 
 
 interface EggGame {
   floor: number;
-  /** Number of the egg game's floor, which continues to count when the floors start over. */
+  /** Continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
-  /** The grand prize that the player has chosen for the egg game's floor; 0: none yet. */
+  /** The grand prize that the player has chosen; 0: none yet. */
   chosen: number;
   gotBig: boolean;
 }
@@ -51,18 +50,18 @@ const eggGameOf = (player: Player, type: Eggs) => (eggGames(player)[type] ??= on
 
 type Content = {
   cost: ResourceAmount[];
-  /** Extra reward for each hammer used in the egg game. */
+  /** For each hammer used. */
   reward: ResourceAmount[];
   oneKey: number;
   loopFloor: number;
-  /** Grand prizes of single floors in the egg game, which replace those in the table. */
+  /** Grand prizes of single floors, which replace those in the table. */
   rareDatas?: { floorId: number; libId: number }[];
 };
 const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type) as Content;
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
-/** Returns the grand prizes from which the player can choose one for the current floor of the egg game. */
+/** The grand prizes of the current floor. */
 function greatOf(player: Player, type: Eggs) {
   const { floor } = eggGameOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
@@ -78,7 +77,6 @@ const stagesOf = (type: Eggs) =>
   );
 const stages = { EggLottery1: stagesOf("EggLottery1"), EggLottery2: stagesOf("EggLottery2") };
 
-/** Returns the egg game of this activity type; refuses if it isn't running. */
 function requireRunning(player: Player, activityType: number) {
   const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("EggLottery_DataError");
   return isRunning(player, type) ? type : refuse("Active_NotStart");
@@ -124,7 +122,7 @@ export function smash(
   return { reward: broken };
 }
 
-/** Goes to the egg game's next floor; possible after the grand prize was found. */
+/** Possible after the grand prize was found. */
 export function goToNextFloor(player: Player, activityType: number) {
   const type = requireRunning(player, activityType);
   const { floor, total, gotBig } = eggGameOf(player, type);
@@ -149,7 +147,7 @@ export function choose(player: Player, activityType: number, id: number) {
 export const claimStages = (player: Player, activityType: number) =>
   stages[requireRunning(player, activityType)].claim(player);
 
-/** For testers: moves the player to a floor of the running egg game. */
+/** For testers. */
 export function visitFloor(player: Player, floor: number) {
   const type = TYPES.find((name) => isRunning(player, name)) ?? refuse("Active_NotStart");
   const at = clamp(floor, 1, Object.keys(floorsOf(player, type)).length);

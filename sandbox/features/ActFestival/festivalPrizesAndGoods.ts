@@ -1,4 +1,3 @@
-/** Rewards and goods of the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import {
   amountOf,
@@ -42,12 +41,12 @@ export const sold = {
   snow: { packs: packsOf(ActivityType.ActivityGift1, TOKEN.key, { variant: 2 }) },
 };
 
-// Steps, paid tracks and rewards of the festival pass
+// Festival pass
 
-/** Number of lucky bags that the player gives away for each step of the festival pass. */
+/** Lucky bags to give away for each step. */
 const BAGS_PER_STEP = 5;
 export const STEPS = 12;
-/** The paid tracks of the festival pass, and how many times the free track's reward they pay. */
+/** `times`: the free track's reward, multiplied. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
   { name: "添彩", about: "福路上再添一份好礼", price: 12, times: 2 },
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
@@ -67,13 +66,13 @@ function passSteps(materials: EventPrizeGood[]) {
   });
 }
 
-/** Steps of the festival passes with their rewards, by variant of the pass. */
+/** By variant of the pass. */
 export const passStepsByVariant: Record<number, ReturnType<typeof passSteps>> = {
   1: passSteps(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
   2: passSteps(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
-/** Returns a festival pass's extra rewards, which depend on how many lucky bags the player has given away in total. */
+/** For the total number of lucky bags given away. */
 export const extraPassRewards = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,
@@ -81,7 +80,7 @@ export const extraPassRewards = (materials: EventPrizeGood[]) =>
     reward: [eventPrizes(material, 2)],
   }));
 
-// Daily login rewards of the winter festival
+// Login rewards
 
 const LOGIN_PRIZES: EventPrizeGood[] = [
   "heroPills",
@@ -93,7 +92,7 @@ const LOGIN_PRIZES: EventPrizeGood[] = [
   "spiritDust",
 ];
 
-/** The login reward of each festival day. Players who have spent money on that day can claim it twice. */
+/** By day of the winter festival. Players who have spent money on that day can claim it twice. */
 export const loginRewards = Object.fromEntries(
   LOGIN_PRIZES.map((material, i) => {
     const days = i + 1;

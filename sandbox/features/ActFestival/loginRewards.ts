@@ -1,6 +1,6 @@
 /**
- * A festival's daily login rewards. If the player pays for something on a day, that day's reward can be claimed twice.
- * Rewards of past days can still be claimed during the event.
+ * If the player pays for something on a day, that day's reward can be claimed twice. Rewards of past days can still be
+ * claimed during the event.
  */
 import {
   ActivityType,
@@ -15,11 +15,10 @@ import {
 import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 
 const loginState = storedState("ActFestival.welcome", () => ({
-  /** Number of the last event day on which the player was online. The first day is 1. */
+  /** The last event day on which the player was online, from 1. */
   day: 0,
-  /** How often the login reward of each day was claimed. */
+  /** Number of claims, by day. */
   got: {} as Record<number, number>,
-  /** Days on which the player has spent money. */
   paidOn: [] as number[],
 }));
 
@@ -55,7 +54,6 @@ export function claimDay(player: Player, activityType: number, days: number) {
   return {};
 }
 
-/** Called after a payment: that day's login reward can then be claimed twice. */
 export function notePayment(player: Player) {
   const { day, paidOn } = loginState(player);
   if (!isRunning(player, "LoginReward") || paidOn.includes(day)) return;

@@ -1,16 +1,11 @@
-/**
- * Background of the winter festival's daily rewards, 664 x 1012: a path through the snow past seven ledges, to a warm
- * house.
- */
+/** Background for the winter festival, 664 x 1012: a path through the snow past seven ledges, to a warm house. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/**
- * Outline of the path through the snow. It bends around the ledges with the rewards, and widens towards the foreground.
- */
+/** The path bends around the ledges, and widens towards the foreground. */
 const WAY = `M322 186C330 214 300 226 380 240C500 258 580 262 574 292C566 330 120 340 98 384C84 424 560 440 574 492
   C584 540 110 548 92 600C84 650 566 660 578 706C588 754 110 764 90 816C80 868 470 880 540 962L700 962
   C660 880 170 850 168 816C166 790 660 762 652 706C646 656 172 640 168 600C164 570 640 540 638 492C634 440 158 410 156 384
@@ -50,14 +45,13 @@ export const homeward = () =>
     scatter("508 276 0.24, 196 384 0.32, 528 494 0.38, 204 600 0.44, 520 712 0.5, 214 820 0.54", lanternPost),
     scatter("650 420 0.54, 20 540 0.6, 654 650 0.66, 12 760 0.72, 656 850 0.7", SNOWY),
     bystander({ style: "buns", robe: "#C8402E", sash: "#FFE19A" }, 410, 232, 0.2, true),
-    // Warm light around the house at the end of the path.
     glow(572, 930, 170, 130, "#FFC060/85"),
     scaled(572, 988, 0.86, house({ levels: 2, width: 92, taper: 22, wall: "#B4532E", roof: "#F4F8FC" })),
     scatter("396 1006 0.74, 120 1010 0.9, 30 1000 0.8", SNOWY),
     scatter(FLAKES, flake),
   ].flat();
 
-/** Ledge with a day's rewards: snow-covered stone, or lit by a lantern (`isWarm`). */
+/** A day's rewards lie on it. Snow-covered stone, or lit by a lantern (`isWarm`). */
 export const ledge = (width: number, height: number, isWarm: boolean) => {
   const [top, low, rim] = isWarm ? ["#FFFBEC", "#FFDD96", "#C8802A"] : ["#F6FAFE", "#C8D8EA", "#8FA6C4"];
   const right = width - 2;

@@ -1,4 +1,4 @@
-/** Rules of the festival pass: each lucky bag that the player gives away is progress towards the next step. */
+/** Each lucky bag that the player gives away is progress towards the next step. */
 import {
   ActivityType,
   byId,
@@ -28,12 +28,12 @@ const TRACKS = [FREE, 1, 2] as const;
 const passes = storedState("ActFestival.passes", (): { [Type in Pass]?: PassProgress } => ({}));
 
 interface PassProgress {
-  /** Number of lucky bags that the player has given away. */
+  /** Lucky bags given away. */
   exp: number;
   held: number[];
-  /** Number of the last claimed step of the festival pass, for each track. */
+  /** Last claimed step of each track. */
   claimed: Record<number, number>;
-  /** Ids of the claimed extra rewards of the festival pass, which aren't part of its steps. */
+  /** Ids of the claimed extra rewards, which aren't part of the steps. */
   thanked: number[];
 }
 
@@ -59,7 +59,7 @@ function requireRunning(player: Player, activityType: number) {
 
 const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
 
-/** Returns the unclaimed rewards of all tracks of the festival pass that the player has. */
+/** Unclaimed rewards of all tracks that the player has. */
 function owedBySteps(player: Player, type: Pass) {
   const { held, claimed } = progressOf(player, type);
   const level = levelOf(player, type);
@@ -122,7 +122,7 @@ export function claimExtraRewards(player: Player, activityType: number) {
   );
 }
 
-/** Returns a paid track of the festival pass as an offer. Each can be bought once. */
+/** Each paid track can be bought once. */
 const offer = (type: Pass) => (player: Player, id: number) => {
   const track: Tables["t_FestivalWarOrder"][number] | undefined = player.row(
     "t_FestivalWarOrder",

@@ -25,19 +25,19 @@ import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
 
 type Layers = () => (string | string[])[];
 
-/** Background of a whole screen. The painting begins 160 px above the designed screen, for tall phones. */
+/** The painting begins 160 px above the designed screen, for tall phones. */
 const whole = (above: string, below: string, layers: Layers) =>
   backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
 
 const greeting = (layers: Layers, front: string) =>
   framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
 
-/** Two market stalls in the foreground of the login popup's picture. */
+/** For the login popup. */
 const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 
 const night: Layers = () => riverside(NIGHT);
-/** The riverside background, mirrored so that the river comes from the other side. */
+/** Mirrored, so that the river comes from the other side. */
 const autumn: Layers = () =>
   riverside(AUTUMN).map((part) => `<g transform="translate(720 0) scale(-1 1)">${part}</g>`);
 
@@ -69,7 +69,7 @@ const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
   },
 };
 
-/** Distant view of a festival's town. */
+/** Distant view of the town. */
 const view = ({ sky, hills, tree, ground }: Town) => [
   gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),
@@ -89,13 +89,13 @@ const view = ({ sky, hills, tree, ground }: Town) => [
 
 type Holder = Parameters<typeof boardHead>[1][0];
 
-/** Banner above a festival's tasks and packs: a closer view of the town, with a figure holding the board. */
+/** Above the tasks and packs: a closer view of the town, with a figure holding the board. */
 const townBoard = (town: Town, holder: Holder, wares = "") =>
   boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder], wares);
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
-/** Banner of the festival pass: a path up a hill to a pavilion. The screen adds a lamp for each step. */
+/** Banner of the pass: a path up a hill to a pavilion. The screen adds a lamp for each step. */
 const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
   framed(616, 208, () => [
     gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
@@ -116,7 +116,7 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
     scaled(520, 200, 0.56, tree),
   ]);
 
-/** Section of a festival's background that is its banner in the activity list, in px. */
+/** Section of the background that is the banner in the activity list, in px. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
 export const files: Record<string, SvgPicture> = {
@@ -192,7 +192,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...riverStalls,
   ...snowStalls,
   festivalBoard: sharpPicture(176, 50, plaque, [24, 0, 24, 0]),
-  /** Name board of a festival's most important stall. */
+  /** Name board of the most important stall. */
   festivalSign: sharpPicture(
     176,
     50,
@@ -206,28 +206,28 @@ export const pictures: Record<string, SvgPicture> = {
       ) + box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
-  /** Glow behind a grand prize of a festival's game. */
+  /** Behind a grand prize. */
   greatHalo: pictureWithScale(
     240,
     240,
     () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
     1,
   ),
-  /** Tags that hang from the shelf and show the caskets' prizes. */
+  /** Hang from the shelf and show the caskets' prizes. */
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
   keeperSays: sharpPicture(196, 70, speechBubble),
-  /** The hammer that falls on the golden eggs. */
+  /** Falls on the golden eggs. */
   fallingHammer: sharpPicture(96, 96, () => icon("goldenHammer", 96)),
   riverLamp: sharpPicture(128, 100, () => place(64, 58, riverLamp)),
   skyLantern: sharpPicture(140, 140, () => place(70, 70, skyLantern)),
   fallenLeaf: sharpPicture(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
-  /** Background of a row in the list of daily login rewards. */
+  /** Rows in the list of login rewards. */
   snowLedge: sharpPicture(456, 100, () => ledge(456, 100, false)),
   snowLedgeWarm: sharpPicture(456, 100, () => ledge(456, 100, true)),
   dayLantern: sharpPicture(72, 80, () => dayLantern(false)),
   dayLanternLit: sharpPicture(72, 80, () => dayLantern(true)),
-  /** A lamp on the festival pass's path, one for each step. */
+  /** One for each step of the pass. */
   orderLamp: sharpPicture(76, 76, () =>
     place(
       38,
@@ -239,6 +239,6 @@ export const pictures: Record<string, SvgPicture> = {
         shape bronze M-14 -26L14 -26L14 -19L-14 -19ZM-14 19L14 19L14 26L-14 26Z`),
     ),
   ),
-  /** A layer of snowflakes for the winter festival; scaled to the screen and repeated. */
+  /** Scaled to the screen and repeated. */
   snowVeil: pictureWithScale(360, 640, flakes, 1),
 };

@@ -19,7 +19,7 @@ import { line, place, scaled, verticalGradient } from "../../art/svg";
 interface Season {
   sky: Record<number, string>;
   isStarry: boolean;
-  /** Colours of the moon or sun, and of the light around it. */
+  /** The moon or sun, and the light around it. */
   disc: [top: string, bottom: string, halo: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string };
@@ -27,12 +27,12 @@ interface Season {
   roof: string;
   ground: Record<number, string>;
   water: Record<number, string>;
-  /** Colours of the stone slabs, the kerb's highlight, and the light on the waves. */
+  /** Stone slabs, the kerb's highlight, and the light on the waves. */
   quay: [top: string, bottom: string, kerb: string, wave: string];
   grass: string;
-  /** Colour of the bridge's railing. */
+  /** Of the bridge. */
   rail: string;
-  /** SVG of the season's tree, drawn on both banks. */
+  /** SVG. Drawn on both banks. */
   tree: string;
   besides: string;
 }
@@ -40,7 +40,7 @@ interface Season {
 const TOP = 486;
 const BOTTOM = 1500;
 
-/** The river's course: y, x of its middle, and half its width. */
+/** y, x of the river's middle, and half its width. */
 const COURSE = [
   [TOP, 392, 16],
   [560, 376, 42],
@@ -62,10 +62,10 @@ export function river(y: number) {
   return { x: from[1] + (to[1] - from[1]) * progress, half: from[2] + (to[2] - from[2]) * progress };
 }
 
-/** Scale of objects at this y coordinate, for perspective. */
+/** For perspective. */
 const scaleAt = (y: number) => 0.2 + (y - TOP) / 700;
 
-/** Returns the points of a river bank, `away` from the water. */
+/** Points at the distance `away` from the water. */
 const bank = (side: number, away = 0) =>
   times(Math.floor((BOTTOM - TOP) / 12) + 1, (i) => {
     const y = TOP + i * 12;
@@ -76,7 +76,7 @@ const bank = (side: number, away = 0) =>
 const strip = (side: number, from: number, to: number) =>
   `M${outline([...bank(side, from), ...bank(side, to).toReversed()])}Z`;
 
-/** Stone slabs along the water. The joints between them lead away from the water. */
+/** Stone slabs. The joints between them lead away from the water. */
 function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
@@ -92,7 +92,7 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   );
 }
 
-/** The stone wall between the quay's slabs and the water. */
+/** Between the slabs and the water. */
 function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   const joints = times(34, (i) => {
     const y = 700 + 14 * i + 0.4 * i * i;
@@ -108,7 +108,7 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   );
 }
 
-/** Grass beside the stone slabs along the river, denser in the foreground. */
+/** Grass beside the slabs, denser in the foreground. */
 function verge(side: number, color: string) {
   const random = seededRandom(41);
   const tufts = times(90, () => {
@@ -123,7 +123,7 @@ function verge(side: number, color: string) {
   return `<path d="${tufts.join("")}" stroke="${color}" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".5"/>`;
 }
 
-/** Light on the waves, from the moon or sun down to the foreground. */
+/** Includes the reflection of the moon or sun. */
 function waves(color: string) {
   const random = seededRandom(77);
   const ripples = times(80, () => {
@@ -143,7 +143,7 @@ function waves(color: string) {
 
 const RAIL = "M-116 0Q-60 -26 -44 -43Q0 -73 44 -43Q60 -26 116 0";
 
-/** A bridge with an arch for boats. Its ends rest on the banks. */
+/** Its ends rest on the banks. */
 function bridge(rail: string) {
   const deck = "M-124 18Q-60 -8 -44 -26Q0 -56 44 -26Q60 -8 124 18";
   const posts = times(11, (i) => {
@@ -159,7 +159,7 @@ function bridge(rail: string) {
   ].join("");
 }
 
-/** A stone lantern on the quay. */
+/** A stone lantern. */
 const post = draw(`
   glow #FFC865/90 0 -30 34 34
   patch #5C7478 M-6 2L-5 -20L-9 -24L9 -24L5 -20L6 2Z
@@ -180,7 +180,7 @@ const posts = () =>
     .flat()
     .join("");
 
-/** Two people meeting on the bridge. */
+/** They meet on the bridge. */
 const couple = () =>
   bystander({ style: "buns", robe: "#C04A62", sash: "#E0B04A" }, 364, 472, 0.27, true) +
   bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 420, 472, 0.28);
@@ -236,7 +236,7 @@ export function riverside(season: Season) {
     scaled(392, 516, 1.25, line(RAIL, rail, 3.5)),
     posts(),
     scaled(684, 964, 1.36, tree),
-    // These treetops are only visible on tall screens.
+    // Only visible on tall screens.
     scaled(176, 1556, 1.1, tree) + scaled(34, 1530, 1.2, tree),
     besides,
   ].flat();
@@ -269,7 +269,7 @@ export const NIGHT: Season = {
   besides: scatter(AFAR, skyLantern),
 };
 
-/** A fallen maple leaf, on the ground or on the water. */
+/** A maple leaf. */
 export const FALLEN = "M-9 0C-5 -6 -2 -3 0 -9C2 -3 5 -6 9 0C4 1 4 5 0 4C-4 5 -4 1 -9 0Z";
 
 /** Fallen leaves, denser in the foreground. */
@@ -285,7 +285,7 @@ const litter = () => {
   }).join("");
 };
 
-/** An autumn branch in the upper left corner of the picture with the riverside. */
+/** In the upper left corner. */
 const BOUGH = draw(`
   line #5A3028 13 M-20 40C40 60 90 50 150 84
   line #5A3028 7 M60 56C90 80 100 110 130 130M100 62C150 56 180 40 220 46

@@ -5,7 +5,7 @@ import { LUCKY_BAG, TOKEN } from "../EventParts/drawTokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
-/** Returns the data of the egg game or the festival pass that the server would send to the client now. */
+/** What the server would send to the client now. */
 const dataOf = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
   hero.inTransaction((player) => rulesOf(player).exclusiveHooks.events[type]!.data!(player));
 
@@ -42,7 +42,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
   expect(Object.keys(state().reward ?? {})).toHaveLength(4);
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
-  // On the fifth floor of the egg game the player first chooses the grand prize, and can smash all eggs at once.
+  // From the fifth floor on there are several grand prizes.
   hero.request("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);
@@ -134,10 +134,7 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
   expect(mails.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
 
-/**
- * Fails if prizes come noticeably more or less often than expected. It allows 3.5 standard deviations, so correct odds
- * fail about once in 2,000 times.
- */
+/** Allows 3.5 standard deviations, so correct odds fail about once in 2,000 times. */
 function expectShare(count: number, share: number, all: number) {
   expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
 }

@@ -1,4 +1,4 @@
-/** Rules of the festivals' games, passes and login rewards. Their tasks, packs and shops are in features/EventParts. */
+/** The festivals' tasks, packs and shops are in features/EventParts. */
 import { rules } from "#rules";
 import { casketLifecycle, refill, unlock } from "./casketRules";
 import { choose, claimStages, eggGoals, eggLifecycles, goToNextFloor, smash, visitFloor } from "./eggRules";

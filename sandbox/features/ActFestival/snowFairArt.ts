@@ -19,7 +19,7 @@ import { line, scaled } from "../../art/svg";
 const WAY = `M352 512C330 560 470 600 452 668C436 736 262 760 280 846C298 936 470 940 452 1040C436 1130 330 1180 360 1500
   L720 1500C640 1240 640 1130 640 1040C640 900 392 900 378 840C368 790 548 750 548 668C548 600 384 570 388 512Z`;
 
-/** Footprints in the snow: x, y and scale. */
+/** x, y and scale. */
 const STEPS =
   "494 1432 1.16, 446 1384 1.12, 506 1336 1.08, 452 1288 1.04, 440 1236 1, 500 1214 1, 470 1160 0.94, 530 1134 0.94, 500 1082 0.86, 548 1050 0.84, 506 1004 0.8, 528 966 0.74, 462 934 0.7, 458 902 0.64, 386 880 0.6, 378 850 0.54, 322 824 0.52, 352 792 0.48, 376 772 0.44, 428 750 0.42, 446 726 0.38, 492 706 0.36, 488 680 0.34, 512 654 0.3, 482 634 0.28, 466 612 0.24, 430 594 0.22, 412 574 0.18, 384 560 0.16";
 const footprint = draw("patch #8FA6C4/55 M-7 8C-10 -2 -8 -12 0 -12C8 -12 10 -2 7 8C3 12 -3 12 -7 8Z");
@@ -82,14 +82,14 @@ export function snowfair() {
     scaled(690, 730, 0.9, SNOWY),
     scaled(26, 760, 0.86, SNOWY),
     scaled(700, 1130, 1.2, SNOWY),
-    // These snowdrifts and trees are only visible on tall screens.
+    // Only visible on tall screens.
     drift(130, 1440, 260, 70),
     scaled(210, 1520, 1, SNOWY) + scaled(84, 1556, 1.3, SNOWY) + scaled(690, 1580, 1.3, SNOWY),
     `<g fill="#FFFFFF" fill-opacity=".8">${flakes.join("")}</g>`,
   ].flat();
 }
 
-/** Two people who walk up the path to the temple, on the winter festival's background. */
+/** Two people who walk up the path. */
 export const wanderers = () =>
   bystander({ style: "buns", robe: "#C8402E", sash: "#FFE19A" }, 420, 640, 0.26, true) +
   bystander({ style: "scholar", robe: "#4A6A9A", sash: "#F0C05A" }, 450, 642, 0.3, true);

@@ -1,7 +1,4 @@
-/**
- * Stalls and other attractions of the festivals. Each stands on the ground at (0, 0) and is about 220 wide. The screen
- * adds their names.
- */
+/** Each stands on the ground at (0, 0) and is about 220 wide. The screen adds the names. */
 
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
@@ -24,7 +21,7 @@ const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(i % 2 ? verticalGradient(COLOR.cream, "#E8CC9C") : dyed, COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
-/** Snow on the awning of a festival's stall. */
+/** On the awning. */
 const SNOW = draw(`
   patch snow M-96 -132C-104 -146 -86 -150 -78 -146C-66 -156 -44 -152 -34 -146C-14 -156 12 -154 22 -146C40 -154 64 -154 74 -146
     C90 -150 102 -142 95 -132C84 -124 78 -132 66 -130C56 -118 46 -130 30 -131C16 -122 4 -130 -10 -131C-26 -120 -34 -130 -48 -131
@@ -128,7 +125,6 @@ const launching = () =>
     scatter("-96 -6 0.62, -60 20 0.8, -18 30 0.9", riverLamp),
   ].join("");
 
-/** A herbalist's stall. */
 export const herbs = (isSnowy = false) =>
   stall({
     color: "#3E8F5C",
@@ -178,20 +174,17 @@ const campfire = () =>
     scatter("-34 22 0.34, 36 22 0.3", GIFT_ART.gemBoxes),
   ].join("");
 
-/** Draws the two stalls in the foreground of the popup that announces a festival. */
+/** For the popup that announces a festival. */
 export const greetingStalls = (isSnowy: boolean) =>
   scaled(130, 640, 0.9, isSnowy ? caskets() : eggs()) + scaled(478, 560, 0.7, parcels(isSnowy));
 
 const SIZE = { width: 300, height: 226 };
 
-/**
- * Returns the picture of a festival's stall. The larger the screen shows the stall, the higher its `scale` must
- * be, so that the picture has enough detail.
- */
+/** The larger the screen shows the stall, the higher its `scale` must be, so that the picture has enough detail. */
 const stallPicture = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 
-/** Pictures of the festival's stalls, by the name that the festival's tabs use. */
+/** By the name that the festival's tabs use. */
 export const riverStalls = {
   stall_packs: stallPicture(parcels, 0.85),
   stall_shop: stallPicture(shop, 0.85),

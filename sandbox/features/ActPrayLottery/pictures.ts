@@ -11,14 +11,11 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/**
- * Background with the wishing tree on a hill. The painting begins 160 px above the designed screen, for tall phones, so
- * the tree is moved down by as much.
- */
+/** The painting begins 160 px above the designed screen, for tall phones, so the tree is moved down by as much. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
-/** Picture for the event's login popup: the crown of the wishing tree. */
+/** For the event's login popup: the tree's crown. */
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
 const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");
@@ -26,8 +23,8 @@ const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i
 const isFigure = (part: string) => part.includes("<svg");
 
 /**
- * Draws the ground around the wishing tree, `width` wide, from y = `top` of the whole picture. Group opacity is
- * replaced by fill opacity, because the SVG renderer fails on groups that are cut off.
+ * The ground around the tree, `width` wide, from y = `top` of the whole picture. Group opacity is replaced by fill
+ * opacity, because the SVG renderer fails on groups that are cut off.
  */
 const land = (season: Season, width: number, top: number) => {
   const parts = wishingTree(season).filter((part) => !isFigure(part));
@@ -40,7 +37,7 @@ const land = (season: Season, width: number, top: number) => {
   );
 };
 
-/** Banners above the wishing tree's tasks and packs, each with a figure: the keeper of the wishes, and a seller. */
+/** Banners above the tasks and packs, each with a figure: the keeper of the wishes, and a seller. */
 const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "buns", wares = "") =>
   boardHead(() => [land(season, 664, 690), HUNG], [{ style, isWoman: true, robe, sash: "#E8C84A" }], wares);
 
@@ -63,7 +60,6 @@ export const files: Record<string, SvgPicture> = {
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Ring of light in the wishing tree's crown. */
   crownRing: pictureWithScale(
     320,
     320,
@@ -81,7 +77,7 @@ export const pictures: Record<string, SvgPicture> = {
     1.5,
   ),
   crownRays: pictureWithScale(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
-  /** Cloud below the grand prize in the wishing tree's crown. */
+  /** Below the grand prize. */
   crownCloud: sharpPicture(300, 60, () =>
     place(
       150,

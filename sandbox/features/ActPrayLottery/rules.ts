@@ -30,7 +30,7 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
-/** Minimum and maximum number of draws that the wishing tree's test command simulates. */
+/** Draws that the test command simulates. */
 const TEST_DRAWS = { min: 1000, max: 100_000 };
 
 const treeProgress = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
@@ -51,7 +51,7 @@ const pondRecord = (player: Player, type: Lottery, id: number) =>
 const isUsedUp = (player: Player, type: Lottery, { id, obtainNum }: Tables["t_Recruit"][number]) =>
   obtainNum > 0 && pondRecord(player, type, id).count >= obtainNum;
 
-/** Returns the wishing tree's current prize pools (ponds): for each type of pool, the first one that isn't used up. */
+/** The current prize pools ("ponds"): for each type of pool, the first one that isn't used up. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
     return { ...player.row("t_RecruitPond", pond.id), ...pond };
@@ -62,10 +62,7 @@ function activePonds(player: Player, type: Lottery) {
   return [...active.values()];
 }
 
-/**
- * Returns what a wishing tree's prize pool can give. A wish pool only gives the item that the player wished for, or its
- * first item.
- */
+/** A wish pool only gives the item that the player wished for, or its first item. */
 function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   const { wish } = progressOf(player, type);
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
@@ -100,7 +97,6 @@ const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] =>
 const sendRecruitData = (player: Player, type: Lottery) =>
   player.push("Recruit_SendRecruitData", { recruitData: recruitData(player, type) });
 
-/** Returns the wishing tree of this GamePlayType; refuses if it isn't running. */
 function requireRunning(player: Player, recruitType: number) {
   const type =
     LOTTERIES.find((name) => GamePlayType[name] === recruitType) ?? refuse("PrayLottery_DataError");
@@ -173,8 +169,7 @@ export default rules({
     const type = requireRunning(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
     const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
-    // At the wishing tree, players can only choose an item to wish for after winning the wish pool's first prize, which
-    // is fixed.
+    // Players can only choose an item to wish for after winning the wish pool's first prize, which is fixed.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((resource) => resource.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;
@@ -201,7 +196,7 @@ export default rules({
   events: { PrayLottery1: lifecycleOf("PrayLottery1"), PrayLottery2: lifecycleOf("PrayLottery2") },
 
   commands: {
-    /** Simulates draws from the wishing tree without rewards, and returns how often each prize pool came up. */
+    /** Simulates draws without rewards, and returns how often each prize pool came up. */
     RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
       const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
       if (what !== 1 || !type) return refuse("ParamError");

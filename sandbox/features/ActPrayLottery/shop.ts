@@ -3,7 +3,7 @@ import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
 
-/** Packs and shop goods of the wishing tree events, by variant. */
+/** By variant of the event. */
 export const sold = {
   1: {
     packs: packsOf(ActivityType.ActivityGift3, TOKEN.wish),

@@ -1,4 +1,4 @@
-/** Background with the wishing tree on its hill, 720 x 1280. The screen adds prizes and moving parts. */
+/** Background, 720 x 1280. The screen adds prizes and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
@@ -9,19 +9,19 @@ import { line, scaled, verticalGradient } from "../../art/svg";
 
 export interface Season {
   sky: Record<number, string>;
-  /** Colours of the leaves behind and in front of the trunk, each with a highlight colour. */
+  /** Leaves behind and in front of the trunk. */
   behind: [leaf: string, light: string];
   before: [leaf: string, light: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string; tree: string };
-  /** SVG of a fruit that hangs in front of the wishing tree's leaves. */
+  /** SVG. Hangs in front of the leaves. */
   fruit?: string;
 }
 
-/** Area of the wishing tree's crown where the grand prize appears. No paper slips hang there. */
+/** The grand prize appears here. No paper slips hang there. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
-/** Clusters of the wishing tree's leaves behind the trunk (`BEHIND`) and in front of it (`BEFORE`): x, y and scale. */
+/** Clusters of leaves behind the trunk (`BEHIND`) and in front of it (`BEFORE`): x, y and scale. */
 const BEHIND = [
   ...[
     [96, 470, 1.3],
@@ -67,13 +67,13 @@ const leafCluster = ([leaf, light]: [string, string]) =>
     patch ${light}/70 M-88 -6C-92 -20 -78 -28 -64 -24C-56 -48 -26 -54 -10 -40C10 -58 38 -50 42 -32C22 -34 10 -24 0 -26
       C-20 -28 -30 -14 -48 -16C-64 -18 -74 -2 -88 -6Z`);
 
-/** A slip of red paper with a wish. The upper end of its thread is at (0, -8). */
+/** Red paper with a wish. The upper end of its thread is at (0, -8). */
 export const slip = (long: number, isPale = false) =>
   line("M0 -8V3", "#5A2A22", 1.6) +
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? verticalGradient("#FF9A70", "#E0503A") : verticalGradient("#F0583E", "#B8261E")}"/>
     <path d="M0 8V${long - 14}" stroke="#FFD98A" stroke-width="2" stroke-dasharray="5 3"/>`;
 
-/** A ripe persimmon. */
+/** A persimmon. */
 const FRUIT = draw(`
   patch #B8401E M-15 1C-16 -11 -9 -15 0 -14C9 -15 16 -11 15 1C14 12 8 15 0 15C-8 15 -14 12 -15 1Z
   patch #F2702C M-14 0C-15 -11 -8 -14 0 -13C8 -14 14 -11 13 -1C12 8 6 11 -1 11C-8 11 -13 9 -14 0Z
@@ -83,8 +83,8 @@ const FRUIT = draw(`
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const random = seededRandom(9);
   /**
-   * Places copies of an object on an arc across a cluster of the wishing tree's leaves. `below` is the arc's distance
-   * below the cluster's centre.
+   * Places copies of an object on an arc across a cluster of leaves. `below` is the arc's distance below the cluster's
+   * centre.
    */
   const along = (
     [x, y, size]: number[],
@@ -138,7 +138,7 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     line("M322 868C338 820 336 750 312 700", "#D8A07899", 5),
     leaves(BEFORE, before, 10),
     fruit ? BEFORE.map((place) => along(place, Math.round(3.6 * place[2]), -4, ripe, 34)) : [],
-    // Two visitors under the wishing tree.
+    // Two visitors under the tree.
     bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
     bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),
     times(34, () => {

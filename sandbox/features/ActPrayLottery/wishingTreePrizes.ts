@@ -1,4 +1,3 @@
-/** The wishing trees: their prize pools with odds, and the rewards for the number of draws. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import {
   amountOf,
@@ -10,33 +9,27 @@ import {
 } from "../../currenciesAndMaterials";
 import { titles } from "./titles";
 
-/** A wishing tree's prize pool. If several have the same type, only the first one that isn't used up counts. */
+/** A prize pool. If several have the same type, only the first one that isn't used up counts. */
 interface Pond {
   name: string;
-  /**
-   * Type of the prize pool. 1 to 3: grand prizes, 4: a small prize that is also guaranteed after some draws, others:
-   * ordinary prizes.
-   */
+  /** 1 to 3: grand prizes, 4: a small prize that is also guaranteed after some draws, others: ordinary prizes. */
   type: number;
-  /** Probability that a draw gives a prize from this pool, in ten-thousandths. */
+  /** In ten-thousandths. */
   weight: number;
-  /** The prizes of the wishing tree's pool, which all have the same chance. */
+  /** All have the same chance. */
   items: ResourceAmount[];
-  /** Whether this pool of the wishing tree gives the item that the player has wished for. */
+  /** Gives the item that the player has wished for. */
   isWish?: boolean;
-  /** Number of draws after which a prize of this wishing tree pool is guaranteed. */
+  /** Number of draws after which a prize is guaranteed. */
   certainAfter?: number;
-  /**
-   * Maximum number of prizes that a player can get from this pool of the wishing tree, however often the tree comes
-   * back. Unlimited if not set.
-   */
+  /** Maximum number of prizes that a player can get, however often the tree comes back. Unlimited if not set. */
   most?: number;
 }
 
 export interface Tree {
   recruitType: GamePlayType;
   ponds: Pond[];
-  /** Rewards by total number of draws at the wishing tree. */
+  /** By total number of draws. */
   stages: Record<number, ResourceAmount[]>;
 }
 
@@ -68,7 +61,7 @@ const tree = (
   ),
 });
 
-/** The wishing trees, by the variant that the event calendar names. */
+/** By the variant that the event calendar names. */
 export const trees: Record<number, Tree> = {
   1: tree(
     GamePlayType.PrayLottery1,

@@ -4,16 +4,16 @@ import { ShareTaskType, tasks } from "./tasks";
 
 const shares = storedState("ActShare", () => ({
   isToday: false,
-  /** Number of days on which the player has shared the game. */
+  /** Days with an invitation. */
   days: 0,
-  /** Times at which players invited by this player join the game, in ms since 1970. The sandbox simulates them. */
+  /** Times at which the invited players join the game, in ms since 1970. */
   arrivals: [] as number[],
   claimed: {} as Record<number, number>,
 }));
 
 /**
- * The sandbox simulates the invited players: milliseconds from an invitation until a new player joins the game. Only
- * the first invitation of each day brings one.
+ * The sandbox simulates the invited players: from an invitation until a new player joins. Only the first invitation of
+ * each day brings one.
  */
 const JOIN_DELAY_MS = HOUR_MS;
 

@@ -1,4 +1,3 @@
-/** Rewards for inviting other players. */
 import { amountOf, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxFormat";
 import { diamonds } from "../Gift/giftFormat";
@@ -17,7 +16,7 @@ const newcomers = (id: number, value: number, reward: ResourceAmount[]) => ({
   reward,
 });
 
-/** Tasks for inviting players. The first one counts only the first invitation of each day. */
+/** The first task counts only the first invitation of each day. */
 export const tasks = [
   { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
   newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),

@@ -4,10 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.Dunhuang;
 
-/**
- * Returns a player with a running treasure hunt and this many of its tokens, and a function that returns how many
- * tokens are left.
- */
+/** A player with a running treasure hunt and this many of its tokens. */
 function hunter(tokens: number) {
   const hero = new TestWorld().enter("everything");
   hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

@@ -28,10 +28,10 @@ const TEN = 10;
 const hunts = storedState("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
 
 interface Progress {
-  /** Number of the treasure hunt's draws since the last grand prize, and in total. */
+  /** Draws since the last grand prize, and in total. */
   times: number;
   totalTimes: number;
-  /** Claimed rewards for the number of draws in the treasure hunt, as row ids. */
+  /** Row ids of the claimed rewards for the number of draws. */
   claimed: number[];
 }
 
@@ -49,10 +49,7 @@ const tables = (player: Player, type: Hunt) => {
   };
 };
 
-/**
- * Rules of one treasure hunt. `suffix` is appended to the names of the reasons under which its payments and rewards are
- * recorded.
- */
+/** `suffix` is appended to the names of the reasons under which payments and rewards are recorded. */
 function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(
@@ -78,8 +75,8 @@ function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
     packs,
 
     /**
-     * Draws from the treasure hunt: first a group of prizes with the odds shown to the player, then any prize of that
-     * group. If the grand prize is guaranteed now, the player gets that instead.
+     * First a group of prizes with the odds shown to the player, then any prize of that group. If the grand prize is
+     * guaranteed now, the player gets that instead.
      */
     draw(player: Player) {
       const { board, odds, number } = tables(player, type);
@@ -141,7 +138,6 @@ const all = {
   Dunhuang2: hunt("Dunhuang2", "DunhuangTask2", "2"),
 };
 
-/** Returns the treasure hunt of this activity type; refuses if it isn't running. */
 function requireRunning(player: Player, activityType: number) {
   const type = ActivityType[activityType] as Hunt;
   if (!(type in all) || !isRunning(player, type)) refuse("Dunhuang_NotStart");
@@ -159,7 +155,7 @@ export default rules({
       player,
       drawn.map(({ prize }) => prize),
     );
-    // Send the treasure hunt's new numbers of draws: the client doesn't count them itself.
+    // Send the new numbers of draws: the client doesn't count them itself.
     sendActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },

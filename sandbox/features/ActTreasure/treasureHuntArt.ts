@@ -1,4 +1,4 @@
-/** Backgrounds of the treasure hunts (a mountain lake and the open sea), and the islands in the middle. */
+/** A mountain lake and the open sea, and the islands in the middle. */
 
 import { draw } from "../../art/figures/figureNotation";
 import { ellipse } from "../../art/scenery/buildingParts";
@@ -15,7 +15,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 322;
-/** Centre and radii of the treasure hunt's ring of prizes, in px. */
+/** Centre and radii of the ring of prizes, in px. */
 export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
 
 export const lotus = draw(`
@@ -44,13 +44,13 @@ const waterfall = (x: number, top: number, width: number) => {
   );
 };
 
-/** Rocks and grass in the foreground, on which a figure stands. */
+/** In the foreground; a figure stands on it. */
 const bank = draw(`
   patch #3D5A54 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
-/** Draws the shores at the left and right edge of the picture. */
+/** At the left and right edge of the picture. */
 const shores = (land: string, trees: string) => [
   scaled(30, 908, 1, land),
   scaled(700, 916, 0.96, flipped(land)),
@@ -65,12 +65,12 @@ interface Stroke {
 }
 
 interface Water {
-  /** Colours of the water, from the far shore to the foreground. */
+  /** From the far shore to the foreground. */
   depths: Record<number, string>;
-  /** SVG paths of the waves on the water of the treasure hunt, and the stroke with which they are drawn (`shine`). */
+  /** SVG paths, and the stroke with which they are drawn (`shine`). */
   waves: string[];
   shine: Stroke;
-  /** Rings of light around the island, each fainter than the one inside it. */
+  /** Around the island, each fainter than the one inside it. */
   rings: Stroke & { fades: number };
 }
 
@@ -120,7 +120,7 @@ export function lake() {
   ].flat();
 }
 
-/** A sailing ship. The water's surface is at (0, 0). */
+/** The water's surface is at (0, 0). */
 const junk = draw(`
   dot #0E2C3C/30 0 6 78 9
   rod wood 4 M-14 -16L-14 -132M36 -18L36 -96
@@ -131,7 +131,7 @@ const junk = draw(`
   shape #8A4A2E M-72 -18L72 -24C68 0 48 8 30 8L-34 8C-54 6 -66 -4 -72 -18Z
   line #F0C05A 3 M-64 -8Q0 -2 64 -12`);
 
-/** Rocks, sand and foam in the foreground, on which a figure stands. */
+/** In the foreground; a figure stands on it. */
 const beach = draw(`
   patch #FFFFFF/70 M-200 190L-200 -14C-160 -48 -110 -34 -80 -40C-40 -50 0 -30 30 -16C70 2 100 30 118 60C130 90 132 130 126 190Z
   patch #C79A62 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
@@ -181,7 +181,7 @@ export function sea() {
   ].flat();
 }
 
-/** Draws the path on the water along which the treasure hunt's light runs from prize to prize. */
+/** The path on the water along which the light runs from prize to prize. */
 export function track(width: number, height: number) {
   const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
   return [
@@ -190,7 +190,7 @@ export function track(width: number, height: number) {
   ];
 }
 
-/** An island with steps of pale stone. The centre of its top is at (0, 0). */
+/** Steps of pale stone. The centre of the top is at (0, 0). */
 export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
   const step = (y: number, rx: number, depth: number) =>
     `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(verticalGradient("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +
@@ -208,7 +208,7 @@ export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
 
 export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
 
-/** A shell. In the treasure hunt at sea the prizes lie on shells, in the one at the lake on lotus leaves (`pad`). */
+/** At sea the prizes lie on shells, at the lake on lotus leaves (`pad`). */
 export const shell = draw(`
   dot #0E2C3C/30 2 9 58 15
   patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z

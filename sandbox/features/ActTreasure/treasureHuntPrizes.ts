@@ -1,4 +1,3 @@
-/** The treasure hunts: the fifteen prizes on each board with their odds, and the rewards for the number of draws. */
 import {
   amountOf,
   coupons,
@@ -13,24 +12,22 @@ import { mounts } from "../Mount/mountCatalogue";
 
 interface Group {
   name: string;
-  /**
-   * Probability of a treasure hunt's prize group per draw, in ten-thousandths. The groups of a board add up to 10,000.
-   */
+  /** Per draw, in ten-thousandths. The groups of a board add up to 10,000. */
   odds: number;
-  /** The prizes of the treasure hunt's prize group, which all have the same chance. */
+  /** All have the same chance. */
   prizes: ResourceAmount[];
 }
 
 export interface Board {
-  /** The animation that represents the treasure hunt's grand prize. */
+  /** The animation that represents the grand prize. */
   figure: { model: string; animation: string; size: number; y: number };
-  /** The treasure hunt's groups of prizes. The one with the grand prize comes first. */
+  /** The one with the grand prize comes first. */
   groups: Group[];
-  /** Rewards by total number of draws in the treasure hunt. */
+  /** By total number of draws. */
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** Maximum number of draws in the treasure hunt from one grand prize to the next. */
+/** Maximum number of draws from one grand prize to the next. */
 export const CERTAIN_AFTER = 70;
 
 const board = (
@@ -50,7 +47,7 @@ const board = (
   ),
 });
 
-/** The boards of the treasure hunts, by the variant that the event calendar names. */
+/** By the variant that the event calendar names. */
 export const boards: Record<number, Board> = {
   1: board(
     {

@@ -4,7 +4,7 @@ import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
 import { sendMail } from "../Email/rules";
 
-/** Gift codes in capitals. Not stored in a table, because clients download all tables. */
+/** In capitals. Not stored in a table, because clients download all tables. */
 const GIFTS = new Map<string, ResourceAmount[]>([
   ["JIANGHU", [moneyAmount("Diamond", 200), amountOf("stamina", 50)]],
   ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
@@ -18,8 +18,8 @@ const redeemed = storedState("ActivationCode", () => ({
 
 export const web: Record<string, WebAction> = {
   /**
-   * Redeems a gift code. It works once per character, and the reward comes by mail. A client that has got no reply sends
-   * the same request again, and gets the reply to the first one.
+   * Each code works once per character, and the reward comes by mail. A client that has got no reply sends the same
+   * request again, and gets the reply to the first one.
    */
   activation(params, { store, world }) {
     const player = world.player(ownPlayer(params, store).id);

@@ -1,4 +1,4 @@
-/** Banners of events in the activity list: a section of the event's scenery, and its icon. */
+/** For the activity list: a section of the event's scenery, and its icon. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -9,14 +9,14 @@ import type { ActivityTypeName } from "./event";
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
 
-/** The section of an event's scenery that its banner shows. It is scaled so that `width` fills the banner. */
+/** The section that the banner shows. It is scaled so that `width` fills the banner. */
 interface Stretch {
   x: number;
   y: number;
   width: number;
 }
 
-/** Returns an event's banner and icon, as entries for the `files` of its feature. */
+/** Entries for the `files` of the event's feature. */
 export const bannerOf = (
   type: ActivityTypeName,
   sign: IconName,
@@ -37,7 +37,7 @@ export const bannerOf = (
         .join("")
         .replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
       const view = scaled(0, 0, zoom, at(-x, -y, sceneryMarkup));
-      // Darken the left part of the banner, so that the text on it can be read.
+      // So that the text on the left can be read.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
         <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>
         <stop offset=".65" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>`;

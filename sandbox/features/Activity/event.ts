@@ -3,17 +3,15 @@ import type { ActivityType, ModuleName } from "#rules";
 export type ActivityTypeName = keyof typeof ActivityType;
 
 /**
- * Options that tell the client how to show an activity. They are sent as JSON in `showContent`, together with the
- * activity's module.
+ * Tell the client how to show an activity. They are sent as JSON in `showContent`, together with the activity's module.
  */
 export type DisplayOptions = Record<string, unknown>;
 
-/** The days on which an event runs, counted from 1. */
+/** Days are counted from 1. */
 export interface EventSchedule {
   first: number;
-  /** Duration of the event in days. */
   days: number;
-  /** Days from one start of the event to the next, if it repeats. */
+  /** From one start to the next, if the event repeats. */
   every?: number;
   /**
    * What day 1 is, `world` by default. `world`: the server's first day. `monday`: the Monday on or before that. A
@@ -24,25 +22,22 @@ export interface EventSchedule {
 
 export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
 
-/** An event: one or more activities that start and end together. Features list their events in `rows/events.ts`. */
+/** One or more activities that start and end together. Features list their events in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;
-  /** The event's progress and shop are closed until the player has unlocked this module. */
+  /** Progress and shop are closed until the player has unlocked this module. */
   module: ModuleName | number;
-  /** The activity types that the event consists of. The first one's screen leads to the others. */
+  /** The first one's screen leads to the others. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
-  /** For main events: the week (1 to 7) of the repeating seven-week cycle in which the event runs. */
+  /** For main events: the week (1 to 7) of the repeating seven-week cycle. */
   week?: number;
-  /** For side events, which run for three days beside a main event: the event's position in their rotation. */
+  /** For side events, which run for three days beside a main event: the position in their rotation. */
   side?: number;
-  /**
-   * For events that are neither main nor side events: the days on which the event runs. Without `week`, `side` and
-   * `when` an event always runs.
-   */
+  /** For events that are neither main nor side events. Without `week`, `side` and `when` an event always runs. */
   when?: EventSchedule;
 }
 
-/** Returns the first day of the event's run that includes `day`, or undefined if the event doesn't run then. */
+/** First day of the run that includes `day`; undefined if the event doesn't run then. */
 export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);

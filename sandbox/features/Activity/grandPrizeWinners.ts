@@ -1,10 +1,10 @@
-/** Recent grand prize winners on a server, bots included. */
+/** Per server, bots included. */
 import { HOUR_MS, type Player, type ResourceAmount, realmState, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
 const MAX_WINNERS = 20;
-/** Average time between two grand prizes won by bots, in ms. */
+/** On average, for all bots together. */
 const BOT_WIN_INTERVAL_MS = 2 * HOUR_MS;
 
 interface Win {
@@ -15,14 +15,13 @@ interface Win {
 
 const winsByType = realmState("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
 
-/** Remembers that a player has drawn a grand prize. */
 export function recordGrandPrize(player: Player, type: ActivityTypeName, reward: readonly ResourceAmount[]) {
   const wins = (winsByType(player)[type] ??= []);
   wins.push({ id: player.id, at: player.now(), reward: resEntries(reward) });
   wins.splice(0, wins.length - MAX_WINNERS);
 }
 
-/** Returns the winners since the current event started, latest last. `prizes` are those that bots can win. */
+/** Since the current event started, latest last. `prizes` are those that bots can win. */
 export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes: readonly ResourceAmount[]) {
   const start = eventStart(player, type) ?? player.now();
   const real = (winsByType(player)[type] ?? []).filter(({ at }) => at >= start);
@@ -32,9 +31,7 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
     .map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
-/**
- * Returns the grand prizes that bots have won. They are computed from the clock, so every player sees the same winners.
- */
+/** Computed from the clock, so every player sees the same winners. */
 function botWins(
   { world, realm }: Player,
   type: ActivityTypeName,

@@ -25,10 +25,9 @@ import {
 } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
-/** Y coordinate in the activity list's background at which the street ends and the wall with the banners begins. */
+/** Y coordinate at which the street ends and the wall with the banners begins. */
 const STREET = 250;
 
-/** A firework over the roofs. */
 const firework = (color: string) =>
   glow(0, 0, 80, 80, `${color}/55`) +
   times(12, (i) => {
@@ -62,7 +61,7 @@ const street = () => [
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
-/** The wall behind the activity list's banners: planks between two red posts, under a narrow roof. */
+/** The wall behind the banners: planks between two red posts, under a narrow roof. */
 const board = () => [
   place(
     0,
@@ -82,7 +81,7 @@ const board = () => [
 ];
 
 export const files: Record<string, SvgPicture> = {
-  /** A small tree and a lamp, shown below the activity list's last banner if the list is short. */
+  /** Shown below the last banner if the list is short. */
   "UI/Activity/Info/corner.png": pictureWithScale(
     636,
     340,

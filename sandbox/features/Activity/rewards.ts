@@ -1,4 +1,3 @@
-/** Rewards of events: claimed by the player, or mailed when the event ends. */
 import {
   ActivityType,
   claimable,
@@ -21,7 +20,7 @@ import {
 import type { ActivityTypeName } from "./event";
 import { isRunning } from "./runningEvents";
 
-/** A task of an event, or a stage of its progress, with the reward. */
+/** A task, or a stage of an event's progress. */
 interface Rewarded {
   recordId: number;
   reward: readonly ResourceAmount[];
@@ -32,7 +31,7 @@ const reached = <Row extends Rewarded>(player: Player, goalGroup: GoalGroup, row
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
-/** Pays all of an event's rewards that are reached and unclaimed, in one popup. Clients can't claim a single one. */
+/** Pays all rewards that are reached and unclaimed, in one popup. Clients can't claim a single one. */
 export function claimAll(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
   const due = reached(player, goalGroup, rows);
   if (due.length === 0) refuse("Record_NoReward");
@@ -41,7 +40,7 @@ export function claimAll(player: Player, goalGroup: GoalGroup, rows: readonly Re
   return {};
 }
 
-/** Returns the event rewards that were reached but never claimed. Called when the event ends. */
+/** Called when the event ends. */
 export function unclaimedRewards(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[]) {
   return reached(player, goalGroup, rows).flatMap(({ reward }) => reward);
 }
@@ -58,7 +57,7 @@ export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceA
 
 const lists = new Map<ActivityTypeName, TaskList>();
 
-/** The tasks or stages of an activity type: their progress, claims, and unclaimed rewards at the end. */
+/** Of an activity type. */
 export class TaskList {
   constructor(
     private readonly type: ActivityTypeName,
@@ -69,10 +68,7 @@ export class TaskList {
     lists.set(type, this);
   }
 
-  /**
-   * Returns the current tasks of the activity type. The feature's rules must contain this function in their hook
-   * `goals`, under the name given as `goalGroup`.
-   */
+  /** The feature's rules must contain this function in their hook `goals`, under the name given as `goalGroup`. */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.goalGroup);
   readonly records = (player: Player) => goalRecords(player, this.goalGroup);
@@ -80,6 +76,6 @@ export class TaskList {
   readonly end = (player: Player) => unclaimedRewards(player, this.goalGroup, this.goals(player));
 }
 
-/** Claims the finished tasks of an activity type. For requests that several events share. */
+/** For requests that several events share. */
 export const claimTasks = (player: Player, activityType: number) =>
   lists.get(ActivityType[activityType] as ActivityTypeName)?.claim(player) ?? refuse("ParamError");

@@ -5,7 +5,6 @@ import { TOKEN } from "../EventParts/drawTokens";
 import { calendar } from "./calendar";
 import { activityRecords } from "./runningEvents";
 
-/** The main events, which last a week each and take turns. */
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
 const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
 
@@ -38,11 +37,10 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const mails = back.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   const eventMails = mails.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(eventMails).toHaveLength(1);
-  // The mail about the ended event contains a refund for three unused draw tokens, and the rewards for ten draws and
-  // for one login.
+  // A refund for three unused draw tokens, and the rewards for ten draws and for one login.
   expect(eventMails[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens. The mail contains a refund for these too, not the tokens
-  // themselves, because they are useless after the event.
+  // The reward for the login consists of draw tokens, which are useless after the event: the mail contains a refund for
+  // these too.
   expect(eventMails[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

@@ -9,7 +9,7 @@ import {
   sendAllActivities,
 } from "./runningEvents";
 
-/** Actions of the test command that shows, starts and ends events. */
+/** Values of the test command's second parameter. */
 enum Command {
   Show = 1,
   Begin = 2,
@@ -20,13 +20,13 @@ export default rules({
   newDay: (player) => followCalendar(player, true),
   opened: moduleOpenings,
 
-  /** The activities are sent once per login: a reconnect continues the session. */
+  /** Once per login: a reconnect continues the session. */
   Login_PlayerDataFinished: sendAllActivities,
 
   commands: {
     /**
-     * Test command that begins or ends the event of type `value1`, or tells how long it still runs. Without a running
-     * event of this type, it lists the running ones.
+     * Begins or ends the event of type `value1`, or tells how long it still runs. Without a running event of this type,
+     * it lists the running ones.
      */
     Activity(player, { value1, value2 }) {
       const type = ActivityType[value1] as ActivityTypeName;

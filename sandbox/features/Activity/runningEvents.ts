@@ -1,4 +1,4 @@
-/** Starts and ends each player's events, and reports every change to the client exactly once. */
+/** Each player has their own events. The client is told every change exactly once. */
 import { isDeepStrictEqual } from "node:util";
 import {
   ActivityType,
@@ -29,22 +29,22 @@ import {
 } from "./event";
 import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
 
-/** One run of an event. Times in milliseconds. */
+/** One run of an event. In ms. */
 interface Round {
   start: number;
   end: number;
-  /** Whether a tester started this run of the event, independent of the calendar. */
+  /** Started by a tester, independent of the calendar. */
   isForced?: boolean;
 }
 
 const eventState = storedState("Activity", () => ({
-  /** The current run of each event. The key is the first of the event's activity types. */
+  /** By the first activity type of the event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked modules, for events whose days are counted from then. */
   openings: {} as { [Module in ModuleName]?: number },
 }));
 
-/** Refund for each item that is useless after its event, by item code. */
+/** For items that are useless after their event, by item code. */
 export const refundPrices = new Map<number, ResourceAmount>();
 
 const typesOf = ({ members }: TimedEvent) => Object.keys(members) as ActivityTypeName[];
@@ -54,29 +54,28 @@ const eventOf = (player: Player, type: ActivityTypeName) =>
   calendar.find((event) => type in event.members && roundOf(player, event));
 const lifecycleOf = (player: Player, type: ActivityTypeName) => rulesOf(player).exclusiveHooks.events[type];
 
-// Queries about running events
+// Queries
 
-/** Whether the event of an activity type runs and the player has unlocked its module. */
+/** The player must also have unlocked its module. */
 export function isRunning(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event !== undefined && isOpen(player, event.module);
 }
 
-/** The display options of a running activity type, as sent to the client. */
 export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions =>
   eventOf(player, type)?.members[type] ?? {};
 
-/** Returns the variant of an activity type: the key of its rows in tables that several events share. */
+/** Key of the activity type's rows in tables that several events share. */
 export const variantOf = (player: Player, type: ActivityTypeName) =>
   Number(displayOptionsOf(player, type).moduleId ?? 1);
 
-/** Returns when the event of an activity type started, or undefined if it isn't running. */
+/** Undefined if the event isn't running. */
 export function eventStart(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event && roundOf(player, event)?.start;
 }
 
-// Messages to the client about events
+// Messages to the client
 
 export function activityRecords(player: Player) {
   const records = runningEvents(player).flatMap((event) =>
@@ -91,13 +90,12 @@ export function activityRecords(player: Player) {
   return new Map(records);
 }
 
-/** Sends the player's data of an activity type. */
 export function sendActivityData(player: Player, type: ActivityTypeName, fromLogin?: boolean) {
   const data = lifecycleOf(player, type)?.data?.(player);
   if (data) player.push("Activity_UpdateData", { type: ActivityType[type], fromLogin, ...data });
 }
 
-/** Sends all activity records, then the data of each type: the client's red dots need both, in this order. */
+/** All records first, then the data of each type: the client's red dots need both, in this order. */
 export function sendAllActivities(player: Player) {
   const records = activityRecords(player);
   player.push("Activity_ActivityInfo", { addData: [...records.values()] });
@@ -117,16 +115,16 @@ function runAndSendChanges(player: Player, callback: () => void) {
   for (const type of after.keys()) sendActivityData(player, type);
 }
 
-// Start and end of events
+// Start and end
 
 /**
- * Ends events that are over, however long ago, and starts those that are due. On a new day it calls the hook
- * `newDay` of the events that go on, but not of those that it starts.
+ * Ends events that are over, however long ago, and starts those that are due. On a new day it calls the hook `newDay`
+ * of the events that go on, but not of those that it starts.
  */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   runAndSendChanges(player, () => {
-    // End old events before starting new ones, which may use the same activity types.
+    // Before starting new ones, which may use the same activity types.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);
     for (const event of calendar) {
       const round = roundToday(player, event);
@@ -136,10 +134,7 @@ export function followCalendar(player: Player, isNewDay = false) {
   });
 }
 
-/**
- * Handlers that run when a player unlocks a module, by module name. They start the events whose days are counted from
- * that day.
- */
+/** By module name. They start the events whose days are counted from the day on which the player unlocks it. */
 export const moduleOpenings = Object.fromEntries(
   calendar.flatMap(({ when }) =>
     when?.since && when.since in ModuleId
@@ -159,7 +154,7 @@ function isOver(player: Player, event: TimedEvent) {
   return start !== roundToday(player, event)?.start;
 }
 
-/** Whether the player has finished the event, so that it needn't run any more. */
+/** The event needn't run any more. */
 const isDone = (player: Player, event: TimedEvent) =>
   typesOf(event).some((type) => lifecycleOf(player, type)?.isDone?.(player));
 
@@ -173,10 +168,7 @@ function roundToday(player: Player, event: TimedEvent): Round | undefined {
   return { start, end: start + when.days * DAY_MS };
 }
 
-/**
- * Returns the number of the day before day 1 of an event's schedule. Depending on `since`, day 1 is the day on which
- * the world opened, the Monday of that week, or the day on which the player unlocked a module.
- */
+/** Number of the day before day 1 of an event's schedule. */
 function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
   const world = Math.min(dayNumber(player.now()), dayNumber(player.world.openedAt));
   if (since === "world") return world - 1;
@@ -194,8 +186,8 @@ function begin(player: Player, event: TimedEvent, round: Round) {
 }
 
 /**
- * Ends an event. One mail brings the unclaimed rewards of all activity types that belong to the event, if the player
- * had unlocked it. Rewards that the player can't use yet are kept for later.
+ * One mail brings the unclaimed rewards of all the event's activity types, if the player had unlocked it. Rewards that
+ * the player can't use yet are kept for later.
  */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
@@ -204,8 +196,7 @@ function end(player: Player, event: TimedEvent) {
       isOpen(player, event.module)
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
-    // Unclaimed event rewards may include items that are useless after the event. The player gets their refund price
-    // instead.
+    // Unclaimed rewards may include items that are useless after the event. The player gets their refund price instead.
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
     const refunds = [
       ...settle("refund"),
@@ -219,9 +210,7 @@ function end(player: Player, event: TimedEvent) {
   });
 }
 
-/**
- * For testers: starts the event with this activity type, and ends running events that share an activity type with it.
- */
+/** For testers. Ends running events that share an activity type with it. */
 export function forceBeginning(player: Player, type: ActivityTypeName) {
   const event =
     calendar.find((one) => typesOf(one)[0] === type) ?? calendar.find(({ members }) => type in members);

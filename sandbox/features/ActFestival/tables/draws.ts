@@ -4,31 +4,28 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../casketPrizes";
 import { prizesByVariant } from "../eggPrizes";
 
-/**
- * The egg game's pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the
- * floor.
- */
+/** All pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the floor. */
 const PER_EVENT = 100;
 
 /**
- * Weight of each small prize in the egg game's draws. The weights of the grand prizes are calculated from it by
- * dividing by 3, 8 or 15 (the number of other eggs on the floor), and must be whole numbers.
+ * Weight of each small prize of the egg game. Those of the grand prizes are calculated from it by dividing by 3, 8 or
+ * 15 (the number of other eggs on the floor), and must be whole numbers.
  */
 const WEIGHT = 120;
 
-/** For each floor of the egg game, by variant: its prize pools and its number of eggs. */
+/** By variant and floor. */
 export const t_EggLottery = tablePerVariant(prizesByVariant, ({ floors }, variant) =>
   byPosition(
     floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),
   ),
 );
 
-/** Small prizes of the egg game, by pool. */
+/** Small prizes, by pool. */
 export const t_EggLotteryPool = tablePerVariant(prizesByVariant, ({ small }) =>
   byPosition(small.map((resource) => ({ reward: [resource], weight: WEIGHT }))),
 );
 
-/** Grand prizes of the egg game, by pool. If a pool has several, the player chooses one. */
+/** Grand prizes, by pool. If a pool has several, the player chooses one. */
 export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(prizesByVariant).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
@@ -36,7 +33,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
       byPosition(
         great.map((resource) => ({
           reward: [resource],
-          // Gives each egg of the floor the same chance to hide the egg game's grand prize.
+          // Gives each egg of the floor the same chance to hide the grand prize.
           weight: (WEIGHT * small.length) / (eggs - 1),
           show: isShown ? 1 : 0,
         })),
@@ -45,7 +42,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** Rewards for the number of hammers used in the egg game, by variant of the game. */
+/** For the number of hammers used, by variant. */
 export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
@@ -61,7 +58,7 @@ export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, va
   ),
 );
 
-/** Prizes of the casket game, by pool. `type` 3: a grand prize. */
+/** By pool. `type` 3: a grand prize. */
 export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
     byPosition(

@@ -1,7 +1,7 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { passStepsByVariant, TRACKS } from "../festivalPrizesAndGoods";
 
-/** The paid tracks of the festival passes, by variant and track. */
+/** The paid tracks, by variant and track. */
 export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({
@@ -13,5 +13,5 @@ export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   ),
 );
 
-/** The steps of the festival passes, by variant and step. */
+/** By variant and step. */
 export const t_FestivalWarOrderLevel = tablePerVariant(passStepsByVariant, byPosition);

@@ -6,16 +6,14 @@ import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
-/** Animations that represent the wishing trees' grand prizes, by item code. */
+/** Animations that represent the grand prizes, by item code. */
 const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
   [goods.weaponFragments.code]: { model: "weapon/lotus", animation: "animation", scale: 0.9, pos: { y: 60 } },
   [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
 };
 
-/**
- * Background pictures of the wishing tree events: `activeBg` behind the tree's screen, `loginBg` in the popup at login.
- */
+/** `activeBg` is behind the tree's screen, `loginBg` in the popup at login. */
 const backgrounds = {
   1: { moduleId: 1, activeBg: "ActFestival_bg4", loginBg: "ActFestival_bg5" },
   2: { moduleId: 2, activeBg: "ActFestival_bg6", loginBg: "ActFestival_bg7" },
@@ -30,7 +28,7 @@ const lottery = (variant: keyof typeof backgrounds, packs: number, tasks: number
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
-/** The two wishing tree events. Each has its own tree, tasks, packs and shop. */
+/** Each has its own tree, tasks, packs and shop. */
 export default [
   {
     name: "许愿树·新芽",

@@ -3,8 +3,8 @@ import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../wishingTreePrizes";
 
 /**
- * The prize pools (ponds) of all wishing trees share one table. A pool's id is this number times the tree's variant,
- * plus the pool's position in the tree from 1.
+ * The prize pools ("ponds") of all trees share one table. A pool's id is this number times the tree's variant, plus the
+ * pool's position in the tree from 1.
  */
 const PER_TREE = 100;
 
@@ -14,7 +14,7 @@ const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
-/** Prize pools of the wishing trees, by GamePlayType and pool id. */
+/** Prize pools, by GamePlayType and pool id. */
 export const t_Recruit = Object.fromEntries(
   Object.values(trees).map((tree) => [
     tree.recruitType,
@@ -24,11 +24,11 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1 if the wishing tree's prize pool has grand prizes, else 0. */
+          /** 1 if the pool has grand prizes, else 0. */
           isShow: type <= 3 ? 1 : 0,
-          /** Number of draws after which a prize of the wishing tree's pool is guaranteed. */
+          /** Number of draws after which a prize of the pool is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
-          /** Maximum number of prizes that the wishing tree's pool gives; 0: no limit. */
+          /** Maximum number of prizes that the pool gives; 0: no limit. */
           obtainNum: most,
         })),
     ),
@@ -52,5 +52,5 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
     return { id, recordId: id, seq: 1, ...goal, reward };
   });
 
-/** Rewards for the number of draws from a wishing tree, by variant and stage. */
+/** Rewards for the number of draws, by variant and stage. */
 export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

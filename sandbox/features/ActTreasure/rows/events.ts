@@ -1,7 +1,7 @@
 import type { TimedEvent } from "../../Activity/event";
 import { boards } from "../treasureHuntPrizes";
 
-/** Returns the JSON of the grand prize's animation in a treasure hunt's preview. */
+/** JSON of the grand prize's animation in the preview. */
 const prizeOn = (moduleId: number) => {
   const [folder, model] = boards[moduleId].figure.model.split("/");
   const { animation: action, size, y } = boards[moduleId].figure;
@@ -16,10 +16,7 @@ const prizeOn = (moduleId: number) => {
   });
 };
 
-/**
- * Returns the display options of a treasure hunt. `moduleId` selects its board, `place` is the suffix of its pictures'
- * names. The preview pops up once a day.
- */
+/** `moduleId` selects the board, `place` is the suffix of its pictures' names. The preview pops up once a day. */
 const shown = (moduleId: number, place = "") => ({
   moduleId,
   place,

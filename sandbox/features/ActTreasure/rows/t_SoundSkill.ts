@@ -1,2 +1,2 @@
-/** Sound of the treasure hunt's light as it moves from prize to prize. */
+/** When the light moves from prize to prize. */
 export default [{ id: 1060, soundRes: "huntStep", volume: 60 }];

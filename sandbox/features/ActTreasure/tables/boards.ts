@@ -4,10 +4,7 @@ import { TOKEN } from "../../EventParts/drawTokens";
 import { weekOfTasks } from "../../EventParts/weekOfTasks";
 import { type Board, boards, CERTAIN_AFTER } from "../treasureHuntPrizes";
 
-/**
- * Returns the prizes in their order on the treasure hunt's board: the grand prize first, rare ones spread evenly among
- * the common ones.
- */
+/** In their order on the board: the grand prize first, rare ones spread evenly among the common ones. */
 function placesOf({ groups }: Board) {
   const [grand, ...others] = groups.map(({ prizes }, group) => prizes.map((prize) => ({ group, prize })));
   const [common = [], ...rare] = others.toReversed();
@@ -20,7 +17,7 @@ function placesOf({ groups }: Board) {
   return all;
 }
 
-/** Prizes of the treasure hunts, by variant and group. `sort` is the position on the board. */
+/** By variant and group. `sort` is the position on the board. */
 export const t_Dunhuang = tablePerVariant(boards, (board) => {
   const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({

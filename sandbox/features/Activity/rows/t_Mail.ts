@@ -1,7 +1,7 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 export const EVENT_OVER = 711;
-/** Id of the mail at the end of an event that also pays a refund for the player's left-over event items. */
+/** With a refund for left-over event items. */
 export const EVENT_SOLD = 712;
 
 const emailTitle = "活动结算";

@@ -5,8 +5,7 @@ import type { Module } from "../../Shared/tables/t_module";
 const NEVER = -1;
 
 /**
- * Module of a main event, with a button on the home screen. Events that never run in the sandbox (`isHeld` false) stay
- * locked.
+ * A main event, with a button on the home screen. Events that never run in the sandbox (`isHeld` false) stay locked.
  */
 const event = (id: number, name: string, isHeld = true): Module => ({
   id,
