@@ -22,20 +22,20 @@ const PLACES: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-/** Y coordinate of the lower rod of a hanging silk painting. */
+/** Y coordinate of a painting's lower rod. */
 const LOW = 306;
 
 const rod = (y: number) =>
   draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
     shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
 
-/** The nail and cord from which a silk painting hangs. */
+/** A silk painting hangs from them. */
 const nail =
   line("M-46 6L0 -22L46 6", COLOR.ink, 6) +
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
   draw("oval bronze 0 -24 6");
 
-/** A rolled-up silk painting. It is only visible where the page has no battle pass to show. */
+/** Only visible where the page has no battle pass to show. */
 const rolled = (silk: string) =>
   nail +
   draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z
@@ -43,7 +43,7 @@ const rolled = (silk: string) =>
     shape red M-8 -1L8 -1L8 29L-8 29Z
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
-/** A silk painting between two rods, for a battle pass. The screen writes the pass's name below the picture. */
+/** A silk painting between two rods. The screen writes the battle pass's name below the picture. */
 function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(
@@ -64,7 +64,7 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   );
 }
 
-/** Empty paper for a battle pass that isn't available yet. */
+/** For a battle pass that isn't available yet. */
 const blank = {
   silk: "#C9B48A",
   art: () => [gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],
@@ -82,14 +82,14 @@ const POINTER = `pointer: arm_far -4 48 132
   rod wood+15 5 M0 26L0 -128
   oval red 0 -134 7`;
 
-/** The shopkeeper beside the sideboard, pointing up at the offers. */
+/** Beside the sideboard, pointing up at the offers. */
 const keeper = () => {
   const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: POINTER }));
   const bones = seller.bones.map((bone) => (bone.name === "arm_far" ? { ...bone, angle: -126 } : bone));
   return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
 };
 
-/** A sideboard with decorations, for the lower part of the pages with offers and with privilege cards. */
+/** For the lower part of the pages with offers and with privilege cards. */
 const sideboard = () =>
   place(
     280,
@@ -130,7 +130,7 @@ const giftStall = () =>
     ),
   );
 
-/** Stairs with a coffer at the top, for the banner of the daily spending event. */
+/** For the banner of the daily spending event. */
 const stairs = () =>
   [0, 1, 2, 3]
     .map((i) =>
@@ -143,7 +143,7 @@ const stairs = () =>
     )
     .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, GIFT_ART.bundle));
 
-/** Picture for a rebate window without offers: an empty notice board, 360 x 200. */
+/** For a rebate window without offers. 360 x 200. */
 const noticeBoard = () =>
   scaled(
     180,
@@ -187,7 +187,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   noticeBoard: sharpPicture(360, 200, noticeBoard),
   passBlank: sharpPicture(218, 350, () => hanging(blank)),
-  /** A rail from which the silk paintings of three battle passes hang. */
+  /** With rolled-up paintings in three places. */
   passRail: sharpPicture(664, 72, () =>
     [
       draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),

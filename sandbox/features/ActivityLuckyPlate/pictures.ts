@@ -19,7 +19,7 @@ const bars = (code: number) =>
     return line((code >> i) & 1 ? `M-15 ${y}H15` : `M-15 ${y}H-4M4 ${y}H15`, "#FFE19A", 5);
   }).join("");
 
-/** The lucky wheel as a bronze compass: a ring of marks, twelve fields for prizes, and a jade disc below the needle. */
+/** The wheel: a ring of marks, twelve fields for prizes, and a jade disc below the needle. */
 const compass = () => {
   const marks = times(72, (i) =>
     turned(
@@ -28,7 +28,7 @@ const compass = () => {
     ),
   );
   const spokes = times(PLACES, (i) => turned(i * 30 + 15, line("M0 -158V-298", `${COLOR.bronze}AA`, 3)));
-  // The lucky wheel's two grand prizes lie opposite each other, on gold.
+  // The two grand prizes lie opposite each other, on gold.
   const field = "M-41 -152L-78 -290A300 300 0 0 1 78 -290L41 -152A157 157 0 0 0 -41 -152Z";
   const fields = times(PLACES, (i) => {
     const light =
@@ -61,7 +61,7 @@ const compass = () => {
   );
 };
 
-/** The lucky wheel's needle. It points upwards and turns around the picture's centre. */
+/** Points upwards and turns around the picture's centre. */
 const needle = () =>
   place(
     42,
@@ -77,7 +77,7 @@ const needle = () =>
 
 const FLOOR = 1060;
 
-/** Background of the lucky wheel: a terrace high above the clouds, at night. */
+/** Background: a terrace high above the clouds, at night. */
 const observatory = () => [
   gradientShape("M0 -180H720V1460H0Z", {
     0: "#101C3C",
@@ -123,7 +123,7 @@ const observatory = () => [
     3,
   ),
   `<ellipse cx="360" cy="${FLOOR + 46}" rx="300" ry="44" fill="#1A1C34" fill-opacity=".4"/>`,
-  // The lucky wheel's stand.
+  // The wheel's stand.
   draw(`
     shape #B8742E M200 1040L250 820L290 820L262 1096L176 1096Z
     shape #B8742E M520 1040L470 820L430 820L458 1096L544 1096Z

@@ -16,7 +16,7 @@ import { contentsAt } from "./wheelPrizes";
 
 const wheelState = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
-/** Returns the lucky wheel's prizes for the current number of days since the server opened. */
+/** Depends on the number of days since the server opened. */
 function poolOf(player: Player) {
   const age = dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
   const pool = player
@@ -35,7 +35,7 @@ export default rules({
     state.times++;
     state.next = player.now() + cd * SECOND_MS;
     const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
-    // The lucky wheel's prize is granted now, but the client shows it only when the needle stops.
+    // Granted now, but the client shows it only when the needle stops.
     const won = reward.map((resource) => contentsAt(measure(player, "ChapterPass"), resource));
     const contents = grant(player, won, "OnlineTurntable_Reward");
     return { times: state.times, cd: state.next, reward: resEntries(reward), contents };

@@ -1,24 +1,20 @@
-/** The twelve prizes of the lucky wheel, which grow with the server's age. */
+/** The twelve prizes grow with the server's age. */
 import type { ResourceAmount } from "#rules";
 import { goldPerMinute, incomePerDay, type ResourceName } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 
 /**
- * Value of an ordinary prize and of a grand prize of the lucky wheel, as shares of a day's income. There are two grand
- * prizes, which are rare.
+ * Values of an ordinary and of a grand prize, as shares of a day's income. There are two grand prizes, which are rare.
  */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * The lucky wheel's gold prizes are money bags, worth some minutes of the winner's own income. No fixed amount would
- * suit everybody: gold income doubles within days, and new players also join old servers.
+ * Gold prizes are money bags, worth some minutes of the winner's own income. No fixed amount would suit everybody: gold
+ * income doubles within days, and new players also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 
-/**
- * Converts money bags to the gold that they contain for a player who has won this chapter. Returns other prizes
- * unchanged.
- */
+/** Converts money bags to the gold that they contain for a player who has won this chapter. */
 export const contentsAt = (chapter: number, prize: ResourceAmount) =>
   prize.code === MONEYBAG.code
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))
@@ -31,10 +27,10 @@ function prize(good: Good & ResourceName, part: number, chapter: number) {
   return itemAmount(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
 }
 
-/** A field of the lucky wheel: its prize, and the probability in ten-thousandths. */
+/** Odds in ten-thousandths. `part`: the prize's share of a day's income. */
 type Place = [good: Good & ResourceName, odds: number, part?: number];
 
-/** The lucky wheel's prizes are only materials that are already available when the wheel is unlocked. */
+/** Only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table
 const places = (fourth: Place, tenth: Place): Place[] => [
   ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], fourth,
@@ -45,10 +41,7 @@ const places = (fourth: Place, tenth: Place): Place[] => [
 const early = places(["furnaceHaste", 650], ["researchHaste", 1050]);
 const later = places(["crystals", 650], ["contractPoints", 1050]);
 
-/**
- * The lucky wheel's prizes by server age. `days`: days since the server opened; `chapter`: the one that players with
- * normal progress have reached by then.
- */
+/** `days`: since the server opened; `chapter`: the one that players with normal progress have reached by then. */
 export const wheels = [
   { days: [1, 7], chapter: 60, places: early },
   { days: [8, 14], chapter: 130, places: later },
@@ -61,5 +54,5 @@ export const wheels = [
   prizes: places.map(([good, odds, part = ORDINARY]) => ({ odds, reward: prize(good, part, chapter) })),
 }));
 
-/** The lucky wheel's free turns and turns for a video per day, and the seconds between two turns. */
+/** Free turns and turns for a video per day, and the seconds between two turns. */
 export const TURNS = { times: 3, advTimes: 2, cd: 5 * 60 };

@@ -1,4 +1,4 @@
-/** Exchange shops, where players buy the goods of `t_ActivityShop` for an activity's currency. */
+/** In exchange shops, players buy the goods of `t_ActivityShop` for an activity's currency. */
 import {
   ActivityType,
   grant,
@@ -10,7 +10,7 @@ import {
   showReward,
 } from "#rules";
 
-/** Returns an item of an exchange shop as an offer. Purchases aren't counted, so the limit applies to each purchase. */
+/** Purchases aren't counted, so the limit applies to each purchase. */
 export const exchange =
   (type: keyof typeof ActivityType, reason: Reason) =>
   (player: Player, id: number): Offer | undefined => {

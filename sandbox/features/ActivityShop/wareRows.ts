@@ -1,22 +1,21 @@
-/** The format of the goods in exchange shops. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-/** An item that an exchange shop sells: a row of `t_ActivityShop`. */
+/** A row of `t_ActivityShop`: an item that an exchange shop sells. */
 export interface Ware {
   id: number;
   activityType: ActivityType;
-  /** First and last day on which the shop sells the item, counted from the server's opening; last day 0: no end. */
+  /** Days on which the item is sold, counted from the server's opening; last day 0: no end. */
   time: [first: number, last: number];
   price: ResourceAmount[];
   reward: ResourceAmount[];
-  /** Maximum amount of the shop's item per purchase; 0: no limit. */
+  /** Per purchase; 0: no limit. */
   limit: number;
-  /** The item's position in the shop, lowest first. */
+  /** Lowest first. */
   sort: number;
 }
 
-/** Returns a shop's goods in the given order. */
+/** In the given order. */
 export const waresOf = (
   activityType: ActivityType,
   all: [thing: ResourceAmount, price: ResourceAmount, more?: Partial<Ware>][],

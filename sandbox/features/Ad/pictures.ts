@@ -6,7 +6,7 @@ import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { box, COLOR, paint, scaled, svgDocument } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 340];
-/** Y coordinate of the animal's feet in a portrait, and the animal's maximum height, in px. */
+/** Y coordinate of the animal's feet, and its maximum height, in px. */
 const [GROUND, TALL] = [286, 210];
 
 const ANIMALS = [
@@ -14,7 +14,7 @@ const ANIMALS = [
   ...(["horse", "deer", "ox"] as const).map((kind) => () => mount(kind)),
 ];
 
-/** Draws the portrait of an animal in the morning sun, in a bronze frame. */
+/** In the morning sun, in a bronze frame. */
 function portrait(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const size = TALL / Math.max(height, width * 0.7);

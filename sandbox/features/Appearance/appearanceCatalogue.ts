@@ -1,27 +1,27 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 
-/** An appearance that players can wear: an entry of a feature's `rows/t_AppearanceActive.ts`. */
+/** An entry of a feature's `rows/t_AppearanceActive.ts`. */
 export interface AppearanceRow {
   type: Kind;
   id: number;
   name: string;
-  /** Name of the appearance's icon, a picture in "Icon/appearance". */
+  /** A picture in "Icon/appearance". */
   icon: string;
   color: number;
   obtainDesc: string;
-  /** Name of the skeleton of a figure with this appearance. */
+  /** Skeleton of a figure with this appearance. */
   spine?: string;
   itemId?: number;
-  /** 1 if only players who own the appearance or its item see it in the appearance window. */
+  /** 1 if only players who own the appearance or its item see it in the window. */
   IsActivationShow?: number;
-  /** For weapon appearances, by career: the icon, and the picture of the weapon in the figure's hand. */
+  /** For weapons, by career: the icon, and the picture of the weapon in the figure's hand. */
   icons?: Record<number, string>;
   spines?: Record<number, string>;
   ownAttr?: { id: FightAttrType; value: number }[];
 }
 
-/** Tabs of the appearance window, the kinds in each tab, and whether a kind can be taken off. */
+/** Of the appearance window. */
 export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff: boolean][] }[] = [
   {
     name: "装扮",
@@ -44,14 +44,14 @@ export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff:
   },
 ];
 
-/** The outfits, and the item that unlocks each. */
+/** `item` unlocks the outfit. */
 export const outfits = [
   { id: 1, item: 45001, name: "锦衣", spine: "jinyi", color: 7 },
   { id: 2, item: 45002, name: "夜行衣", spine: "yeyi", color: 8 },
   { id: 3, item: 45003, name: "雪羽衣", spine: "xueyi", color: 9 },
 ];
 
-/** Fragments of outfits: `needed` is how many make a whole one. */
+/** `needed` of them make a whole outfit. */
 export const fragments = [
   { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 20 },
   { code: 46002, whole: 45002, name: "夜行衣残片", color: 8, needed: 45 },
@@ -61,12 +61,12 @@ export const fragments = [
 /** From this chapter on, main tasks give outfits as rewards. */
 export const OUTFITS_FROM = 20;
 
-/** The item code of a decoration is this number, plus twenty times the number of its kind, plus its id. */
+/** A decoration's item code is this number, plus twenty times the number of its kind, plus its id. */
 const DECORATION_ITEMS = 45_100;
 
 /**
- * Design of a decoration, such as an avatar frame. It is a reward for the last main task of `chapter`; without a
- * chapter, every player owns it.
+ * A decoration, such as an avatar frame. It is a reward for the last main task of `chapter`; without a chapter, every
+ * player owns it.
  */
 type Design = [name: string, picture: string, color: number, chapter?: number];
 
@@ -83,7 +83,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && DECORATION_ITEMS + 20 * kind + i + 1,
   }));
 
-/** Decorations of a player's profile: avatar frames, titles, chat bubbles and avatars. */
+/** Shown on a player's profile. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],
@@ -119,7 +119,7 @@ export const cardDecorations = [
 
 export type CardDecoration = (typeof cardDecorations)[number];
 
-/** Blade colours of the weapon appearances, by quality. */
+/** Colours of the weapon appearances, by quality. */
 // biome-ignore format: a table
 export const BLADES = [
   "#B98A5A", "#7FB89A", "#A9C4DC", "#B49BE0", "#F3CE62", "#6A6470", "#E0565A",
@@ -127,17 +127,16 @@ export const BLADES = [
 ];
 
 /**
- * A title that a feature awards permanently. The feature lists `titleRow` in its `rows`, and gets the pictures from
- * `titlePictures`.
+ * Awarded permanently by a feature, which lists `titleRow` in its `rows`, and gets the pictures from `titlePictures`.
  */
 export interface TitleAward {
   id: number;
   name: string;
-  /** Name of the icon on the title's medal. */
+  /** Icon on the medal. */
   picture: string;
   color: number;
   obtainDesc: string;
-  /** Code of the item that unlocks the title; undefined if the title is granted directly. */
+  /** Unlocks the title; undefined if it is granted directly. */
   itemId?: number;
 }
 

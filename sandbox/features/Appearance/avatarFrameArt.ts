@@ -1,4 +1,4 @@
-/** Avatar frames, 104 x 104. They only cover the edge of the avatar, which has a radius of 36. */
+/** Avatar frames only cover the edge of the avatar, which has a radius of 36. */
 import { draw } from "../../art/figures/figureNotation";
 import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
@@ -10,7 +10,7 @@ const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", COLOR.ink, 11)) +
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
-/** Places copies of a drawing on an avatar frame at these angles (degrees from the top), rotated outwards. */
+/** Copies of a drawing at these angles (degrees from the top), rotated outwards. */
 const along = (degrees: number[], size: number, drawing: string) =>
   degrees
     .map((turn) =>

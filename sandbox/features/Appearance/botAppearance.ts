@@ -1,4 +1,4 @@
-/** The appearance of bots. Each has its own avatar, and preferences that don't change as the bot progresses. */
+/** Each bot has its own avatar, and preferences that don't change as it progresses. */
 import {
   AppearanceType,
   botPlace,
@@ -13,7 +13,7 @@ import { botAvatarId } from "./botAvatars";
 
 const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
 
-/** Share of bots that wear each kind of appearance, in ten-thousandths of those that own any. */
+/** Share of bots that wear each kind, in ten-thousandths of those that own any. */
 const WEARERS = { [Bubble]: 7000, [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
 
 export function botAppearance(bot: Player) {

@@ -1,4 +1,4 @@
-/** The avatars of bots. Players can't get them. */
+/** Players can't get these avatars. */
 import { type Figure, figureMarkup } from "../../art/figures/figure";
 import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
 import { hero } from "../../art/figures/humans";
@@ -6,7 +6,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { disc, mix, scaled, verticalGradient } from "../../art/svg";
 import { BOTS_PER_REALM, oneTo } from "../../balance";
 
-/** Returns the id of a bot's avatar. The ids of the bots' avatars follow those of the players' avatars. */
+/** The ids follow those of the players' avatars. */
 export const botAvatarId = (place: number) => 100 + place;
 
 export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
@@ -18,10 +18,7 @@ export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
 const styles = Object.keys(STYLES) as HeadStyle[];
 const isWomans = (style: HeadStyle) => !!(STYLES[style] as Style).isWomans;
 
-/**
- * Colours of the hair, background and clothes in the bots' avatars. The lengths of these lists have no common divisor,
- * so every avatar has a different combination.
- */
+/** The lengths of these lists have no common divisor, so every avatar has a different combination. */
 const HAIRS = ["#33262F", "#7A3A22", "#3C4468", "#B8793A", "#6A3A66", "#8C8A96", "#2C5450"];
 const BACKGROUNDS = [
   "#E9A46A",
@@ -36,7 +33,7 @@ const BACKGROUNDS = [
 ];
 const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A", "#D8D2E6", "#8A2430"];
 
-/** Draws a bot's avatar. Bots with an even number are women. */
+/** Bots with an even number are women. */
 export function botAvatarArt(place: number) {
   const pick = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
   const ofSex = styles.filter((style) => isWomans(style) === (place % 2 === 0));
@@ -50,7 +47,7 @@ export function botAvatarArt(place: number) {
   return avatarPicture(figure, pick(BACKGROUNDS));
 }
 
-/** A round picture of a figure's head. */
+/** Round, with the figure's head. */
 export const avatarPicture = (figure: () => Figure, background: string) =>
   sharpPicture(
     72,

@@ -1,4 +1,4 @@
-/** Stores which appearances a player owns and wears. Other features, such as mounts, report theirs here. */
+/** Other features, such as mounts, report their appearances here. */
 import { type AppearanceType, type Player, storedState } from "#rules";
 
 const appearanceState = storedState("Appearance", () => ({
@@ -15,7 +15,7 @@ export const wornAppearances = (player: Player): Readonly<Record<number, Records
 export const ownsAppearance = (player: Player, kind: AppearanceType, id: number) =>
   !!ownedAppearances(player)[kind]?.activeDatas[id];
 
-/** Adds an appearance to those that the player owns. Pass `silently` if the client learns of it in another way. */
+/** Pass `silently` if the client learns of it in another way. */
 export function gainAppearance(player: Player, kind: AppearanceType, id: number, { silently = false } = {}) {
   if (ownsAppearance(player, kind, id)) return;
   const owned = (appearanceState(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });
@@ -24,10 +24,7 @@ export function gainAppearance(player: Player, kind: AppearanceType, id: number,
     player.push("Appearance_UpdateActiveAppearance", { appearanceType: kind, activeData: { id } });
 }
 
-/**
- * Wears an appearance; without `useId` it takes off the current one of this kind. The caller must check that the player
- * owns it.
- */
+/** Without `useId` it takes off the current one of this kind. The caller must check that the player owns it. */
 export function wearAppearance(player: Player, type: AppearanceType, useId?: number, level = 1) {
   const useAppearance = useId ? { type, useId, level } : { type };
   appearanceState(player).worn[type] = useAppearance;

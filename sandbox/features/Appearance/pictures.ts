@@ -10,7 +10,7 @@ import { FRAME_SIZE, HEAD_FRAMES } from "./avatarFrameArt";
 import { botAvatarArt, botAvatars } from "./botAvatars";
 import { emblem, sharp, titleFiles } from "./titleArt";
 
-/** A chat bubble of 200 x 72 with its tail on the left. */
+/** Its tail is on the left. */
 function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   const hue = QUALITY[color - 1];
   const d = "M28 10H182Q194 10 194 22V52Q194 64 182 64H28Q16 64 16 52V40L4 28H16V22Q16 10 28 10Z";
@@ -22,7 +22,7 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   );
 }
 
-/** Returns the pictures of a chat bubble that a feature awards, by file path. */
+/** For a chat bubble that another feature awards. By file path. */
 export function bubbleFiles(
   icon: string,
   motif: Pick<CardDecoration, "picture" | "color">,
@@ -38,7 +38,7 @@ function decorationPicture(decoration: CardDecoration) {
   return portraits[decoration.icon];
 }
 
-/** The fist weapon without the hand, for its icon. */
+/** Without the hand, for the icon. */
 const GAUNTLET = `
   shape sash M-20 -26L20 -26L24 14L-24 14Z
   shape steel M-28 -30C-40 -50 -38 -84 -30 -92Q0 -104 30 -92C38 -80 36 -48 26 -30Z
@@ -46,7 +46,7 @@ const GAUNTLET = `
   shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
   shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
 
-/** Decorations on a blade's hilt or a gauntlet's cuff, by the minimum quality that has them. */
+/** On a blade's hilt or a gauntlet's cuff, by the minimum quality that has them. */
 const FITTINGS: [quality: number, drawing: string][] = [
   [10, "shape metal M-8 -22L-24 -46L-7 -38L0 -54L7 -38L24 -46L8 -22Z"],
   [
@@ -57,8 +57,8 @@ const FITTINGS: [quality: number, drawing: string][] = [
 ];
 
 /**
- * Hand guards of the weapon appearances. They differ between three consecutive qualities, whose other decorations are
- * the same. Swords also have different blades (`EDGES`).
+ * Hand guards. They differ between three consecutive qualities, whose other decorations are the same. Swords also have
+ * different blades (`EDGES`).
  */
 const GUARDS = [
   "",

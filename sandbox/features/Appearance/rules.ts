@@ -21,11 +21,11 @@ import {
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
-/** Kinds of decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
+/** `HairColor`: avatars. */
 const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...DECORATION_KINDS, Weapon, Hat, FacialWear, GodEquip1];
 
-/** Avatars that ready-made test players wear, by turns. 0: the default avatar, 3: a man, 4: a woman. */
+/** By turns. 0: the default avatar, 3: a man, 4: a woman. */
 const TEST_PLAYER_AVATARS = [0, 0, 3, 4];
 
 const outfits = storedState("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
@@ -34,9 +34,7 @@ const levelsOf = (player: Player) => Object.values(outfits(player));
 
 const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_AppearanceActive", kind);
 
-/**
- * Gives the player the decorations that everyone owns, and those that main tasks give in the chapters below `before`.
- */
+/** Those that everyone owns, and those that main tasks give in the chapters below `before`. */
 function gainDecorations(player: Player, before = 1) {
   for (const { kind, id, chapter = 0 } of cardDecorations)
     if (chapter < before) gainAppearance(player, kind, id, { silently: true });

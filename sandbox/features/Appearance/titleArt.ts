@@ -1,4 +1,4 @@
-/** Pictures of titles: ribbons on which the title is written. */
+/** Titles are written on ribbons. */
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import {
@@ -15,7 +15,7 @@ import {
 } from "../../art/svg";
 import { type TitleAward, titleIcon } from "./appearanceCatalogue";
 
-/** Increases the resolution of an appearance's picture, because the appearance window enlarges it. */
+/** For the appearance window, which enlarges the pictures. */
 export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });
 
 export function emblem(name: string, size: number) {
@@ -24,17 +24,17 @@ export function emblem(name: string, size: number) {
   return icon(known, size);
 }
 
-/** What distinguishes a title's picture from others: an icon, and the quality that gives the ribbon its colour. */
+/** An icon, and the quality that gives the ribbon its colour. */
 interface Motif {
   picture: string;
   color: number;
 }
 
-/** The medal on a title's ribbon, 56 x 56. Next to a player's name it is shown without the ribbon. */
+/** 56 x 56. Next to a player's name it is shown without the ribbon. */
 const medal = ({ picture }: Motif) =>
   ring(28, 28, 25, verticalGradient(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
 
-/** A title's ribbon with its medal, 200 x 56. The screens add the text. */
+/** 200 x 56. The screens add the text. */
 function ribbon(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
@@ -46,7 +46,7 @@ function ribbon(motif: Motif) {
   );
 }
 
-/** A title's item icon: a large medal on a bow in its quality's colour. */
+/** The item icon: a large medal on a bow in its quality's colour. */
 function decoration(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
@@ -63,6 +63,6 @@ export function titleFiles(icon: string, motif: Motif): [path: string, SvgPictur
   ];
 }
 
-/** Returns the pictures of titles that a feature awards. */
+/** For titles that other features award. */
 export const titlePictures = (awards: readonly TitleAward[]) =>
   Object.fromEntries(awards.flatMap((award) => titleFiles(titleIcon(award), award)));

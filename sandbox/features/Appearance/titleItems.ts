@@ -1,9 +1,7 @@
 import { item, SOURCE } from "../Bag/itemRows";
 import { type TitleAward, titleIcon } from "./appearanceCatalogue";
 
-/**
- * Returns the items that unlock titles, for a feature's `rows/t_item.ts`. Titles that are granted directly have none.
- */
+/** For a feature's `rows/t_item.ts`. Titles that are granted directly have no item. */
 export const titleItems = (awards: readonly TitleAward[], source: number) =>
   awards.flatMap((award) => {
     const { itemId, name, color } = award;

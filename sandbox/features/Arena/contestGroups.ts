@@ -1,6 +1,6 @@
 /**
- * Groups of players for the cross-server arenas. The players of a group have the same rank tier (dan), but may be from
- * different servers. A new group is filled up with bots of similar strength.
+ * Groups for the cross-server arenas. Their players have the same rank tier (dan), but may be from different servers. A
+ * new group is filled up with bots of similar strength.
  */
 import {
   AppearanceType,
@@ -16,22 +16,21 @@ import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**
- * Scores of an arena group's bots, in points. At the end of the period they differ from the average by up to `spread`,
- * depending on the bot's strength, and by up to `form` at random, which is too little to change their order. At the
- * beginning the differences are only `head` times as large.
+ * In points. At the end of the period the bots' scores differ from the average by up to `spread`, depending on the
+ * bot's strength, and by up to `form` at random, which is too little to change their order. At the beginning the
+ * differences are only `head` times as large.
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
-/** The period for which an arena group exists: its number, and how much of it is over, from 0 to 1. */
+/** The period for which a group exists. `progress`: how much of it is over, from 0 to 1. */
 export interface GroupPeriod {
   number: number;
   progress: number;
 }
 
 /**
- * Creates an empty arena group. `fellows`: ids of its bots from weakest to strongest, except that some are moved so
- * that neighbours in the ranking wear different clothes. `members`: ids of its real players. `won`: the points
- * that each real player or bot has won, minus the lost ones.
+ * `fellows`: ids of the bots from weakest to strongest, except that some are moved so that neighbours in the ranking
+ * wear different clothes. `members`: ids of the real players. `won`: points won minus points lost, by player id.
  */
 const emptyGroup = () => ({
   dan: 1,
@@ -43,7 +42,7 @@ export type ContestGroup = ReturnType<typeof emptyGroup>;
 
 export const contestGroups = (contest: string) => stateById(`${contest}.room`, emptyGroup, String);
 
-/** Creates an arena group with these players and with bots of about the first player's strength. */
+/** The bots are about as strong as the first player. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
   ...emptyGroup(),
   dan,
@@ -51,19 +50,14 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
 });
 
-/**
- * Returns an arena group that only consists of bots, for players who look at the ranking while they have no group.
- */
+/** Only bots, for players who look at the ranking while they have no group. */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...emptyGroup(),
   dan,
   fellows: botsNear(player, GROUP_SIZE),
 });
 
-/**
- * Returns an arena group of the strongest bots. They are shown as the best players until the first contest stage
- * with a group of real players is over.
- */
+/** Shown as the best players until the first contest stage with a group of real players is over. */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
   return { ...emptyGroup(), dan, fellows: varyClothes(bots) };
@@ -72,11 +66,11 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** Returns the ids of bots with about the player's combat power: half of them weaker, half stronger. */
+/** With about the player's combat power: half of them weaker, half stronger. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
-  // The bots are sorted by strength, so use a binary search: it needs the strength of only a few bots. Calculating a
-  // bot's strength takes time, because the bot's state must first be brought up to date.
+  // The bots are sorted by strength. Use a binary search, because calculating a bot's strength takes time: its state
+  // must first be brought up to date.
   const own = power(player);
   let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {
@@ -110,10 +104,7 @@ function clothesOf(bot: Player) {
   return outfit ? `outfit ${outfit}` : `career ${career}`;
 }
 
-/**
- * Returns a bot's score in an arena group. Bots don't fight each other: their scores depend on their strength, and the
- * differences grow with time.
- */
+/** Bots don't fight each other: their scores depend on their strength, and the differences grow with time. */
 function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
   const variation = repeatableDice(bot, `room ${number}`).int(-form, form);
@@ -121,9 +112,9 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
 }
 
 /**
- * Returns the ids of the bots that are no longer in an arena group's ranking: each real player who joins the group
- * later replaces one. Bots that nobody has fought are replaced first, beginning with the middle ones, whose scores are
- * closest to that of a new player.
+ * Ids of the bots that are no longer in the ranking: each real player who joins the group later replaces one. Bots that
+ * nobody has fought are replaced first, beginning with the middle ones, whose scores are closest to that of a new
+ * player.
  */
 function replacedBots({ members, fellows: bots, won }: ContestGroup) {
   const middle = (bots.length - 1) / 2;
@@ -134,7 +125,7 @@ function replacedBots({ members, fellows: bots, won }: ContestGroup) {
     .map(({ id }) => id);
 }
 
-/** Returns the arena group's real players and bots by score, best first. */
+/** Best first. */
 export function groupRanking(league: Realm, group: ContestGroup, period: GroupPeriod) {
   const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];
@@ -150,10 +141,10 @@ export function groupRanking(league: Realm, group: ContestGroup, period: GroupPe
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
-/** Result of a duel in a contest group that no longer exists when the duel ends: no score changes. */
+/** If the group no longer exists when a duel ends. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
-/** Moves points from a duel's loser to its winner. Returns the challenger's change, and both new scores. */
+/** Moves points from the loser to the winner. Returns the challenger's change, and both new scores. */
 export function applyDuelScores(
   group: ContestGroup,
   challenger: Player,

@@ -1,27 +1,26 @@
-/** Prices and rewards of the cross-server ladder. */
 import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 
-/** Each day the player's ladder tickets are filled up to this number. */
+/** Filled up to this number each day. */
 export const TICKETS = 5;
-/** Prices of a day's additional ladder tickets, in diamonds. */
+/** For a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Reward of each duel on the ladder, won or lost. Players who leave a duel get none. */
+/** For each duel, won or lost. Players who leave a duel get nothing. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 10)];
 
-/** Templates of the mails with unclaimed ladder rewards. */
+/** Templates of the mails with unclaimed rewards. */
 export enum LadderMail {
   Day = 831,
   Season = 832,
 }
 
-/** Bands of places on the ladder with the same reward: the last place of each. */
+/** Places with the same reward: the last place of each band. */
 const BANDS = [1, 2, 3, 10, GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
 /**
- * The rank tiers (dans), from the lowest. Players in the places of `maintain` stay in their dan; those above are
- * promoted, those below are demoted.
+ * Rank tiers, from the lowest. Players in the places of `maintain` stay in their tier; those above are promoted, those
+ * below are demoted.
  */
 export const dans = DANS.map((rank, i) => ({
   dan: i + 1,
@@ -40,7 +39,7 @@ export const dans = DANS.map((rank, i) => ({
 }));
 
 /**
- * Rank tier that unlocks each of the five helpers in ladder duels, and the milliseconds from the start of the
- * fighting until the helper's first strike.
+ * `rank`: the tier that unlocks the helper. `CD`: milliseconds from the start of the fighting until the helper's first
+ * strike.
  */
 export const ASSISTS = [2, 3, 5, 6, 7].map((rank, i) => ({ pos: i + 1, rank, CD: 1000 * (i + 2) }));

@@ -1,6 +1,4 @@
-/**
- * Pictures of the ladder: the ranking as a tower at night, the line-up's training hall, and the helpers' icons.
- */
+/** The ranking is a tower at night, the line-up a training hall. */
 
 import {
   glow,
@@ -41,7 +39,7 @@ const night = () => [
   ),
 ];
 
-/** The tower's roof. The middle of its lowest eaves is at (0, 0). */
+/** The middle of the lowest eaves is at (0, 0). */
 const top = () => [
   place(0, -118, line("M0 -58V-112", COLOR.ink, 10) + line("M0 -58V-112", COLOR.bronzeLight, 5)),
   disc(0, -232, 11, paint(COLOR.bronzeLight, COLOR.ink, 3)),
@@ -62,13 +60,10 @@ export const towerAtNight = () =>
     .flat()
     .join("");
 
-/** Upper part of the background of the ladder's ranking: the night sky and the tower's roof. */
+/** The night sky and the tower's roof. */
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
-/**
- * Draws a storey of the tower, the background of a row in the ladder's ranking: a lit window on the left between two
- * posts, and eaves below.
- */
+/** Background of a row in the ranking: a lit window on the left between two posts, and eaves below. */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
   const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
@@ -88,7 +83,7 @@ export function storey(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** Background of the ladder's line-up: a training hall with a wooden floor, and weapon racks on both sides. */
+/** Background of the line-up: a training hall with a wooden floor, and weapon racks on both sides. */
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),
@@ -120,7 +115,7 @@ export const dojo = () => [
   scaled(466, 30, 0.7, lantern),
 ];
 
-/** Background of the icon of a hero who helps in a ladder duel. */
+/** Behind a helper's icon. */
 export const helperRing = (size: number) =>
   disc(
     size / 2,
@@ -129,7 +124,7 @@ export const helperRing = (size: number) =>
     paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3),
   ) + disc(size / 2, size / 2, size / 2 - 7, paint(verticalGradient("#5E8A98", "#27424E")));
 
-/** Dark disc that covers the icon of a helper in a ladder duel until they can strike again. */
+/** Covers a helper's icon until they can strike again. */
 export const helperShade = (size: number) =>
   disc(size / 2, size / 2, size / 2 - 6, `fill="${COLOR.night}" fill-opacity=".72"`);
 

@@ -9,10 +9,10 @@ import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, tower
 import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
 
-/** How far the ladder's background extends above and below the designed screen height of 1280, in px. */
+/** How far the background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** A card in two colours that meet in the middle, one for each side of a fight. */
+/** Two colours that meet in the middle, one for each side of a fight. */
 function duel(width: number, height: number) {
   const [upper, lower] = [0.55 * width, 0.45 * width];
   return [
@@ -23,7 +23,7 @@ function duel(width: number, height: number) {
   ].join("");
 }
 
-/** An arena in the evening, with a light above the heads of the audience. */
+/** An arena, with a light above the heads of the audience. */
 const evening = (width: number, height: number, light: number, heads: number, rays = "") => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
   stars(width, 130, 30),
@@ -42,7 +42,7 @@ export const pictures: Record<string, SvgPicture> = {
   duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
-  /** Background of the windows in which players claim the ladder's rewards: rays of light above the audience. */
+  /** Where players claim the ladder's rewards. */
   arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
   helperRing: sharpPicture(64, 64, helperRing),
   helperShade: sharpPicture(64, 64, helperShade),
@@ -59,7 +59,7 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, towerAtNight()),
     1.25,
   ),
-  /** Background of the arena's reward list: the audience. */
+  /** Background of the reward list. */
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),
   "UI/Arena/arena_team.jpg": framed(616, 380, dojo),
   ...bannerOf("Arena", "rank", towerTop, { x: 0, y: 70, width: 720 }),

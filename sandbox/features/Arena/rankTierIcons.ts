@@ -1,4 +1,4 @@
-/** Draws the icons of the rank tiers (dans): tablets of different materials, with more ornaments for higher ones. */
+/** Tablets of different materials, with more ornaments for higher tiers ("dans"). */
 import { icon, type Material } from "../../art/skin/icons";
 import { COLOR, disc, line, mirrored, mix, paint, place, verticalGradient } from "../../art/svg";
 
@@ -20,7 +20,7 @@ const TABLETS: Tablet[] = [
   { light: "#D8FBE8", dark: "#45B090", sign: "jade", cord: "#8A3FC6" },
 ];
 
-/** Rank tier from which on the icon's tablet has leaves at its sides, and the one from which on it also has rays. */
+/** From these tiers on, the tablet has leaves at its sides, and rays. */
 const [LEAVES_FROM, RAYS_FROM] = [5, 7];
 
 const body = "M80 28C92 28 96 36 108 40L122 46V112Q122 134 80 150Q38 134 38 112V46L52 40C64 36 68 28 80 28Z";
@@ -41,7 +41,7 @@ const rays = Array.from({ length: 12 }, (_, i) => {
   return `<g transform="rotate(${i * 30})">${ray}</g>`;
 }).join("");
 
-/** The icon of a rank tier, from 1 (the lowest); 160 × 176 pixels. */
+/** `dan` from 1 (the lowest). 160 × 176 pixels. */
 export function tablet(dan: number) {
   const { light, dark, sign, cord } = TABLETS[dan - 1];
   const edge = mix(dark, COLOR.ink, 0.25);

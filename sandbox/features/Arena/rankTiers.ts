@@ -1,10 +1,9 @@
 /** Names of the rank tiers ("dan") in all arenas, from the lowest. Each is a tablet of another material. */
 export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
 
-/** Number of players in an arena group. */
 export const GROUP_SIZE = 20;
 /**
- * Number of players in an arena group who are promoted to the next rank tier at the end of a season or contest stage.
- * The same number is demoted.
+ * Players of a group who are promoted to the next rank tier at the end of a season or contest stage. The same number is
+ * demoted.
  */
 export const PROMOTION_COUNT = 5;

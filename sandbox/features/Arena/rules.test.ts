@@ -17,13 +17,10 @@ import { LadderMail, TICKETS } from "./ladderRewards";
 import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
-/** Kind of the test command "Arena" that sets the player's rank tier. */
+/** `value1` of the test command that sets the rank tier. */
 const TO_DAN = 6;
 
-/**
- * Returns a world on a Wednesday morning, a player in it, and a function with which the player fights a duel on the
- * ladder.
- */
+/** On a Wednesday morning. */
 function startOnLadder(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -62,7 +59,7 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** Returns a player of the ladder's third rank tier who has won this many points in their group. */
+/** In the third rank tier, with this many points won in the group. */
 function playerWithPoints(points: number, fights = 1) {
   const { world, hero, fight } = startOnLadder();
   toDan(hero, 3);

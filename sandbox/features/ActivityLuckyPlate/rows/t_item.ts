@@ -2,7 +2,7 @@ import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemTy
 import { item, SOURCE } from "../../Bag/itemRows";
 import { MONEYBAG } from "../wheelPrizes";
 
-/** A money bag as it is shown on the lucky wheel. A player who wins it gets the gold in it at once. */
+/** Only shown on the lucky wheel. A player who wins it gets the gold in it at once. */
 export default [
   item(MONEYBAG.code, "钱袋", 3, "moneybag", "装着在当前关卡打怪一刻钟的金币", {
     type: ItemType.HangReward,

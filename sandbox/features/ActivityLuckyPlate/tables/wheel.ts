@@ -5,7 +5,7 @@ export const t_PoolSelect = Object.fromEntries(
   wheels.map(({ poolId, days: openDays }) => [poolId, { poolId, openDays }]),
 );
 
-/** Prizes of the lucky wheel, by pool and position. */
+/** By pool and position. */
 export const t_Turntable = Object.fromEntries(
   wheels.map(({ poolId, prizes }) => {
     checkOdds(

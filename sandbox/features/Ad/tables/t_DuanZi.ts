@@ -1,9 +1,6 @@
 import { table } from "../../../table";
 
-/**
- * Short stories that players read in place of a video ad; "<br>" is the line break. The first ones are about the
- * animals in their pictures.
- */
+/** Players read them in place of a video ad. The first ones are about the animals in their pictures. */
 const TALES = [
   "小狐狸问掌柜：“这壶酒能醉几个人？”<br>掌柜说：“两个。一个喝醉的，一个收不到酒钱的。”",
   "熊猫拜师学拳，第一课是扎马步。<br>它坐了三天，师父夸它下盘最稳。",

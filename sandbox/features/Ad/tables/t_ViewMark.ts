@@ -3,9 +3,7 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { VideoPurpose } from "../../../../src/GamePackage/Game/Consts/VideoPurpose";
 import { copies } from "../../Copy/dungeons";
 
-/**
- * Returns the id under which a window's offer of a video is reported. A watched video is reported under the same id.
- */
+/** The offer and the watched video are reported under the same id. */
 const offers = (kind: VideoPurpose, id = 1) => ({ adId: `${kind}_${id}` });
 
 /**

@@ -14,7 +14,7 @@ export default [
       jump: SOURCE.outfits,
     }),
   ),
-  // An outfit's fragment has the icon of the outfit, with a mark for fragments.
+  // They have the outfit's icon, with a mark for fragments.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const outfit = outfits.find(({ item }) => item === whole);
     return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}`, {

@@ -9,7 +9,7 @@ import { careers } from "../../Career/careers";
 import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceCatalogue";
 import { botAvatars } from "../botAvatars";
 
-/** The kinds of appearances, in the order of the appearance window. */
+/** In the order of the appearance window. */
 export const AppearanceType = table({
   key: "type",
   rows: tabs.flatMap(({ name: hostName, kinds }, i) =>
@@ -29,7 +29,6 @@ const outfitBonus = (color: number, level: number) =>
     value: EXTRAS.outfitLevel * color * level,
   }));
 
-/** Appearances that other features define. */
 const rowsOfOtherFeatures = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
 
 const appearances: AppearanceRow[] = [
@@ -88,7 +87,7 @@ const appearances: AppearanceRow[] = [
   })),
 ];
 
-/** Appearances by kind and id. */
+/** By kind and id. */
 export const t_AppearanceActive = byTwoColumns(
   appearances.map((row) => ({ spine: "", ownAttr: [], sort: row.id, IsActivationShow: 0, ...row })),
   "type",
@@ -105,7 +104,7 @@ const levelsOf = (id: number, item: number, color: number, upperLimit: number) =
     ]),
   );
 
-/** Levels of outfits, with price and attributes. Outfits that other features define have only one level. */
+/** Levels of outfits. Those that other features define have only one. */
 export const Fashionable = Object.fromEntries([
   ...outfits.map(({ id, item, color }) => [id, levelsOf(id, item, color, LEVELS)]),
   ...rowsOfOtherFeatures

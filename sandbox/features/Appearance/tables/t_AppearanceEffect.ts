@@ -10,8 +10,8 @@ const ATTACK_EFFECTS: Record<number, SkillEffectName> = {
 };
 
 /**
- * Effects of the normal attack for players who wear an outfit, by the outfit's id and the career. Weapon appearances
- * with the same ids have these effects too, because the client looks up both kinds here.
+ * Effects of the normal attack, by the id of the worn outfit and the career. Weapon appearances with the same ids have
+ * these effects too, because the client looks up both kinds here.
  */
 export default table({
   key: "id",

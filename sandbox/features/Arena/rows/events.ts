@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** The cross-server ladder never ends: its seasons follow each other directly. */
+/** Seasons follow each other directly. */
 export default [
   {
     name: "跨服排位赛",
