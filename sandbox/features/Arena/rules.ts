@@ -54,10 +54,7 @@ enum Command {
   ToDan = 6,
 }
 
-/**
- * If the player doesn't choose an opponent on the ladder, one is chosen who is at most this many places above or below
- * them.
- */
+/** If the player doesn't choose an opponent, one is chosen who is at most this many places above or below them. */
 const OPPONENT_RANGE = { above: 5, below: 2 };
 
 const today = storedState("Arena", () => ({ bought: 0 }));
@@ -65,10 +62,7 @@ const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Rec
 const duels = ongoingDuels("Arena");
 const history = duelHistory("Arena");
 
-/**
- * Returns the heroes who help a player in ladder duels. Bots don't choose any: the last ones in the list of all heroes
- * help them.
- */
+/** Bots don't choose any: the last ones in the list of all heroes help them. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isSlotOpen = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
@@ -83,10 +77,7 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/**
- * Returns a player as one side of a ladder duel, with the main hero of their line-up, and as many assisting heroes as
- * the challenger's rank tier allows.
- */
+/** With the main hero of the player's line-up, and as many helpers as the challenger's rank tier allows. */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
@@ -127,7 +118,7 @@ function sendSeasonPhase(player: Player) {
   });
 }
 
-/** Runs when the current phase of the ladder's season ends, and tells the client which phase follows. */
+/** Tells the client which phase of the season follows. */
 const phaseEndNotice = onlineJob("Arena.lastCall", sendSeasonPhase);
 
 function enterLadder(player: Player) {
@@ -153,7 +144,7 @@ function chooseOpponent(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
-/** Starts a duel on the ladder. Without an id an opponent with a similar place is chosen. */
+/** Without an id an opponent with a similar place is chosen. */
 function challenge(player: Player, playerId = 0) {
   if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
   joinGroup(player);
@@ -184,14 +175,14 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
   return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
-/** Ends a player's unfinished ladder duel as lost. */
+/** The duel counts as lost. */
 function abandon(player: Player) {
   const left = duels.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** A ladder duel that is in progress counts as lost after a new login. */
+  /** A duel that is in progress counts as lost after a new login. */
   Login_PlayerDataFinished(player) {
     history.sendMissedResult(player, abandon(player));
     enterLadder(player);
@@ -213,8 +204,7 @@ export default rules({
   realmAlarms: {
     "Arena.settle"(league) {
       endLadderDay(league);
-      // For players who are online, the new day has begun before yesterday's ladder results were known, so send the
-      // results now.
+      // For players who are online, the new day has begun before yesterday's results were known, so send them now.
       for (const player of league.players) if (player.hasSession) enterLadder(player);
     },
   },

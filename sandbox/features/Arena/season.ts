@@ -1,6 +1,4 @@
-/**
- * The seasons of the cross-server ladder: each player's rank tier (dan) and group, and the daily and weekly rewards.
- */
+/** The ladder's seasons: each player's rank tier (dan) and group, and the daily and weekly rewards. */
 import {
   alarmAt,
   clamp,
@@ -20,9 +18,9 @@ import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./c
 import { dans, LadderMail } from "./ladderRewards";
 import { DANS } from "./rankTiers";
 
-/** Length in ms of the last part of a ladder season, in which no fights are allowed. */
+/** The last part of a season, in which no fights are allowed. */
 const SETTLING_MS = 5 * MINUTE_MS;
-/** Maximum number of real players in a ladder group. The others are bots. */
+/** Per group. The others are bots. */
 const MAX_REAL_PLAYERS = 10;
 
 export enum Claim {
@@ -32,30 +30,30 @@ export enum Claim {
 
 export const ladderState = storedState("Arena.climber", () => ({
   dan: 1,
-  /** The player's ladder group; "" until they join one in this season. */
+  /** Id of the player's group; "" until they join one in this season. */
   room: "",
-  /** Number of the player's challenges on the ladder today and in this season. */
+  /** Number of the player's challenges today and in this season. */
   today: 0,
   season: 0,
   /**
-   * The player's unclaimed reward for the ladder's last day: place in the ranking (0 if there is no reward), and rank
-   * tier at that time.
+   * For the unclaimed reward of the last day: place in the ranking (0 if there is no reward), and rank tier at that
+   * time.
    */
   place: { rank: 0, dan: 1 },
-  /** Rank tier for the unclaimed reward of the ladder's last season; 0 if there is none. */
+  /** Rank tier for the unclaimed reward of the last season; 0 if there is none. */
   lastDan: 0,
-  /** Whether the player hasn't seen their current rank tier in the ladder yet. */
+  /** The player hasn't seen their current rank tier yet. */
   isNew: true,
 }));
 
 const groups = contestGroups("Arena");
 
-/** Whether a tester has closed the ladder, as in the last minutes of a season. */
+/** A tester has closed the ladder, as in the last minutes of a season. */
 export const testOverrides = realmState("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
   testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING_MS;
-/** When the current phase of the ladder's season ends. */
+/** When the current phase of the season ends. */
 export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING_MS);
 
 const periodAt = (now: number) => ({
@@ -70,7 +68,7 @@ export const ladderRanking = (player: Player) =>
 
 export const currentPeriod = (player: Player) => periodAt(player.now());
 
-/** Adds the player to a ladder group of their rank tier for this season, if they have none. */
+/** Does nothing if the player already has a group in this season. */
 export function joinGroup(player: Player) {
   const { league } = player.world;
   const state = ladderState(player);
@@ -86,7 +84,7 @@ export function joinGroup(player: Player) {
 
 const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
 
-/** Ends a day of the cross-server ladder. Runs at midnight while the ladder has any groups of players. */
+/** Runs at midnight while there are groups. */
 export function endLadderDay(league: Realm) {
   const now = league.now();
   const isLast = nextMonday(now - 1) === now;
@@ -94,7 +92,7 @@ export function endLadderDay(league: Realm) {
   if (!isLast) planSettling(league);
 }
 
-/** Ends a day of the ladder, and on the last day the season. */
+/** Ends the day, and if it `isLast` also the season. */
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of groups.ids(league)) {
     const group = groups(league, id);
@@ -108,18 +106,15 @@ export function endNow(league: Realm, isLast: boolean) {
   if (isLast) testOverrides(league).settles = false;
 }
 
-/**
- * Ends the ladder's day for a player. Only players who have fought get a reward. An older unclaimed reward is sent by
- * mail.
- */
+/** Only players who have fought get a reward. An older unclaimed reward is sent by mail. */
 function endDay(player: Player, rank: number, dan: number) {
   const state = ladderState(player);
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
-    // While the reward for a past season is unclaimed, the client shows the day's reward of the rank tier (dan) of that
-    // season. If the player has earned the day's reward in another tier, send the season's reward by mail, so that the
-    // client doesn't show the wrong one.
+    // While the reward for a past season is unclaimed, the client shows the day's reward of that season's rank tier. If
+    // the player has earned the day's reward in another tier, send the season's reward by mail, so that the client
+    // doesn't show the wrong one.
     if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;
@@ -154,8 +149,8 @@ export function clearClaim(player: Player, claim: Claim) {
 }
 
 /**
- * Called after the ladder season's reward was claimed. From then on the client shows the daily reward of the current
- * rank tier. So an unclaimed daily reward that was earned in another tier is sent by mail.
+ * Called after the season's reward was claimed. From then on the client shows the daily reward of the current rank
+ * tier. So an unclaimed daily reward that was earned in another tier is sent by mail.
  */
 export function mailDayOfOtherDan(player: Player) {
   const { place, dan } = ladderState(player);

@@ -2,7 +2,7 @@ import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import type { IconName } from "../../art/skin/icons";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-/** A gift box or choice box, as listed in a feature's `rows/boxes.ts`. */
+/** An entry of a feature's `rows/boxes.ts`. */
 export interface Box {
   code: number;
   name: string;
@@ -10,19 +10,19 @@ export interface Box {
   icon: IconName;
   about: string;
   bag: BagType;
-  /** The contents of a gift box, or the options of a choice box. */
+  /** All of it, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
-  /** Where players can get the box, besides the gift packs; keys of `t_itemSource`. */
+  /** Besides the gift packs; keys of `t_itemSource`. */
   source: number[];
   /**
-   * For boxes of gems: the level of their gems. When the player chooses a gem for a hole, boxes with higher levels are
-   * listed first.
+   * For boxes of gems: their level. When the player chooses a gem for a hole, boxes with higher levels are listed
+   * first.
    */
   rank?: number;
 }
 
-/** Defines a box that gives all its contents. */
+/** Gives all its contents. */
 export const giftBox = (
   ...[code, name, color, icon, about, holds, more]: [
     code: number,
@@ -46,13 +46,13 @@ export const giftBox = (
   ...more,
 });
 
-/** Defines a box from which the player chooses one item. */
+/** The player chooses one item. */
 export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   ...giftBox(...design),
   isChoice: true,
 });
 
-/** Item codes of the gift boxes and choice boxes that several features give. */
+/** Boxes that several features give. */
 export const BOX_CODE = {
   newcomer: 70001,
   retreat: 70002,

@@ -3,20 +3,19 @@ import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType"
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { IconName } from "../../art/skin/icons";
 
-/** An item, such as a material, a box or a card: a row of `t_item`. */
+/** A row of `t_item`, such as a material, a box or a card. */
 export interface Item extends Record<string, unknown> {
   code: number;
   name: string;
   type: ItemType;
-  /** The bag that the item belongs in. */
   category: BagType;
-  /** The item's quality, 1 to 13. */
+  /** Quality, 1 to 13. */
   color: number;
   icon: string;
-  /** 1: the item's icon is a hero's card. */
+  /** 1: a hero's card. */
   iconType?: number;
   descStr: string;
-  /** 1: the item is listed in the bag window. */
+  /** 1: listed in the bag window. */
   isShow: number;
   /**
    * The meaning depends on the item's type: for example a gem's level, the key of a box's contents, or the minutes that
@@ -24,29 +23,28 @@ export interface Item extends Record<string, unknown> {
    */
   effect?: number;
   effectStr?: string;
-  /** Items with higher values are listed first. */
+  /** Higher values are listed first. */
   sortFirst?: number;
-  /** Short text on the item's icon. */
+  /** Short text on the icon. */
   iconDesc?: string;
-  /** 1: the item's cell shows the mark of a fragment. */
+  /** 1: with the mark of a fragment. */
   iconMark?: number;
-  /** 1: the item's icon has a sparkling effect. */
+  /** 1: the icon sparkles. */
   effect1?: number;
-  /** Where the item can be obtained, as keys of `t_itemSource`. */
+  /** Keys of `t_itemSource`. */
   source?: number[];
-  /** 0: gift packs list the item without its amount. */
+  /** 0: gift packs don't show the amount. */
   display?: number;
   /** Ids of the daily and weekly gift packs that contain the item. */
   giftSource?: number[];
-  /** Where the item can be used, as a key of `t_itemSource`. */
+  /** Where the item can be used: a key of `t_itemSource`. */
   jump?: number;
-  /** The `SummonType` in which players can draw the item. The chance depends on the item's quality. */
+  /** Players can draw the item there. The chance depends on its quality. */
   summon?: SummonType;
-  /** Weight of the item among those of the same quality that the same kind of summon can draw; 1 by default. */
+  /** Among items of the same quality in the same kind of summon; 1 by default. */
   summonWeight?: number;
 }
 
-/** Defines an ordinary item. `more` overrides the default values. */
 export function item(
   code: number,
   name: string,
@@ -58,9 +56,9 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Codes of items that the client refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
+/** Items that the client refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
 export const ITEM_CODE = {
-  /** Pill that raises a hero's level. */
+  /** Raises a hero's level. */
   heroPill: 5000,
   voucher: 10017,
   silverNote: 100000,

@@ -4,7 +4,7 @@ import { counter } from "./bagWindowPicture";
 import { ITEM_CODE } from "./itemRows";
 import items from "./tables/t_item";
 
-/** Items that, like currencies, also have a small plain icon. */
+/** Like currencies, they also have a small plain icon. */
 const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
 const moneys = items.rows.filter(({ type, code }) => type === ItemType.Money || likeMoney.includes(code));
 

@@ -14,10 +14,10 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** Number of hero pieces that the player gets in exchange for each surplus card of the hero. */
+/** Pieces of a hero for each surplus card of that hero. */
 const PIECES_PER_CARD = 10;
 
-/** Items that a ready-made test player owns: boxes, fragments for two of one outfit, and too few for another. */
+/** Boxes, fragments for two of one outfit, and too few for another. */
 const TEST_PLAYER_ITEMS = [
   itemAmount(70001, 3),
   itemAmount(70003, 12),
@@ -77,7 +77,7 @@ export default rules({
   },
 
   commands: {
-    /** Returns a text with the contents of this many gift boxes, without granting them. */
+    /** Lists the contents of this many gift boxes, without granting them. */
     DropResult: (player, { value1: id, value2: boxes }) =>
       mergeAmounts(multiplyAmounts(player.row("t_DropReward", id).item2, Math.max(1, boxes)))
         .map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`)

@@ -2,7 +2,7 @@ import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "
 import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 
 const HUNDRED_PERCENT = 10_000;
-/** Upper limit of the factor by which skills and pets, with the best luck, multiply the damage of normal attacks. */
+/** By which skills and pets, with the best luck, multiply the damage of normal attacks. */
 const MAX_SKILL_FACTOR = 5;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
@@ -12,13 +12,13 @@ type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
 const strengthsOf = (player: Player, wave: readonly number[]) =>
   wave.filter((id) => id > MAX_LANE_MARK).map((id) => player.row("t_monster", id).strength);
 
-/** Returns the hit points of all monsters in a fight, which is the damage needed to win. */
+/** The damage needed to win. */
 export function totalMonsterHp(player: Player, fight: Fight) {
   const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(HUNDRED_PERCENT);
 }
 
-/** Returns the maximum damage that a player can deal to one enemy per second of battle time. */
+/** Per second of battle time. */
 export function maxSingleTargetDamagePerSecond(player: Player) {
   const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / HUNDRED_PERCENT;
   const hitsPerSecond = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
@@ -26,7 +26,7 @@ export function maxSingleTargetDamagePerSecond(player: Player) {
   return MAX_SKILL_FACTOR * hitsPerSecond * damageFactor * Number(attribute(player, "finalAttack"));
 }
 
-/** Rejects a reported damage to one enemy that no player could deal in the reported time. */
+/** Rejects damage that no player could deal in the reported time. */
 export const checkSingleTargetDamage = (
   player: Player,
   damage: number | bigint | string,
@@ -34,10 +34,7 @@ export const checkSingleTargetDamage = (
   battleTime?: number,
 ) => checkFight(player, damage, fight, battleTime, maxSingleTargetDamagePerSecond(player));
 
-/**
- * Returns the minimum damage that the player takes in the fight: when beating the monsters one by one, as fast as
- * possible.
- */
+/** When beating the monsters one by one, as fast as possible. */
 function minDamageTaken(player: Player, fight: Fight) {
   const damagePerSecond = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));
@@ -53,9 +50,9 @@ function minDamageTaken(player: Player, fight: Fight) {
 }
 
 /**
- * Rejects a win that isn't possible: because the player can't deal enough damage in the time, or because all heroes
- * would die first, however fast they beat the monsters. The damage limit is the same for several heroes: it is ten
- * times what a typical player deals, and three heroes deal only about twice as much as one.
+ * Rejects a win if the player can't deal enough damage in the time, or if all heroes would die first, however fast they
+ * beat the monsters. The damage limit is the same for several heroes: it is ten times what a typical player deals, and
+ * three heroes deal only about twice as much as one.
  */
 export function checkWin(
   player: Player,

@@ -16,13 +16,10 @@ import { profileInDuel } from "./duels";
 import { withoutExpiredReplays } from "./replays";
 import { sendDuelResult } from "./unreadDuelResults";
 
-/**
- * A duel's result is refused if it is reported sooner than this after the duel's start. The players face each other for
- * longer than this before they fight.
- */
+/** A result that is reported sooner is refused. The players face each other for longer than this before they fight. */
 const MIN_DUEL_MS = 4 * SECOND_MS;
 const MAX_RECORDS = 20;
-/** A player's wins in duels are rejected when they exceed the expected number by this many standard deviations. */
+/** Wins are rejected when they exceed the expected number by this many standard deviations. */
 const MAX_DEVIATIONS = 5;
 
 /**
@@ -33,14 +30,11 @@ export function ongoingFights<Fight extends object>(name: string) {
   const state = storedState(`${name}.fight`, () => ({
     now: undefined as (Fight & { at: number }) | undefined,
   }));
-  /**
-   * Returns the player's fight in progress. Returns undefined for a report from an earlier session, because the login
-   * has ended the fight that it is about.
-   */
+  /** Undefined for a report from an earlier session, because the login has ended the fight that it is about. */
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {
-    /** The player's fight in progress, with the time at which it began. */
+    /** `at`: when the fight began. */
     underWay,
 
     /** Returns the fight in progress. If there is none, `start` must take the price and create one. */
@@ -55,9 +49,9 @@ export function ongoingFights<Fight extends object>(name: string) {
 }
 
 /**
- * Returns whether the win that a player reports is possible. If it isn't, the player gets an error message. Don't
- * throw an error instead: that would roll back the end of the fight too, and the player couldn't start another
- * one. Contests may throw, because their duels stay open until a correct report arrives.
+ * If a reported win isn't possible, the player gets an error message. Don't throw an error instead: that would roll
+ * back the end of the fight too, and the player couldn't start another one. Contests may throw, because their duels
+ * stay open until a correct report arrives.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
@@ -66,22 +60,16 @@ export function checkPlausible(player: Player, isPossible: boolean) {
 
 interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
-  /**
-   * The opponent's player id; in the positioning matches of the cross-server contest, the id of the made-up opponent.
-   */
+  /** A player id; in the positioning matches of the cross-server contest, the id of the made-up opponent. */
   otherId: number;
-  /** Probability that the player wins the duel. */
+  /** Probability that the player wins. */
   chance: number;
 }
 
-/** The duels in progress of a contest. */
 export function ongoingDuels(contest: string) {
   const duels = ongoingFights<OngoingDuel>(contest);
 
-  /**
-   * `surplus`: the player's wins in this week's duels minus the number expected from the odds. `variance`: the variance
-   * of the number of wins.
-   */
+  /** `surplus`: this week's wins minus the number expected from the odds. `variance`: that of the number of wins. */
   const luck = storedState(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
   function luckOfWeek(player: Player) {
@@ -108,12 +96,10 @@ export function ongoingDuels(contest: string) {
   return {
     begin: (player: Player, start: () => OngoingDuel) => duels.begin(player, start).battleInfo,
 
-    /**
-     * Called at login: the player has left the duel in progress and so lost it. Returns that duel, if there was one.
-     */
+    /** Called at login: the player has left the duel in progress and so lost it. */
     abandon: (player: Player) => close(player, false),
 
-    /** Called when the client reports the duel's result. An impossible result is rejected, and the duel goes on. */
+    /** An impossible result is rejected, and the duel goes on. */
     end(player: Player, hasWon: boolean) {
       const duel = duels.underWay(player) ?? refuse("Arena_NotUnderFighting");
       if (player.now() < duel.at + MIN_DUEL_MS || (hasWon && isTooLucky(player, duel)))
@@ -123,16 +109,13 @@ export function ongoingDuels(contest: string) {
   };
 }
 
-/**
- * A player after a duel, with their new score. The score is missing if the season's scores were settled before the duel
- * ended.
- */
+/** After a duel. The new score is missing if the season's scores were settled before the duel ended. */
 interface Scored {
   player: Player;
   score?: number;
 }
 
-/** Details of a duel besides its result. A duel that nobody has watched has no `battleInfo`. */
+/** A duel that nobody has watched has no `battleInfo`. */
 export interface DuelDetails {
   recordId?: string;
   sec?: number;
@@ -142,13 +125,13 @@ export interface DuelDetails {
 type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
 /**
- * Whether a duel began in the current season. A duel can end after its season, for example if the
- * connection was lost. It then doesn't change the scores of the next season.
+ * A duel can end after its season, for example if the connection was lost. It then doesn't change the scores of the
+ * next season.
  */
 export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelDetails) =>
   SECOND_MS * sec >= seasonStart;
 
-/** The recent duels of a contest, which both players can read. */
+/** Both players can read it. */
 export function duelHistory(contest: string) {
   const history = storedState(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
   const last = storedState(`${contest}.verdict`, () => ({
@@ -181,9 +164,7 @@ export function duelHistory(contest: string) {
   return {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
-    /**
-     * Remembers the result of a reported duel, so that `sendMissedResult` can send it again if the reply didn't arrive.
-     */
+    /** Remembers the result, so that `sendMissedResult` can send it again if the reply didn't arrive. */
     keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
       const { reportNumber } = player.world;
       if (reportNumber !== undefined) Object.assign(last(player), { word: reportNumber, verdict });
@@ -201,7 +182,7 @@ export function duelHistory(contest: string) {
       if (left) sendDuelResult(player, { players: left, hasLeft: true });
     },
 
-    /** Adds a duel to the history. The challenger has gained `points`, and the other player has lost as many. */
+    /** The challenger has gained `points`, and the other player has lost as many. */
     add(
       challenger: Scored,
       other: Scored,
@@ -225,8 +206,8 @@ export function duelHistory(contest: string) {
 }
 
 /**
- * Returns the points that a duel's winner gains: half of `stake` if both players had the same score, and fewer the
- * higher the winner's score was above the loser's (`lead`).
+ * Points for a duel's winner: half of `stake` if both players had the same score, and fewer the higher the winner's
+ * score was above the loser's (`lead`).
  */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));

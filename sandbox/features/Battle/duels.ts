@@ -1,4 +1,4 @@
-/** Fights between two players: the data that the client needs, and the probability of each result. */
+/** Fights between two players: their data, and the probability of each result. */
 import {
   AppearanceType,
   chapterOfBot,
@@ -24,11 +24,11 @@ const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
  */
 const MIN_DAMAGE = 100;
 const DUEL_SECONDS = 20;
-/** Steepness of the curve from the ratio of strengths to the chance of winning. */
+/** Of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * In a duel, the server accepts up to this many times the damage that is expected from both players' strengths.
- * `evened`: for duels in which the weaker player's attributes are raised towards the stronger one's.
+ * The server accepts up to this many times the damage that is expected from both players' strengths. `evened`: for
+ * duels in which the weaker player's attributes are raised towards the stronger one's.
  */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
@@ -70,17 +70,11 @@ export function sideOf(player: Player): Side {
   });
 }
 
-/**
- * Returns the factor by which a bot is strengthened as this player's opponent. Ready-made test players start far ahead
- * of the bots, which are strengthened to match.
- */
+/** Ready-made test players start far ahead of the bots, which are strengthened to match. */
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
-/**
- * Returns the combat power of `other` as this player's opponent in a contest. It includes the factor by which a bot is
- * strengthened against this player.
- */
+/** Combat power of `other`. It includes the factor by which a bot is strengthened against this player. */
 export function opponentPower(player: Player, other: Player) {
   const factor = botStrengthFactor(other, player);
   return factor === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * factor));
@@ -109,7 +103,7 @@ export function opponentSide(player: Player, other: Player): Side {
   return { ...side, role, combat: `${opponentPower(player, other)}` };
 }
 
-/** Returns a player's profile as it was at the start of the duel. The name or the power may have changed since. */
+/** As it was at the start of the duel. The name or the power may have changed since. */
 export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
   const {
     name = "",
@@ -123,13 +117,12 @@ export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 |
   return { name, head, useAppearance: structuredClone(useAppearance), combat };
 }
 
-/** Returns only the data of a fighter that is needed to show a player among many others. */
+/** Enough to show a player among many others. */
 export function visibleSideOf(player: Player): Side {
   const { role, attrs, useAppearance } = sideOf(player);
   return { role, attrs, useAppearance };
 }
 
-/** Returns one side of a duel with its strength multiplied by a factor. */
 export const timesAsStrong = (side: Side, factor: number) =>
   [finalAttack, finalHp, finalDefense].reduce(
     (made, id) => withAttribute(made, id, attributeOf(side, id) * factor),
@@ -137,8 +130,8 @@ export const timesAsStrong = (side: Side, factor: number) =>
   );
 
 /**
- * Returns the data of a fight for the client. The challenger is on the left. With `isEvened`, a side's attack, HP and
- * defense are each raised halfway to the other side's if they are lower, so that the weaker player can win too.
+ * The challenger is on the left. With `isEvened`, a side's attack, HP and defense are each raised halfway to the other
+ * side's if they are lower, so that the weaker player can win too.
  */
 export function duelOf(challenger: Side, other: Side, isEvened = false): Records["BattleInfo"] {
   const towards = (side: Side, opponent: Side) =>
@@ -155,7 +148,7 @@ export function duelOf(challenger: Side, other: Side, isEvened = false): Records
   };
 }
 
-/** Returns the damage reduction with which two equal players fight for about twenty seconds, at any chapter. */
+/** With it two equal players fight for about `DUEL_SECONDS`, at any chapter. */
 function damageReductionOf(left: Side, right: Side) {
   const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
   const chapter = oneTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
@@ -179,24 +172,21 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
   return withAttribute(side, id, (own + Math.max(own, attributeOf(opponent, id))) / 2);
 }
 
-/** Returns the ratio of two players' strengths, from their combat power. */
+/** Ratio of the strengths, from the combat power of both. */
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // With `isEvened`, the weaker player's strength is raised halfway to the stronger one's.
+  // The weaker player's strength is raised halfway to the stronger one's.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 
-/**
- * Returns the probability that a player wins, from the combat power of both. Tests check that the client's fights match
- * it.
- */
+/** From the combat power of both. Tests check that the client's fights match it. */
 export const winChance = (own: number | bigint, other: number | bigint, isEvened = false) =>
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 
 /**
- * Returns the largest share (0 to 1) of the opponent's hit points that a player of this strength can plausibly take in
- * a duel. A reported win only counts if the opponent had no more than this share when the duel began.
+ * The largest share (0 to 1) of the opponent's hit points that a player of this strength can plausibly take in a duel.
+ * A reported win only counts if the opponent had no more than this share when the duel began.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, MAX_DAMAGE_FACTORS[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

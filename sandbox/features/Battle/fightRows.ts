@@ -9,33 +9,30 @@ export interface Encounter {
   battleType: BattleType;
   landscape: DungeonLandscape;
   waves: number[][];
-  /** Seconds that a player who progresses as planned needs to win the fight, and its time limit (0: none). */
+  /** What a player who progresses as planned needs to win, and the time limit (0: none). */
   seconds: number;
   limit: number;
   /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
-  /** Number of heroes who fight on the player's side. */
+  /** On the player's side. */
   heroes?: number;
-  /** Whether the fight's monsters are visible from the start. */
+  /** The monsters are visible from the start. */
   inSight?: boolean;
 }
 
 const HUNDRED_PERCENT = 10_000;
 const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 
-/** Time limit of a duel in seconds. */
+/** Seconds. */
 const DUEL_LIMIT = 90;
 
 /**
- * Value of `autoUseSkill` for fights that other players see too: skills are always cast automatically, whatever the
- * viewer has chosen.
+ * For `autoUseSkill` in fights that other players see too: skills are always cast automatically, whatever the viewer
+ * has chosen.
  */
 export const ALWAYS_AUTO_CAST = 3;
 
-/**
- * Returns a row of `t_fight` for a duel. It has no background, because the window provides one. If `isRecorded` is
- * false, the duel has no replay.
- */
+/** Without a background, because the window provides one. If `isRecorded` is false, the duel has no replay. */
 export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   fightId,
   battleType: isRecorded ? BattleType.Pvp : BattleType.PvpManor,
@@ -52,13 +49,12 @@ export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   nextAnimation: "",
 });
 
-/** Returns a row of `t_fight` whose monsters suit a player who is at this chapter and progresses as planned. */
+/** The monsters suit a player who is at this chapter and progresses as planned. */
 export function balancedFightRow(fightId: number, chapter: number, encounter: Encounter): Fight {
   const { battleType, landscape, waves, seconds, limit, cost, heroes = 1, inSight } = encounter;
   const foes = waves.map((wave) => wave.flatMap((id) => strengths.get(id) ?? []));
   const totalHp = foes.flat().reduce((sum, { hp }) => sum + hp, 0);
-  // To estimate the damage that the player takes, assume that the monsters are beaten one by one, and that each attacks
-  // once per second until then.
+  // Assume that the monsters are beaten one by one, and that each attacks once per second until then.
   let hitsTaken = 0;
   for (const wave of foes) {
     let survivalSeconds = 0;

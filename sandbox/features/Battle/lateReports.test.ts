@@ -11,7 +11,6 @@ const clock = new ManualClock();
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
 afterEach(() => sandbox.close());
 
-/** Starts a world with players who have reached a chapter. */
 async function enter(chapter: number, accounts = ["oneHour1"]) {
   sandbox = await startSandbox({ clock, commands: true });
   const players = await Promise.all(accounts.map((account) => new GameClient(sandbox).enter(account)));
@@ -22,8 +21,7 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 
 /**
  * Simulates a player who loses the connection and returns after `away` ms on a new page, which first resends the report
- * of a fight and then logs in. `reasons` in the result: why duels don't count, as the server tells the player after the
- * login.
+ * of a fight and then logs in. `reasons`: why duels don't count, as the server tells the player after the login.
  */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");

@@ -9,7 +9,7 @@ import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
-/** Name of each kind of monster in the chapters. */
+/** In the order in which players meet them. */
 const chapterMonsterNames: Record<ChapterMonster, string> = {
   strawman: "草人",
   gourd: "葫芦精",
@@ -23,7 +23,6 @@ const chapterMonsterNames: Record<ChapterMonster, string> = {
   golem: "石像",
 };
 
-/** Names of the kinds of monsters that appear only in dungeons. */
 const dungeonMonsterNames: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
@@ -47,7 +46,7 @@ const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpi
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
-/** Attack and hit points of a monster by its rank, in ten-thousandths of those of the fight's common monster. */
+/** In ten-thousandths of the fight's common monster. */
 const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
   common: { attack: 10_000, hp: 10_000 },
   elite: { attack: 11_000, hp: 15_000 },
@@ -67,7 +66,6 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   }),
 );
 
-/** The kinds of monsters in the chapters, in the order in which players meet them. */
 export const monsterKindsInOrder = Object.keys(chapterMonsterNames) as MonsterKind[];
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>

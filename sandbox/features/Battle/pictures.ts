@@ -18,7 +18,7 @@ const fill = (color: string) =>
     [3, 3, 3, 3],
   );
 
-/** The pieces of a beaten monster: the paper charm that made it alive, and splinters. */
+/** Pieces of a beaten monster: the paper charm that made it alive, and splinters. */
 const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(verticalGradient("#FFE9A0", "#F0C050"))}/>
   ${line("M10 9H18M14 7V16M10 15Q14 21 18 15M11 22H17M14 22V29", COLOR.cinnabar, 2)}`;
 const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient("#CFC4B0", "#857A68"))}/>`;
@@ -26,19 +26,19 @@ const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient(
 const coin = `${disc(22, 22, 19, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3))}
   ${disc(22, 22, 13.5, paint("none", "#84501F", 1.5))}<path d="M17 17H27V27H17Z" ${paint("#84501F", COLOR.ink, 2)}/>`;
 
-/** The beam below the battlefield, which holds the skill buttons. */
+/** Below the battlefield; holds the skill buttons. */
 const beam = `<path d="M0 0H16V72H0Z" fill="${verticalGradient(COLOR.lacquer, "#33181A")}"/>
   <path d="M0 1H16V9H0Z" fill="${verticalGradient(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
 
-/** The audience of a duel, below the stage. */
+/** Audience of a duel, below the stage. */
 const CROWD = [
   { color: "#3A2022", y: 104, size: 0.86, count: 9, gap: 86 },
   { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
 ];
 
 /**
- * Colours of the health bars of a boss with several stages, used in turn. Gold isn't one of them, because it is the
- * colour of the remaining time.
+ * For the health bars of a boss with several stages, used in turn. Gold isn't one of them, because it is the colour of
+ * the remaining time.
  */
 const STAGE_COLORS = ["#E8553A", "#E0609A", "#56B04F", "#3A96E0", "#9A5BD8"];
 
@@ -58,7 +58,7 @@ const board = (light: string, dark: string) =>
 const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(verticalGradient("#5A2F22", "#2A1518")))}`;
 const clockRing = disc(46, 46, 38, paint("none", COLOR.bronzeLight, 6));
 
-/** Rays behind the countdown at the start of a duel. */
+/** Behind the countdown of a duel. */
 const rays = Array.from(
   { length: 12 },
   (_, i) =>
@@ -91,9 +91,7 @@ const niche = (width: number) =>
     box(width, NICHE.height, 7, 11, paint("none", COLOR.ink, 2)),
   ].join("");
 
-/**
- * A medallion with the picture of an enemy to be beaten. It hangs from the upper edge of the panel below the battle.
- */
+/** Holds the picture of an enemy to be beaten. It hangs from the upper edge of the panel below the battle. */
 const seal = [
   line("M62 0V14", COLOR.ink, 7),
   line("M62 0V14", COLOR.cinnabar, 3.5),
@@ -103,7 +101,7 @@ const seal = [
 
 const FACE = 88;
 
-/** The monster's picture, scaled to fit the medallion. It looks to the left, as in the fight. */
+/** Fits the medallion. The monster looks to the left, as in the fight. */
 const monsterFace = ({ kind, rank }: (typeof monsters)[number]) =>
   sharpPicture(FACE, FACE, () => {
     const figure = monster(kind, rank);
@@ -116,7 +114,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries(
   monsters.map((each) => [`Icon/monster/${each.id}.png`, monsterFace(each)]),
 );
 
-/** Two sword cuts across the medallion of a beaten enemy. */
+/** Two sword cuts, for a beaten enemy. */
 const struck = [
   solid("M8 12Q58 44 98 92Q50 56 8 12Z", "#FF9A70", COLOR.cinnabar, 2.4),
   solid("M98 14Q64 58 8 92Q46 50 98 14Z", "#FF9A70", COLOR.cinnabar, 2.4),
@@ -124,7 +122,7 @@ const struck = [
 
 const HEAP = { width: 560, height: 150 };
 
-/** A heap of gold coins and bars, wider at the bottom. */
+/** Gold coins and bars. */
 function heap() {
   const random = seededRandom(41);
   const middle = HEAP.width / 2;

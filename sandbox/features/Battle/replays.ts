@@ -1,10 +1,8 @@
 import { GamePlayType, type Player, refuse, stateById, storedState } from "#rules";
 
-/** Maximum number of replays per player. */
+/** Per player. */
 const MAX_REPLAYS = 10;
-/**
- * Maximum length of the list of numbers that records a fight's random draws for a replay. No real fight needs as many.
- */
+/** Of one fight. No real fight needs as many. */
 const MAX_RANDOM_DRAWS = 5000;
 
 const replays = stateById("Battle.replay", () => ({
@@ -13,21 +11,21 @@ const replays = stateById("Battle.replay", () => ({
 }));
 const counter = storedState("Battle.replays", () => ({ last: 0 }));
 
-/** A duel's result and random draws as the client reports them, so they may be invalid. */
+/** From the client, so it may be invalid. */
 interface Report {
   result: boolean;
   battleRand?: readonly number[];
 }
 
-/** State of both sides at the start of a duel for a parked mount. */
+/** For duels about a parked mount: the state of both sides at the start. */
 interface Handicap {
-  /** The hit points with which the defender of a duel starts. */
+  /** Of the defender. */
   hp: number;
   buff?: object;
   toBuff?: object;
 }
 
-/** Stores a duel so that everybody can watch it, and returns its id; undefined if the record is invalid. */
+/** Everybody can watch the duel. Returns the replay's id; undefined if the record is invalid. */
 export function keepReplay(
   keeper: Player,
   duel: Records["BattleInfo"],
@@ -50,10 +48,10 @@ export function keepReplay(
   return `${keeper.id}-${number}`;
 }
 
-/** Returns a replay. Any player may request it, since ids are shared in the chat. */
+/** Any player may request it, since ids are shared in the chat. */
 export const replayOf = (player: Player, recordId: string) => requireReplay(player, recordId).battleInfo;
 
-/** Returns the player who stores a replay, and the replay's number; undefined if it no longer exists. */
+/** The player who stores it, and its number; undefined if it no longer exists. */
 function findReplay({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));
@@ -63,7 +61,7 @@ function findReplay({ world }: Player, recordId: string) {
 const requireReplay = (player: Player, recordId: string) =>
   replays(...(findReplay(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
 
-/** Removes the ids of replays that no longer exist: the history of duels is longer than the list of replays. */
+/** The history of duels is longer than the list of replays. */
 export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
   player: Player,
   duels: readonly Duel[],
@@ -72,7 +70,7 @@ export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
     duel.recordId && !findReplay(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );
 
-/** Returns the values that describe a shared replay in a chat message, in the order that the client expects. */
+/** For a chat message, in the order that the client expects. */
 export function shareOf(player: Player, recordId: string) {
   const { battleInfo, handicap } = requireReplay(player, recordId);
   const { battleInfos, result } = battleInfo;

@@ -3,10 +3,7 @@ import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/figh
 import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, sendUnreadDuelResults } from "./unreadDuelResults";
 
-/**
- * Maximum number of monster or fight ids in a request. The client asks for one fight at a time, and for its kinds
- * of monsters, which are far fewer.
- */
+/** Per request. The client asks for one fight at a time, and for its kinds of monsters, which are far fewer. */
 const MAX_IDS = 100;
 
 function checkedIds(ids: number[] = []) {

@@ -5,9 +5,9 @@ import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladderRewar
 import { FIGHT } from "../rows/t_fight";
 
 /**
- * Settings of the ladder. `number`: challenges per day. `number1`: the window that sells tickets only opens while
- * the player has fewer than this many. `count`: speed of a duel that the player has accelerated. `collectionId`:
- * treasures whose skills have no effect.
+ * `number`: challenges per day. `number1`: the window that sells tickets only opens while the player has fewer than
+ * this many. `count`: speed of a duel that the player has accelerated. `collectionId`: treasures whose skills have no
+ * effect.
  */
 export const t_ArenaConst = table({
   key: "id",
@@ -28,10 +28,10 @@ export const t_ArenaConst = table({
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 
 /**
- * Brings the attributes of two fighters on the ladder closer together. Each fights with (own value + higher value of
- * the two) x `number` / 10,000: with 5000 the stronger one keeps their value, and the weaker one gets the average. If
- * there are several sets of rules (`scheme`), the first one applies whose `para` is less than the ratio of the higher
- * attack to the higher HP, or else the last one.
+ * Brings the attributes of two fighters closer together. Each fights with (own value + higher value of the two) x
+ * `number` / 10,000: with 5000 the stronger one keeps their value, and the weaker one gets the average. If there are
+ * several sets of rules (`scheme`), the first one applies whose `para` is less than the ratio of the higher attack to
+ * the higher HP, or else the last one.
  */
 export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),
@@ -39,24 +39,24 @@ export const t_ArenaCorrect = byTwoColumns(
   "attribute",
 );
 
-/** The rank tiers of the ladder. `rank` is the name. */
+/** Rank tiers. `rank` is the name. */
 export const t_Arena = table({
   key: "dan",
   rows: dans.map(({ dan, icon, rank, maintain }) => ({ dan, icon, rank, maintain })),
 });
 
-/** Rewards of a fight on the ladder and of a season, by rank tier. */
+/** For a fight and for a season, by rank tier. */
 export const t_ArenaReward = table({
   key: "rank",
   rows: dans.map(({ dan, stagereward }) => ({ rank: dan, reward: FIGHT_PAY, stagereward })),
 });
 
-/** Daily rewards by place on the ladder, for each rank tier. */
+/** By rank tier and place. */
 export const t_ArenaDailyReward = Object.fromEntries(dans.map(({ dan, bands }) => [dan, bands]));
 
 export const t_ArenaAssist = table({ key: "pos", rows: ASSISTS });
 
-/** Prices of a day's first, second, third … ladder ticket. */
+/** For a day's first, second, third … ticket. */
 export const t_ArenaTimesBuy = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

@@ -1,7 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { table } from "../../../table";
 
-/** Tabs of the bag window. */
 const tabs: [BagType, string][] = [
   [BagType.Normal, "道具"],
   [BagType.Fragment, "碎片"],

@@ -5,10 +5,7 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { ITEM_CODE, type Item, item, SOURCE } from "../itemRows";
 
-/**
- * Currencies that aren't in `goods`. Some are never used in this game, but the client needs names and icons for every
- * currency that a server may send.
- */
+/** Some are never used in this game, but the client needs names and icons for every currency that a server may send. */
 const otherMoneys = [
   moneyRow(MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", ["guild"]),
   moneyRow(MoneyType.WarOrderExp, "历练", 3, "pass", "提升历练战令的等级", ["tasks"]),
@@ -50,8 +47,8 @@ const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activit
 );
 
 /**
- * Returns the first two daily or weekly gift packs that contain an item, to offer them to a player who needs it. None
- * for diamonds, which have a shop.
+ * The first two daily or weekly gift packs that contain an item are offered to a player who needs it. None for
+ * diamonds, which have a shop.
  */
 function giftsWith(code: number) {
   if (code === goods.diamonds.code) return [];

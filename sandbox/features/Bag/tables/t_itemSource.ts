@@ -4,10 +4,7 @@ import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { SOURCE } from "../itemRows";
 
-/**
- * Defines a place where players get or use items: a module's window. `page` selects a page of that window, if it isn't
- * the first one.
- */
+/** A module's window. `page` selects a page of it, if it isn't the first one. */
 const source = (
   id: number,
   name: string,
@@ -29,8 +26,8 @@ const { ActivityTask1, ActivityTask2, ActivityTask3, ActivityTask4 } = ActivityT
 const { ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
 
 /**
- * Windows with the tasks of the weekly events, by activity type. When the player looks for an item that these tasks
- * give, the window of the running event opens.
+ * Windows of the weekly events, by activity type. When the player looks for an item that event tasks give, the window
+ * of the running event opens.
  */
 const TASKS = {
   [Dunhuang]: "ActTreasureTaskView",

@@ -1,4 +1,4 @@
-/** Table rows for the effects of skills and buffs: animations, trails and sounds. */
+/** Table rows for the effects of skills and buffs. */
 
 import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type {
@@ -18,15 +18,15 @@ import type { Flight, SkillEffect, Trail } from "../../../art/effects/battle/ski
 const FRAME_SECONDS = 0.033;
 const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, clone: 7, splash: 8 };
 const BONES = { chest: 1, head: 2, feet: 3 };
-/** Offset from the bone of the hidden weapon to the place where the weapon floats. */
+/** Offset from the bone to the place where the weapon floats. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /**
- * Depths of effects in battle. `front` and `behind` are added to the drawing order of the fighter at whom the effect is
- * shown. `fieldFront` and `fieldBehind` are the drawing order of effects on the whole field.
+ * `front` and `behind` are added to the drawing order of the fighter at whom the effect is shown. `fieldFront` and
+ * `fieldBehind` are the drawing order of effects on the whole field.
  */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**
- * Speed at which effects on the whole field scroll, in percent of the ground's. At full speed, a storm that isn't over
+ * Scrolling speed of effects on the whole field, in percent of the ground's. At full speed, a storm that isn't over
  * when the hero runs to the next wave of monsters would move across the hero and the pets.
  */
 const FIELD_DRIFT = 10;
@@ -39,7 +39,7 @@ export const skillEffectId = (name: SkillEffectName) => 1 + skillEffectNames.ind
 export const buffEffectId = (name: BuffEffectName) => 1001 + buffEffectNames.indexOf(name);
 const soundId = (name: string) => 1 + soundNames.indexOf(name);
 
-/** Returns the columns of a skill's row that depend on its visual effect. */
+/** Columns of `t_skill`. */
 export function skillEffectColumns(name?: SkillEffectName) {
   const effect = name && SKILL_EFFECTS[name];
   const isVolley = !!effect?.body && !!effect.blows;
@@ -76,7 +76,7 @@ const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
 
 export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
 
-/** Volume of battle sounds, from 0 to 100. Hits land several times per second, so they are quieter than casts. */
+/** From 0 to 100. Hits land several times per second, so they are quieter than casts. */
 const VOLUME = { blow: 30, cast: 45 };
 const isCast = (sound: string) => sound in SKILL_EFFECTS;
 
@@ -136,8 +136,8 @@ function flightColumns(flight: Flight): Partial<EffectRow> {
       return { bulletType: BulletType.Chain, bulletSpeed, emitAngle, rotationSpeed: 100 * flight.length };
     }
     default: {
-      // The range of angles at which projectiles are fired. Always write both ends, even if they are equal: for
-      // fighters who look left, the client mirrors a range, but not a single angle.
+      // Always write both ends of the range, even if they are equal: for fighters who look left, the client mirrors a
+      // range, but not a single angle.
       const emitAngle = JSON.stringify([flight.angle[0], flight.angle.at(-1)]);
       const bulletType = flight.kind === "homing" ? BulletType.Track : BulletType.God;
       return { bulletType, bulletSpeed, emitAngle, rotationSpeed: flight.steering };
@@ -180,8 +180,8 @@ function skillEffectRows(name: SkillEffectName) {
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME_SECONDS))) : "",
     boomEffect: boom ? "boom" : "",
-    // 0: a returning weapon is shown even if the player has reduced the battle effects, because it stays on the field
-    // between its hits.
+    // 0: shown even if the player has reduced the battle effects, because a returning weapon stays on the field between
+    // its hits.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
     ...shotColumns(effect),
   });

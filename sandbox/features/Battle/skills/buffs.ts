@@ -1,4 +1,4 @@
-/** Buffs that many skills share. Shares are in percent, times in seconds. */
+/** Shares are in percent, times in seconds. */
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
   BuffType,
@@ -13,14 +13,14 @@ export type Attribute = keyof typeof FightAttrType;
 type More = Partial<BuffDesign>;
 
 export const LABEL = { burn: "burn", poison: "poison", chill: "chill", control: "control", shield: "shield" };
-/** Labels of the harmful buffs that cleansing removes. */
+/** Cleansing removes them. */
 export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
 export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
 /**
- * Creates a buff that changes an attribute by a share, which may be negative; `perLevel` is added for each level
- * of the skill after the first.
+ * Changes an attribute by a share, which may be negative; `perLevel` is added for each level of the skill after the
+ * first.
  */
 export const boost = (
   attribute: Attribute,
@@ -37,7 +37,6 @@ export const boost = (
 
 export const permanentBoost = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
 
-/** A buff of the given kind that never ends. */
 export const permanentBuff = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
   buffType,
   to: "self",
@@ -61,8 +60,8 @@ export const expose = (share: number, seconds: number, more?: More) =>
   boost("injureDamageAdd", share, seconds, { to: "target", shows: "exposed", ...more });
 
 /**
- * Creates a burn: damage per second as a share of the caster's attack. The duration is a bit longer, so that the last
- * second counts too.
+ * Damage per second as a share of the caster's attack. The duration is a bit longer, so that the last second counts
+ * too.
  */
 export const burn = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Deduct_Attack_Sec,
@@ -74,7 +73,7 @@ export const burn = (share: number, seconds: number, more?: More): BuffDesign =>
   ...more,
 });
 
-/** Creates a poisoning: damage per second as a share of the attack of the caster and all its pets. */
+/** Damage per second as a share of the attack of the caster and all its pets. */
 export const poison = (share: number, seconds: number, more?: More) =>
   burn(share, seconds, {
     buffType: BuffType.Deduct_Hp_Sec,
@@ -100,7 +99,7 @@ export const knockUp = (height: number, seconds: number, more?: More) =>
 export const freeze = (seconds: number, more?: More) =>
   stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
 
-/** Creates a shield that absorbs damage, as a share of the fighter's hit points. */
+/** Absorbs damage, as a share of the fighter's hit points. */
 export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Shield,
   to: "self",
@@ -111,7 +110,7 @@ export const shield = (share: number, seconds: number, more?: More): BuffDesign 
   ...more,
 });
 
-/** Creates a buff that heals a share of the fighter's hit points per second. */
+/** A share of the fighter's hit points per second. */
 export const healOverTime = (share: number, seconds: number): BuffDesign => ({
   buffType: BuffType.DrawCard_Skill,
   to: "self",
@@ -127,10 +126,7 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/**
- * Creates a buff that shortens one running cooldown of the equipped skills, or all of them, by some seconds.
- * `Recover_Hp_Sec` shortens one, despite its name.
- */
+/** Of the equipped skills. `Recover_Hp_Sec` shortens one, despite its name. */
 export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",
@@ -138,7 +134,7 @@ export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesi
   values: [1000 * seconds],
 });
 
-/** Buffs that a hit adds if the attacker's attributes for stunning or for knocking up take effect. */
+/** A hit adds them if the attacker's attributes for stunning or for knocking up take effect. */
 export const FIXED_BUFFS = [
   { ...knockUp(70, 0.6), id: KNOCK_UP_BUFF },
   { ...stun(1), id: STUN_BUFF },

@@ -1,4 +1,4 @@
-/** Skills of the senior mounts, hidden weapons and back decorations. Example: `MOUNT_SKILLS.horse[stars].id`. */
+/** For the senior mounts, hidden weapons and back decorations. Example: `MOUNT_SKILLS.horse[stars].id`. */
 import {
   Aim,
   BuffMoment,
@@ -21,7 +21,7 @@ import {
 } from "..";
 import { skillsByStars } from "./numbering";
 
-/** First parameter of the rule `ReactToHit` for reactions to critical hits. Others are damage types. */
+/** First parameter of the rule `ReactToHit`. Other values are damage types. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = skillsByStars(600_000, 4, {
