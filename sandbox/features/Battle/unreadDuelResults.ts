@@ -1,15 +1,15 @@
-/** Results of duels that the players haven't seen yet, because their connection was lost. */
+/** Players haven't seen these results yet, because their connection was lost. */
 import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type DuelResult = Pushes["Battle_DuelEnded"];
 
-/** Maximum number of stored duel results that a player hasn't seen. */
+/** Per player. */
 const MAX_UNREAD = 10;
 
 const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as DuelResult[] }));
 const sentInSession = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
-/** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
+/** Until the player has confirmed the result, it is sent again after each login. */
 export function sendDuelResult(player: Player, end: Omit<DuelResult, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });
@@ -19,8 +19,8 @@ export function sendDuelResult(player: Player, end: Omit<DuelResult, "id">) {
 
 /**
  * Call this when a player's report of a result arrives too late to count. If the client has resent the report before
- * the login, the player doesn't see the reply: then this sends them the reason separately, and returns true. Otherwise
- * it returns false, and the reply must contain the reason.
+ * the login, the player doesn't see the reply: then this sends the reason separately, and returns true. Otherwise the
+ * reply must contain the reason.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);
@@ -28,7 +28,7 @@ export function explainLateReport(player: Player, reason: keyof Texts) {
   return isResent;
 }
 
-/** Sends the player the duel results that they haven't seen yet, except those already sent since this login. */
+/** Except those already sent since this login. */
 export function sendUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends)

@@ -8,7 +8,7 @@ import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
-/** A lantern for each blessing, with its icon. */
+/** One for each blessing. */
 const LANTERNS: [color: string, sign: IconName][] = [
   ["#E9A83A", "coins"],
   ["#E2553A", "attack"],

@@ -20,8 +20,8 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   const countActivations = () => hero.all("Wish_RefreshVipInfo").length;
   const activationsBefore = countActivations();
   world.skip(DAY_MS);
-  // The purchased pack activates the three blessings again each day. Each activation raises the VIP experience, which
-  // the server pushes.
+  // The pack activates the three blessings again each day. Each activation raises the VIP experience, which the server
+  // pushes.
   expect(countActivations() - activationsBefore).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));

@@ -19,7 +19,7 @@ import { openGift } from "../Gift/ActivityGiftOffers";
 type Blessing = Records["WishRecord"];
 
 const TYPES = [1, 2, 3];
-/** Seconds for which the purchased pack keeps the blessings active: ten years, which begin anew every day. */
+/** Seconds for which the purchased pack keeps the blessings active: ten years, beginning anew every day. */
 const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
 const blessingState = storedState("Bless", () => ({
@@ -36,7 +36,7 @@ const activeBlessings = (player: Player) =>
   blessingsOf(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
-/** Activates a blessing. The blessing and the player's VIP level each gain one experience point. */
+/** The blessing and the player's VIP level each gain one experience point. */
 function activate(player: Player, blessing: Blessing, seconds: number) {
   blessing.expireSec = player.nowInSeconds() + seconds;
   blessing.isFrist = false;
@@ -56,10 +56,7 @@ function gainVipExp(player: Player) {
   player.push("Wish_RefreshVipInfo", { vipLevel: state.vipLevel, vipExp: state.vipExp });
 }
 
-/**
- * Sets the alarm for the next end of a blessing. The player then loses its bonus, and the client must get the new
- * attributes.
- */
+/** The player then loses the blessing's bonus, and the client must get the new attributes. */
 function setAlarmForNextEnd(player: Player) {
   const ends = activeBlessings(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));

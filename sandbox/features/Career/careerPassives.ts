@@ -1,4 +1,4 @@
-/** The passive skills that each career teaches. Players keep them when they advance to the next career. */
+/** Each career teaches one. Players keep them when they advance to the next career. */
 import {
   type Attribute,
   BuffType,
@@ -17,7 +17,7 @@ import {
   shield,
 } from "../Battle/skills";
 
-/** A skill design whose icon is the name of a drawing in the icon set. */
+/** `icon`: a drawing in the icon set. */
 export type Design = SkillDesign<string> & { icon: string };
 
 const bladeSpirit = { ...boost("critDamage", 4, 5, { stacks: 5, shows: "roused" }), id: 131_000 };

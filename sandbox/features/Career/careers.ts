@@ -2,12 +2,9 @@ import type { WeaponKind } from "../../art/figures/weapons";
 import { careerLevels } from "../../balance";
 
 export interface Career {
-  /**
-   * The career's id. Except for the first career, its digits are 1, the type, the stage, and from the second stage
-   * on the branch.
-   */
+  /** Except for the first career, its digits are 1, the type, the stage, and from the second stage on the branch. */
   id: number;
-  /** The career's weapon type: 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
+  /** Weapon type: 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
   type: number;
   stage: number;
   /** Id of the previous career; 0 for the first one. */
@@ -22,7 +19,7 @@ export interface Career {
 type CareerTexts = [name: string, weaponName: string, description: string];
 
 const FIRST_CAREER_ID = 1001;
-/** The stage at which each type of career splits into two branches. */
+/** Each type splits into two branches here. */
 export const BRANCHING_STAGE = 2;
 
 const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10 * stage + branch;
@@ -104,14 +101,14 @@ export const careers: Career[] = [
   ]),
 ];
 
-/** Returns a career and all its predecessors, from the first on. */
+/** With all predecessors, from the first on. */
 export function careerPath(id: number): Career[] {
   const career = careers.find((each) => each.id === id);
   return career ? [...careerPath(career.before), career] : [];
 }
 
-/** The weapon that a hero holds, by type of career. */
+/** By type. */
 export const WEAPONS: WeaponKind[] = ["sword", "fists", "sword", "sabre"];
 
-/** Player level that each stage of a career requires. */
+/** Player levels, by stage. */
 export const STAGE_LEVELS = [0, ...careerLevels];

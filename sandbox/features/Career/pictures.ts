@@ -13,13 +13,13 @@ import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
 /**
- * Rim colours of the careers' portraits: one for careers before they branch, then one for each branch: two of fists,
- * two of swords, two of sabres.
+ * Rims of the portraits: one for careers before they branch, then one for each branch: two of fists, two of swords, two
+ * of sabres.
  */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const ARROW_COLORS = { plain: "#8A8478", lit: "#E8862A" };
 
-/** Colours of the skill icons, by type of career. */
+/** Of the skill icons, by type of career. */
 const INKS = [
   ["#FFFAEC", "#E2CDA4"],
   ["#FFFDE8", "#FFD878"],
@@ -36,13 +36,13 @@ const medallion = (color: string) =>
     paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2),
   );
 
-/** A hero's head and shoulders, for a round portrait. */
+/** Head and shoulders. */
 function bust({ stage, spine }: Career) {
   const figure = stage > 0 ? careerFigure(spine) : HEROES[spine]();
   return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, figureMarkup(figure)));
 }
 
-/** A rack of spears, with its feet at (0, 0). */
+/** Spears; the feet are at (0, 0). */
 const rack = [
   ...times(3, (i) =>
     place(
@@ -56,7 +56,7 @@ const rack = [
   line("M-40 0V-76M40 0V-76M-46 -66H46M-40 -20H40", "#5A3A2A", 6),
 ].join("");
 
-/** The courtyard of a school in the mountains; `beside` is drawn on the left. */
+/** Of a school in the mountains; `beside` is drawn on the left. */
 const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   gradientShape("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
   disc(308, 150, 112, 'fill="#FFF8E4" opacity=".85"'),
@@ -79,14 +79,14 @@ const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   mirrored(616, scatter("142 292 0.8", rack)),
 ];
 
-/** A closer view of the school's courtyard, darker on the left, where the careers to choose from are shown. */
+/** A closer view of the yard, darker on the left, where the careers to choose from are shown. */
 const choice = () => [
   scaled(68, 0, 440 / 372, yard("").flat().join("")),
   `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>
   <rect width="300" height="440" fill="url(#shade)"/>`,
 ];
 
-/** The school's terrace at sunrise, with a platform a little below the middle. 720 x 1600. */
+/** At sunrise, with a platform a little below the middle. 720 x 1600. */
 const terrace = () => [
   gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),
@@ -117,7 +117,7 @@ const terrace = () => [
   ),
 ];
 
-/** Background of the career tree: three mountain ranges, one for each type of career. */
+/** Background of the career tree: a mountain range for each type. */
 const ranges = () => [
   gradientShape("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
   glow(120, 130, 150, 150, "#FFFFFF/80"),

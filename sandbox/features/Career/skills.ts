@@ -1,22 +1,19 @@
-/** The skills of each career: its normal attack, and the skill on its button. */
+/** Each career has a normal attack, and a skill on its button. */
 import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
 import { CAREER_PASSIVES, type Design } from "./careerPassives";
 import { BRANCHING_STAGE, type Career, careerPath } from "./careers";
 
 /**
- * Increase of the career skill's damage in percent: per player level, and per career stage after the one that teaches
- * the skill.
+ * Increase of the skill's damage in percent: per player level, and per career stage after the one that teaches the
+ * skill.
  */
 const GROWTH = 0.25;
 const MASTERY = 10;
 const COOL_DOWN = 15;
 const MASTERIES = ["", "·精", "·绝", "·极"];
 
-/**
- * The careers' skills, up to the stage at which the careers split into branches. Careers of later stages strengthen the
- * skill of their branch.
- */
+/** Up to the stage at which the careers split into branches. Later careers strengthen the skill of their branch. */
 const SKILLS_BY_CAREER: Record<number, { attack: SkillEffectName; own: Design }> = {
   1001: {
     attack: "sword",

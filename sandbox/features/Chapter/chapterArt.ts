@@ -8,7 +8,7 @@ import { MAP_SIZE, points } from "./worldMap";
 
 const TERRACE = 124;
 
-/** A point of the world map, in the colours of its chapters, with a matching tree and house. */
+/** A point of the map, in the colours of its chapters. */
 function station({ id, x, y }: (typeof points)[number]) {
   const { colors, tree, building } = MOODS[MOOD_NAMES[(id - 1) % MOOD_NAMES.length]];
   const [rock, , leaf, grass] = colors.split(" ").slice(5);
@@ -22,7 +22,7 @@ function station({ id, x, y }: (typeof points)[number]) {
   );
 }
 
-/** Draws the world map: ten points from the valley up to the summit, connected by bridges. */
+/** Ten points from the valley up to the summit, connected by bridges. */
 export function worldMap() {
   const { width, height } = MAP_SIZE;
   const mist = (y: number) => [60, 380, 700].map((x) => glow(x, y, 320, 60, "#FFF8E4/70")).join("");
@@ -53,7 +53,7 @@ export function worldMap() {
   ].join("");
 }
 
-/** Picture of the idle income: a treasure chest at the roadside, 548 x 240. */
+/** A treasure chest at the roadside, 548 x 240. */
 export function idleIncomePicture(mood: MoodName) {
   const layers = (["far", "middle", "near"] as const).map((layer) => paintLayer(MOODS[mood], layer, 7));
   const frame = 'x="1" y="1" width="546" height="238" rx="12"';

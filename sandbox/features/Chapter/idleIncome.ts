@@ -1,7 +1,4 @@
-/**
- * Idle income per minute. Offline it is higher than online, because online the player also earns money by killing
- * monsters.
- */
+/** Offline income is higher than online, because online the player also earns money by killing monsters. */
 import {
   attribute,
   grant,
@@ -24,9 +21,9 @@ import { chapterProgress, currentChapterFight } from "./progress";
 
 export type IdleMode = "online" | "offline";
 
-/** Idle rewards other than gold and stamina are given in steps of this many minutes. */
+/** Rewards other than gold and stamina are given in steps of this many minutes. */
 const DROP_MINUTES = 10;
-/** Tolerance for rounding errors when fractions of idle rewards are added up. */
+/** For fractions of rewards that are added up. */
 const ROUNDING_TOLERANCE = 1e-9;
 /**
  * A player counts as offline, even if logged in, if none of the requests that call `countTime` arrives for this
@@ -37,10 +34,9 @@ const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 const noIncome = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
- * State of the idle income. `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time up to
- * which the idle time was counted. `spareMinutes`, `owed`: minutes and fractions of items that are too small to be
- * paid yet. `brought`: unclaimed income of offline times; it depends on the chapter at that time, not on when it
- * is claimed.
+ * `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time up to which the idle time was counted.
+ * `spareMinutes`, `owed`: minutes and fractions of items that are too small to be paid yet. `brought`: unclaimed income
+ * of offline times; it depends on the chapter at that time, not on when it is claimed.
  */
 export const idleState = storedState("Chapter.idle", () => ({
   online: 0,
@@ -51,7 +47,7 @@ export const idleState = storedState("Chapter.idle", () => ({
   brought: noIncome(),
 }));
 
-/** Adds the time since the last call to the idle time for which the player gets income. */
+/** Since the last call. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());
@@ -78,8 +74,8 @@ function storeOfflineIncome(player: Player) {
 }
 
 /**
- * Adds idle time. The maximum idle time limits all unclaimed online time together, but each offline period separately:
- * unclaimed offline income doesn't reduce that of the next period.
+ * The maximum idle time limits all unclaimed online time together, but each offline period separately: unclaimed
+ * offline income doesn't reduce that of the next period.
  */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
@@ -94,19 +90,16 @@ function capIdleTime(player: Player, milliseconds: number) {
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }
 
-/** Returns the seconds of online idle time beyond the last full minute. */
+/** Online time beyond the last full minute. */
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/**
- * Returns the idle income of this many minutes in the current chapter in whole amounts, and the fractions that are left
- * for the next time.
- */
+/** For this many minutes in the current chapter, in whole amounts. `left`: fractions for the next time. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
   const pendingMinutes = minutes + spareMinutes;
-  // Bonuses don't apply to idle gold and stamina, only to the other rewards: the client displays the rates of gold and
+  // Bonuses don't apply to gold and stamina, only to the other rewards: the client displays the rates of gold and
   // stamina without bonuses, and calculates the idle time from the gold.
   const researchBonus = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + researchBonus) / 10_000;
@@ -133,7 +126,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
 const wholeMinutes = (player: Player, presence: IdleMode) =>
   Math.floor(idleState(player)[presence] / MINUTE_MS);
 
-/** Returns the unclaimed idle income, and in `left` the values that the stored state gets when this income is paid. */
+/** `left`: the values that the stored state gets when this income is paid. */
 function unclaimedIncome(player: Player, presence: IdleMode) {
   countTime(player);
   if (presence === "offline") return { ...idleState(player).brought, left: { brought: noIncome() } };

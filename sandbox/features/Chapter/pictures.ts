@@ -4,7 +4,7 @@ import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg
 import { idleIncomePicture, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";
 
-/** The mist between two fights: a bank of clouds with a billowing right edge, made of three rows. */
+/** Between two fights: a bank of clouds with a billowing right edge, made of three rows. */
 function mist() {
   const bank = (edge: number, shift: number, color: string, curl: string) => {
     const puffs = [0, 1, 2, 3, 4, 5].map((i) => {
@@ -25,7 +25,7 @@ function mist() {
   );
 }
 
-/** A red brush stroke, the background of the victory text. */
+/** Background of the victory text. */
 const banner = `<path d="M4 40L40 30L22 22L90 16Q220 4 352 12L338 22L396 26L366 40L392 54L350 62L372 74Q200 92 54 84L70 74L14 72L36 56Z"
   ${paint(verticalGradient(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
 

@@ -6,7 +6,7 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { startResearch } from "../Research/researchState";
 import { currentChapterFight } from "./progress";
 
-/** The current chapter of the ready-made test player "oneHour". */
+/** Of the ready-made test player "oneHour". */
 const CURRENT_CHAPTER = 29;
 const fightOf = (chapter: number) => 1000 + chapter;
 const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;
@@ -22,7 +22,7 @@ function gained(hero: TestPlayer, steps: () => void) {
   return Number(hero.ownedAmount("Gold") - before);
 }
 
-/** Lets time pass with the game open: the client sends a request every five minutes. */
+/** The client sends a request every five minutes. */
 function passTimeOnline(world: TestWorld, hero: TestPlayer, milliseconds: number) {
   for (let left = milliseconds; left > 0; left -= 5 * MINUTE_MS) {
     world.skip(Math.min(left, 5 * MINUTE_MS));
@@ -186,8 +186,8 @@ test("claiming idle income often, or watching videos, gives as many items as cla
   expect(Math.abs(itemCount(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(
     2,
   );
-  // Each video gives two hours of idle income, so five videos give as much as ten hours of waiting. They are watched
-  // half a day apart, because only three per day are allowed.
+  // Each video gives two hours of income, so five videos give as much as ten hours of waiting. They are watched half a
+  // day apart, because only three per day are allowed.
   expect(Math.abs(itemCount(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
@@ -218,7 +218,7 @@ test("unclaimed offline income doesn't reduce that of the next absence, even if 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.request("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // Two nights with the page left open give the same offline income as two nights offline.
+  // Two nights with the page left open.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);
@@ -234,7 +234,7 @@ test("offline income depends on the chapter at that time, no matter how far the 
   const { coin } = hero.request("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
-    // The client requests its idle income regularly while it is online.
+    // The client requests it regularly while it is online.
     hero.request("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }

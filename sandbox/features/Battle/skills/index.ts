@@ -1,4 +1,4 @@
-/** Exports what features need to define their skills: types, enums, and functions for common skills and buffs. */
+/** What features need to define their skills. */
 import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { Skill } from "./skillFormat";
@@ -17,7 +17,7 @@ export {
 export * from "./buffs";
 export * from "./skillFormat";
 
-/** Returns a normal attack, which a fighter repeats between its skills. */
+/** Repeated between the fighter's other skills. */
 export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   id,
   name: "普通攻击",
@@ -27,8 +27,8 @@ export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   damage: 100,
 });
 
-/** Targets and range of a skill that hits everybody in sight. */
+/** Hits everybody in sight. */
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
-/** Kinds of pets: values of the column `tag`, also used by the texts "pet_type…". */
+/** Values of the column `tag`, also used by the texts "pet_type…". */
 export const PET_TAG = { omen: 1, bird: 2, water: 3, spirit: 4, beast: 5, insect: 6 };

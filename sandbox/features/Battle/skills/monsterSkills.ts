@@ -1,6 +1,6 @@
 /**
- * Skills of the monsters. All monsters of a kind share a normal attack. The boss also has a special attack, a
- * passive rule that casts it, and in some kinds another passive rule.
+ * All monsters of a kind share a normal attack. The boss also has a special attack, a passive rule that casts it, and
+ * in some kinds another passive rule.
  */
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { ChapterMonster, MonsterKind } from "../../../art/figures/monsters";
@@ -26,7 +26,7 @@ import {
   stun,
 } from ".";
 
-/** A boss uses its special attack after this many normal attacks. */
+/** Normal attacks before a boss's special attack. */
 const ATTACKS_PER_SPECIAL = 6;
 
 const rage: SkillDesign = {
@@ -118,10 +118,7 @@ const CHAPTER_MONSTERS = {
   },
 } satisfies Record<ChapterMonster, MonsterDesign>;
 
-/**
- * Returns the skills of a dungeon monster, derived from those of a chapter monster (`kind`): as strong, but with other
- * names and effects.
- */
+/** For dungeon monsters: as strong as the chapter monster `kind`, but with other names and effects. */
 const derivedFrom = (
   kind: ChapterMonster,
   attack: SkillEffectName,
@@ -172,13 +169,12 @@ export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules 
   ...rules,
 ]);
 
-/** Returns the skill columns of a monster's row. */
+/** Of the monster's row. */
 export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
-    // The boss's special attack. A passive rule casts it after every few normal attacks. In some game modes, bosses
-    // also cast it at intervals.
+    // A passive rule casts it after every few normal attacks. In some game modes, bosses also cast it at intervals.
     monsterSkill2: isChief ? [own.id] : [],
     passiveSkills: isChief ? rules.map(({ id }) => id) : [],
   };

@@ -60,8 +60,8 @@ test("every battle sound has the loudness of its group, and isn't clipped", () =
 });
 
 /**
- * Returns every number of a skill's design in all forms in which the skill's text may state it: unchanged, in percent,
- * in seconds, and without the 0.1 s that some buffs last longer.
+ * In all forms in which the skill's text may state them: unchanged, in percent, in seconds, and without the 0.1 s that
+ * some buffs last longer.
  */
 function numbersOf(value: unknown): number[] {
   if (typeof value === "number") return [value, value / 100, value / 1000, value - 0.1].map(Math.abs);

@@ -1,6 +1,4 @@
-/**
- * The format in which skills are designed, with everything that belongs to a skill, and the conversion to table rows.
- */
+/** The format in which skills are designed, and its conversion to table rows. */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import {
   BuffMoment,
@@ -21,88 +19,79 @@ import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { buffEffectId, skillEffectColumns } from "./animationAndSoundRows";
 
-/** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
+/** In a buff's numbers: the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");
 
-/** A value in the design of a skill or buff. If it is itself a skill or buff, the tables contain its id. */
+/** In the tables, a skill or buff is replaced by its id. */
 export type Para = number | string | SkillDesign | BuffDesign | typeof OWN_SKILL | Para[];
 
 export interface BuffDesign {
-  /** Id of the buff. Only needed if several skills share it. */
+  /** Only needed if several skills share the buff. */
   id?: number;
   buffType: BuffType;
-  /**
-   * Fighters that receive the buff: the caster, all heroes of its side, its whole side, the target, or the target's
-   * whole side.
-   */
+  /** The caster, all heroes of its side, its whole side, the target, or the target's whole side. */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];
   /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Which enemies the buff affects: 1 common monsters, 2 bosses, 3 players. */
+  /** Affected enemies: 1 common monsters, 2 bosses, 3 players. */
   touches?: number[];
-  /** Chance in percent that the buff is added. */
+  /** In percent. */
   chance?: number;
   stacks?: number;
-  /** Minimum number of seconds between two stacks of the buff. */
+  /** Minimum number of seconds between two stacks. */
   pause?: number;
   tries?: number;
   label?: string;
   shows?: BuffEffectName;
 }
 
-/**
- * The design of a skill. `Icon`: the allowed icon names. By default these are the shared icons; features that draw
- * their own icons into "Icon/skill" can use any name.
- */
+/** `Icon`: by default the shared icons; features that draw their own icons into "Icon/skill" can use any name. */
 export interface SkillDesign<Icon extends string = IconName> {
   /**
-   * Id of the skill. Not needed for a skill that is defined inside the design of another one. Skills with an id
-   * below 200000 have the level of their caster, unless they are cast automatically.
+   * Not needed for a skill that is defined inside the design of another one. Skills with an id below 200000 have the
+   * level of their caster, unless they are cast automatically.
    */
   id?: number;
   name: string;
-  /**
-   * The skill's text. "%s" is replaced by the skill's total damage at its level, or else by the value of its first
-   * buff.
-   */
+  /** Text. "%s" is replaced by the total damage at the skill's level, or else by the value of its first buff. */
   says?: string;
   icon?: Icon;
   rank?: number;
-  /** Type of the skill. Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill that is cast. */
+  /** Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill that is cast. */
   type?: SkillType;
-  /** Whether the skill has a button. The name of such a skill is announced when it is cast. */
+  /** Has a button. The name is announced when the skill is cast. */
   active?: boolean;
   look?: SkillEffectName;
-  /** Total damage of all the skill's hits, in percent of the attack. */
+  /** Of all hits together, in percent of the attack. */
   damage?: number;
-  /** Increase of the skill's damage per level, in percent. */
+  /** Increase of the damage per level, in percent. */
   growth?: number;
   withPets?: boolean;
-  /** Cooldown of the skill in seconds. */
+  /** Seconds. */
   coolDown?: number;
   aim?: SkillTargetType;
-  /** Maximum number of the skill's targets, and width of the area in which they are. */
+  /** Maximum number of targets, and width of the area in which they are. */
   targets?: number;
   range?: number;
-  /** Details of a summoned creature or clone: the creature's key in `t_monster`, and the seconds that it stays. */
+  /** A summoned creature or clone: the creature's key in `t_monster`, and the seconds that it stays. */
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];
-  /** When the skill's buffs are added. Default: after the hits, or at once if the skill deals no damage. */
+  /** When the buffs are added. Default: after the hits, or at once if the skill deals no damage. */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];
 }
 
-/** A skill's design together with its id: an entry of a feature's `rows/t_skill.ts`. */
+/** An entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
-/** Seconds that are longer than any fight: the duration of permanent buffs, and the cooldown of passive skills. */
+/** Longer than any fight, in seconds: for permanent buffs, and the cooldown of passive skills. */
 export const FOREVER = 1_000_000;
 
-/** Converts percent to ten-thousandths. */
+/** In ten-thousandths. */
 export const percent = (value: number) => Math.round(100 * value);
 
 /**
@@ -121,9 +110,7 @@ const SIDES = {
   otherSide: { buffTarget: BuffSide.Target, buffTargetType: CAMP_BUFF, skillTargetNum: 1 },
 };
 
-/**
- * Converts designs of skills and buffs to table rows. Skills and buffs inside a design get its id with one more digit.
- */
+/** Skills and buffs inside a design get its id with one more digit. */
 export class Rows {
   readonly skills: SkillRow[] = [];
   readonly buffs: BuffRow[] = [];
@@ -224,8 +211,8 @@ export class Rows {
   }
 
   /**
-   * Returns whether the design of a skill or buff was already converted, and marks it as converted. A design with its
-   * own id may be used in several places, but gets only one table row.
+   * Also marks the design as converted. A design with its own id may be used in several places, but gets only one table
+   * row.
    */
   private isWritten(design: SkillDesign<string> | BuffDesign) {
     if (!design.id) return false;
@@ -233,7 +220,7 @@ export class Rows {
   }
 }
 
-/** Returns the rows of all skills that the features define. */
+/** Of all features. */
 export async function allRows() {
   const rows = new Rows();
   for (const skill of await rowsFromFeatures<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);

@@ -1,9 +1,8 @@
 import { table } from "../../../table";
 
 /**
- * The heroes' run to the next wave, in four phases: when each one starts (milliseconds), and the speeds of hero and
- * background in it. `backTime`: milliseconds in which the leading hero, who has run ahead, is then moved back to its
- * slot.
+ * The heroes' run to the next wave, in four phases: start (ms), and speeds of hero and background. `backTime`:
+ * milliseconds in which the leading hero, who has run ahead, is then moved back to its slot.
  */
 export default table({
   key: "id",

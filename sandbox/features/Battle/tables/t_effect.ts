@@ -2,7 +2,7 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { effectLists, soundRows, trailRows } from "../skills/animationAndSoundRows";
 
-/** Animations of skills and buffs: a list of rows for each effect id. The first row controls the hits. */
+/** A list of rows for each effect id. The first row controls the hits. */
 export default Object.fromEntries(effectLists.map((rows) => [rows[0].effectId, rows]));
 
 export const t_extraEffect = table({ key: "id", rows: trailRows });

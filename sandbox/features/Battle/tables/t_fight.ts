@@ -5,13 +5,13 @@ import t_monster from "./t_monster";
 
 const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));
 
-/** A fight against waves of monsters. The column `mosterId1` lists the monster ids of the first wave, and so on. */
+/** `mosterId1` lists the monster ids of the first wave, and so on. */
 export interface Fight extends Record<string, unknown> {
   fightId: number;
   battleType: number;
-  /** Type of fight: 1 against monsters, 3 against players. */
+  /** 1: against monsters, 3: against players. */
   fightType: number;
-  /** Time limit of the fight in milliseconds; 0 means none. */
+  /** Time limit in ms; 0: none. */
   maxTime: number;
   mosterId1: number[];
   mosterId2?: number[];
@@ -33,12 +33,12 @@ export interface Fight extends Record<string, unknown> {
   attack: number;
   hp: number;
   /**
-   * Idle income of a player whose current chapter has this fight, in gold per minute: `coinIncome` while offline,
-   * `coinIncome1` while online.
+   * Idle income in the chapter that has this fight, in gold per minute: `coinIncome` while offline, `coinIncome1` while
+   * online.
    */
   coinIncome?: number;
   coinIncome1?: number;
-  /** Seconds of idle time in which the player earns one point of stamina. */
+  /** Idle seconds that earn one point of stamina. */
   equipAutoRefineTime?: number;
 }
 

@@ -30,7 +30,7 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   };
 });
 
-/** A creature that a skill summons. Its `monsterSize` is its scale, not a factor for the usual monster size. */
+/** Summoned by a skill. Its `monsterSize` is its scale, not a factor for the usual monster size. */
 const stoneGuard = {
   ...foes[0],
   monsterId: STONE_GUARD.id,
@@ -43,7 +43,7 @@ const stoneGuard = {
 };
 
 /**
- * The monsters. Walking speeds, ranges and sizes are in hundredths; attack speeds, coefficients and percentages are in
+ * Walking speeds, ranges and sizes are in hundredths; attack speeds, coefficients and percentages are in
  * ten-thousandths.
  */
 export default table({

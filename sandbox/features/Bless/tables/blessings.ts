@@ -11,7 +11,7 @@ const blessings = [
   { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
-/** The blessings, by type and level. Each activation gives one experience point. The top level needs none. */
+/** By type and level. Each activation gives one experience point. The top level needs none. */
 export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
     byPosition(
@@ -24,7 +24,7 @@ export const t_Wish = byPosition(
   ),
 );
 
-/** Settings of the blessings. `time`: duration in seconds. */
+/** `time`: duration in seconds. */
 export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] });
 
 /** VIP levels are gained by activating blessings, not by spending money. */

@@ -25,7 +25,7 @@ export default table({
       icon: id,
       spine,
       equip: stage > 0 ? spine : WEAPONS[type],
-      // Empty, because the server sends a female hero's body as part of the player's appearance, like an outfit.
+      // Empty, because the server sends a female hero's body like an outfit.
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",

@@ -1,5 +1,3 @@
-/** The skills that a player collects and equips. */
-
 import type { IconName } from "../../../../art/skin/icons";
 import { skillDamageRate } from "../../../../balance";
 import {
@@ -37,13 +35,13 @@ interface EquippableDesign extends SkillDesign {
   rank: number;
   coolDown: number;
   /**
-   * The skill's damage per second, as a share of what the game's balance plans for its rank. Lower for skills with many
-   * targets or further effects.
+   * Damage per second, as a share of what the game's balance plans for the rank. Lower for skills with many targets or
+   * further effects.
    */
   worth?: number;
 }
 
-/** The summoned stone guard. It attacks once per second. */
+/** Summoned by a skill. It attacks once per second. */
 export const STONE_GUARD = {
   id: 5901,
   attack: { ...normalAttack(300_900, "slam"), damage: 30, growth: GROWTH },
@@ -385,14 +383,13 @@ export type EquippableSkillName = keyof typeof SKILL_DESIGNS;
 export const equipSkills = (Object.entries(SKILL_DESIGNS) as [EquippableSkillName, EquippableDesign][]).map(
   ([look, skill], i) => {
     const { name, rank, icon, coolDown, worth = 0 } = skill;
-    // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill
-    // is in use.
+    // `coolDown + 1` is the time between two casts: the cooldown starts after one second in which the skill is in use.
     const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
     const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...skill };
     return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
   },
 );
 
-/** Returns the design of an equippable skill by its name, for treasures and recommended skill sets that refer to it. */
+/** For treasures and recommended skill sets that refer to a skill. */
 export const equippableSkill = (name: EquippableSkillName) =>
   equipSkills[Object.keys(SKILL_DESIGNS).indexOf(name)].design;

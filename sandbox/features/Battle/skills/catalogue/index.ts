@@ -1,7 +1,6 @@
 /**
- * Skills of pets, treasures, mounts, hidden weapons, back decorations and magic equipment, and those of the mount
- * dungeon. The features choose their skills here. The skills' texts are complete and shown unchanged. Skills that
- * players equip are in `equippableSkills.ts`.
+ * Features choose their skills here, except those that players equip (`equippableSkills.ts`). The texts are complete
+ * and shown unchanged.
  */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS, MOUNT_DUNGEON_SKILLS } from "./magicEquipment";

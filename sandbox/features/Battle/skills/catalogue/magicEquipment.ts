@@ -22,12 +22,12 @@ import {
 } from "..";
 import { type DesignByStars, numbered, skillsByStars } from "./numbering";
 
-/** Seconds between two hits of a flying weapon that magic equipment summons. */
+/** Of a flying weapon. */
 const HIT_INTERVAL_SECONDS = 5;
 
 /**
- * Defines a skill that summons a flying weapon. The weapon stays, and each of its hits postpones the next summoning:
- * another weapon comes only after a long time without a hit.
+ * Summons a flying weapon. It stays, and each of its hits postpones the next summoning: another weapon comes only after
+ * a long time without a hit.
  */
 const flying =
   (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): DesignByStars =>
@@ -43,8 +43,8 @@ const flying =
   });
 
 /**
- * Skills of magic equipment, for the column `skillIds` of `t_GodEquip`. Example: `MAGIC_SKILLS.soulSword[stars].id`.
- * The first three are for weapons.
+ * For the column `skillIds` of `t_GodEquip`. Example: `MAGIC_SKILLS.soulSword[stars].id`. The first three are for
+ * weapons.
  */
 export const MAGIC_SKILLS = skillsByStars(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
@@ -146,10 +146,7 @@ const boostSkill = (
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
-/**
- * Skills for the mount dungeon (`t_MountCopySkill`): the player chooses one between waves, and it lasts for the rest of
- * the fight.
- */
+/** For `t_MountCopySkill`: the player chooses one between waves, and it lasts for the rest of the fight. */
 export const MOUNT_DUNGEON_SKILLS = Object.values(
   numbered(800_001, {
     might: boostSkill("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),

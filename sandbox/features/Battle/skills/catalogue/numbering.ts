@@ -9,17 +9,17 @@ const mapValues = <Name extends string, From, To>(
     To
   >;
 
-/** Numbers skills in the order of the list. Add new skills at the end, or existing ids change. */
+/** In the order of the list. Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
   mapValues(designs, (design, i): Skill => ({ ...design, id: first + i }));
 
-/** Maximum number of stars. Skills with stars have a row for each number of stars, from 0 on. */
+/** Skills with stars have a row for each number of stars, from 0 on. */
 export const MAX_STARS = 10;
 
-/** Creates a skill design for a number of stars. `grown` increases a value with the stars, up to twice as much. */
+/** `grown` increases a value with the stars, up to twice as much. */
 export type DesignByStars = (grown: (number: number) => number) => SkillDesign;
 
-/** Returns for each skill design the list of its skills, one for every number of stars. */
+/** Lists a skill for every number of stars. */
 export const skillsByStars = <Name extends string>(
   first: number,
   rank: number,

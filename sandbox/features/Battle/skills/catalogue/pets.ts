@@ -19,8 +19,8 @@ import { numbered } from "./numbering";
 type Shot = keyof typeof PET_SKILLS;
 
 /**
- * Normal attacks for the column `skill` of `t_Pet`. They all have the same strength: the column `attPara` sets how much
- * damage a pet deals.
+ * For the column `skill` of `t_Pet`. They all have the same strength: the column `attPara` sets how much damage a pet
+ * deals.
  */
 export const PET_ATTACKS = Object.fromEntries(
   (Object.keys(PET_SKILLS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
@@ -34,8 +34,8 @@ const attributeSkill = (name: string, what: string, attribute: Attribute, share:
 });
 
 /**
- * Skills that pets give while they are in the squad: values of the column `squadSkill` in `t_Pet`; `says` is the text
- * for `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. If a skill's text
+ * Pets give them while they are in the squad: values of the column `squadSkill` in `t_Pet`; `says` is the text for
+ * `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. If a skill's text
  * names a kind of pet, use the skill only for pets of this kind.
  */
 export const SQUAD_SKILLS = numbered(410_001, {

@@ -27,7 +27,7 @@ const extraAttack = (name: string, look: SkillEffectName, damage: number): Skill
   growth: 1,
 });
 
-/** Six kinds of treasures, each sorted from the most common to the rarest. */
+/** Each kind is sorted from the most common treasure to the rarest. */
 const KINDS: Record<string, SkillDesign[]> = {
   武器: [
     {
@@ -197,9 +197,7 @@ const KINDS: Record<string, SkillDesign[]> = {
   ],
 };
 
-/**
- * Bonus per level of an equipped treasure, in percent, by kind. Not for treasures whose own rule grows with the level.
- */
+/** Per level of an equipped treasure, in percent, by kind. Not for treasures whose own rule grows with the level. */
 const LEVEL_BONUSES: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
   武器: ["暴击伤害", "critDamage", 0.5],
   符箓: ["法术增伤", "skillAddHurt", 0.5],
@@ -223,10 +221,7 @@ function withLevelBonus(
   };
 }
 
-/**
- * The treasures' skills: four for each of the six main types. Each belongs to one treasure, which has the skill's name,
- * and the skill's rank as its quality.
- */
+/** By kind. Each skill belongs to one treasure, which has the skill's name, and the skill's rank as its quality. */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,
   name,
