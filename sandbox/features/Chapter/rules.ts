@@ -28,13 +28,10 @@ const [WON, LOST] = [1, 2];
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
 /** Maximum time for which a kill, or a defeat by a boss, pays gold and stamina. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** Of the time before a login, the first kill after it pays gold and stamina for at most this much. */
+/** The first kill after a login pays for at most this much of the time before it. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
-/**
- * The time at which the player was last paid for kills, and the fractions of gold and stamina that this payment left
- * over.
- */
+/** When the player was last paid for kills, and the fractions of gold and stamina that were left over. */
 const killPayments = storedState("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = storedState("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
@@ -44,9 +41,7 @@ const infoOf = (player: Player) => ({
   calSec: spareSeconds(player),
 });
 
-/**
- * Sets the player's progress to this many won chapters. After the last chapter, that chapter is played again and again.
- */
+/** `won` chapters. The last one is played again and again. */
 function setProgress(player: Player, won: number) {
   const state = chapterProgress(player);
   state.maxId = won + 1;
@@ -54,7 +49,7 @@ function setProgress(player: Player, won: number) {
   state.bossFlag = false;
 }
 
-/** Pays the battle income for the time since the last payment. */
+/** Battle income since the last payment. */
 function payForTime(player: Player) {
   const state = killPayments(player);
   const minutes = clamp(player.now() - state.paidAt, 0, MAX_KILL_TIME_MS) / MINUTE_MS;
@@ -66,9 +61,7 @@ function payForTime(player: Player) {
   grant(player, income, "Chapter_MonsterCoin");
 }
 
-/**
- * Returns the idle income for a video. The reply has no separate field for stamina, so it is included in the rewards.
- */
+/** The reply has no separate field for stamina, so it is included in the rewards. */
 function videoIncome(player: Player) {
   const { stamina, things, ...income } = incomeOf(
     player,
@@ -155,8 +148,8 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    // Check whether the window for offline income is unlocked, not the one for online income: both offer the video that
-    // pays idle income, and the offline one is unlocked first.
+    // Don't check the window for online income: both offer the video that pays idle income, and the offline one is
+    // unlocked first.
     requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);

@@ -12,9 +12,9 @@ const NAMES = [
   "千仞冰原",
   "问天台",
 ];
-/** X positions of the world map's points. The path winds upwards. */
+/** X positions of the points. The path winds upwards. */
 const ACROSS = [200, 520, 230, 540, 190, 490, 180, 530, 220, 440];
 const [FOOT, RISE] = [1720, 160];
 
-/** The ten points of the world map, with the position of the hero's feet. */
+/** `x`, `y`: position of the hero's feet. */
 export const points = NAMES.map((name, i) => ({ id: i + 1, name, x: ACROSS[i], y: FOOT - RISE * i }));

@@ -1,11 +1,11 @@
-/** Rewards and packs of the chapter event, which pays players for advancing through the chapters. */
+/** The event pays players for advancing through the chapters. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../currenciesAndMaterials";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** The days on which the chapter event runs. Day 1 is the day on which the player unlocks the seven-day tasks. */
+/** Day 1 is the day on which the player unlocks the seven-day tasks. */
 export const EVENT_DAYS = { first: 6, days: 2 };
 
 const FIRST_RECORD = 29_000;
@@ -22,7 +22,7 @@ const prizes = [
   coupons(4),
 ];
 
-/** Chapter of the chapter event's last milestone. A player with normal progress reaches it on the event's last day. */
+/** Chapter of the last milestone. A player with normal progress reaches it on the event's last day. */
 const last = Math.floor(chapterAtMinute((EVENT_DAYS.first + EVENT_DAYS.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({

@@ -3,10 +3,7 @@ import { TaskList } from "../Activity/rewards";
 import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-/**
- * A milestone of the chapter event is reached when the player arrives at its chapter, so when the previous chapter is
- * won.
- */
+/** A milestone is reached when the player arrives at its chapter, so when the previous chapter is won. */
 const milestones = new TaskList(
   "ChapterTask",
   "ChapterTask",

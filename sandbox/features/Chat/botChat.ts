@@ -1,6 +1,6 @@
 /**
- * What bots write in the chat. Their public messages, except stickers, depend only on server, channel and time. So
- * nothing has to be stored, and players who log in later find the same messages that others have read.
+ * Public messages of bots, except stickers, depend only on server, channel and time. So nothing has to be stored, and
+ * players who log in later find the same messages that others have read.
  */
 import {
   ChatShareType,
@@ -43,27 +43,21 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/**
- * How often bots write in a chat channel: once per interval of length `every`, at a random time in its first `stray`
- * ms.
- */
+/** Once per interval of length `every`, at a random time in its first `stray` ms. */
 const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
   System: { every: HOUR_MS / 3, stray: 10 * MINUTE_MS },
 };
-/** Bots make no small talk in the chat between midnight and this time of the day. News about them goes on. */
+/** No small talk between midnight and this time of the day. News about bots goes on. */
 const MORNING = 6 * HOUR_MS;
-/** A bot's joke can consist of two chat messages. The second one follows after this time. */
+/** A joke can consist of two messages. The second one follows after this time. */
 const PUNCHLINE_DELAY_MS = 25 * SECOND_MS;
-/** Number of chat news about bots per hour. One of them also runs across the screen. */
+/** One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
 type ProgressTopic = keyof typeof progressPhrases;
-/**
- * All texts that bots write in public chat channels: so many that a player who reads all channels sees none twice a
- * day.
- */
+/** So many that a player who reads all public channels sees none twice a day. */
 const botTexts: [line: string, about?: ProgressTopic][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
@@ -71,26 +65,23 @@ const botTexts: [line: string, about?: ProgressTopic][] = [
   ),
 ];
 /**
- * Step from one of the bots' chat texts to the next in the list. It has no divisor in common with the number of texts,
- * so that all are used before one repeats.
+ * From one text to the next in the list. It has no divisor in common with the number of texts, so that all are used
+ * before one repeats.
  */
 const STRIDE = 47;
 /**
- * Which of the bots' chat texts each channel uses, so that no text appears in two channels on one day. `first`: index
- * of the channel's first text of the day. `every`: milliseconds between two texts.
+ * No text appears in two channels on one day. `first`: index of the channel's first text of the day. `every`:
+ * milliseconds between two texts.
  */
 const TEXT_SCHEDULES = {
   World: { first: 0, every: INTERVALS.World.every },
   world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** The list of the bots' chat texts starts this many entries later each day. */
+/** The list of texts starts this many entries later each day. */
 const DAILY_SHIFT = 101;
 
-/**
- * Returns what a bot reports in the chat after winning this chapter, such as its tower floor or the name of its
- * cultivation grade; 0 if there is nothing to report yet.
- */
+/** What a bot reports after winning this chapter; 0 if there is nothing to report yet. */
 function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   switch (about) {
     case "chapter":
@@ -106,13 +97,10 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   }
 }
 
-/**
- * Returns what a bot that has won this chapter writes in the chat at this time, as one or two messages. No text is used
- * twice a day.
- */
+/** One or two messages of a bot that has won this chapter. No text is used twice a day. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  // Count the turns from midnight, like those who call this: the morning may begin in the middle of a turn.
+  // From midnight, like those who call this: the morning may begin in the middle of a turn.
   const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
@@ -120,21 +108,19 @@ export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TE
   return value === 0 ? [] : text.replace("%s", String(value)).split("/");
 }
 
-/** Returns the bots that are online at this time. */
 export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
 /**
- * From one chat message to the next, the writer moves on by this share of the list of bots. The golden ratio spreads
- * the messages evenly over the list.
+ * From one message to the next, the writer moves on by this share of the list of bots. The golden ratio spreads the
+ * messages evenly over the list.
  */
 const WRITER_STEP = 0.618;
 
 /**
- * Returns the bot that writes in the chat in the interval with the number `turn` or, if it is offline, the next one in
- * the list that is online. `WRITER_STEP` spreads the intervals over the list, so the same bot rarely writes twice in a
- * row, even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in
- * some intervals.
+ * The bot whose turn it is or, if it is offline, the next one in the list that is online. The same bot rarely writes
+ * twice in a row, even if others come or go. Only half of the list is searched: if few bots are online at night, nobody
+ * writes in some intervals.
  */
 function writerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -143,16 +129,13 @@ function writerAt(players: readonly Player[], time: number, turn: number) {
   return next.find((bot) => isOnline(bot, time));
 }
 
-/** Returns the time within an interval at which a bot writes in a chat channel. */
 function writingTime(realm: Realm, channel: Channel, interval: number) {
   const { every, stray } = INTERVALS[channel];
   const random = seededDice(`${realm.world.seed} ${realm.id} ${channel} ${interval}`);
   return Math.floor(interval * every + random.next() * stray);
 }
 
-/**
- * Returns what a bot writes in a chat channel during the interval with the number `interval`; empty if no bot writes.
- */
+/** Empty if no bot writes. */
 function messagesIn(realm: Realm, channel: Channel, interval: number): Message[] {
   const time = writingTime(realm, channel, interval);
   const bot = writerAt(realm.players, time, interval);
@@ -186,7 +169,7 @@ function newsOf(bot: Player, chapter: number, time: number, interval: number) {
 
 const intervalAt = (channel: Channel, time: number) => Math.floor(time / INTERVALS[channel].every);
 
-/** Returns the bots' chat messages of the last `time` ms, oldest first. */
+/** Of the last `time` ms, oldest first. */
 export function recentBotMessages(realm: Realm, channel: Channel, time: number) {
   const now = realm.now();
   const intervals: number[] = [];
@@ -196,7 +179,7 @@ export function recentBotMessages(realm: Realm, channel: Channel, time: number) 
   return messages.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
-/** Sends the bots' messages of a chat channel while players are online. */
+/** Runs while players are online. */
 const sendBotMessage = onlineJob(
   "Chat.speak",
   (realm: Realm, channel: Channel, interval: number, part: number) => {
@@ -210,26 +193,26 @@ const sendBotMessage = onlineJob(
   },
 );
 
-/** Schedules the next bot message of a channel. Called when a player can receive it. */
+/** Called when a player can receive messages. */
 export function scheduleBotMessages(realm: Realm, channel: Channel) {
   let interval = intervalAt(channel, realm.now());
   if (writingTime(realm, channel, interval) <= realm.now()) interval++;
   sendBotMessage.plan(realm, writingTime(realm, channel, interval), channel, interval, 0);
 }
 
-// Bots' reactions to a player's chat messages
+// Reactions to players' messages
 
-/** Public channels in which a bot may react to a player's message with a sticker. */
+/** Here a bot may react to a player's message with a sticker. */
 const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
-/** Bots' reactions: chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next one. */
+/** Chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next reaction. */
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
-/** The bots' answers to private messages: maximum per day and bot, and delay in seconds. */
+/** To private messages: maximum per day and bot, and delay in seconds. */
 const REPLIES = { aDay: 2, after: [4, 15] } as const;
 
 const botReplyState = storedState("Chat.fellows", () => ({
   /** When a bot has last reacted to one of the player's messages. */
   reaction: 0,
-  /** How many of the player's private messages each bot has answered today, by the bot's id. */
+  /** How many of the player's private messages were answered today, by the bot's id. */
   answers: {} as Record<number, number>,
 }));
 
@@ -246,7 +229,7 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
     sendToChannel(channel, random.pick(present), { content: `{/${sticker}}`, shareType: 9 });
 });
 
-/** Called when a player has written in a public channel: a bot may react with a sticker soon. */
+/** Called when a player has written in a public channel. */
 export function planBotReaction(player: Player, channel: PublicChannel) {
   if (!REACTING.includes(channel)) return;
   const state = botReplyState(player);
@@ -268,12 +251,12 @@ const sendBotReply = onlineJob("Chat.answer", (player, botId: number, isInvited:
 });
 
 /**
- * When a player first writes to a bot, a notice says that a bot will answer. It is dated back by this many ms, so that
- * it is listed above the player's message, whose time the client has set before sending it.
+ * When a player first writes to a bot, a notice says that a bot will answer. It is dated back, so that it is listed
+ * above the player's message, whose time the client has set before sending it.
  */
 const NOTICE_BACKDATING_MS = 20 * SECOND_MS;
 
-/** Called when a player writes to a bot. The first time, a notice above the conversation says that a bot answers. */
+/** Called when a player writes to a bot. */
 export function planBotReply(player: Player, bot: Player, { shareType }: MessageContent) {
   if (!haveChatted(player, bot)) {
     const notice = messageFromTemplate(
@@ -295,16 +278,16 @@ export const resetBotReplies = (player: Player) => {
   botReplyState(player).answers = {};
 };
 
-// Announcements of players' milestones
+// Players' milestones
 
 /**
- * Milestones of a player that the chat announces: chapters and tower floors that are multiples of these numbers, and
- * each new highest quality of equipment from `quality` on.
+ * Multiples of these chapters and tower floors are announced, and each new highest quality of equipment from `quality`
+ * on.
  */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
-/** Returns the last milestone at or below this chapter or tower floor. */
+/** The last one at or below this chapter or tower floor. */
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 
@@ -315,7 +298,7 @@ const announcedMilestones = storedState("Chat.pride", () => ({
   quality: 0,
 }));
 
-/** Announces the player's new milestones to everybody on the server. */
+/** To everybody on the server. */
 export function announceMilestones(player: Player) {
   const state = announcedMilestones(player);
   const now = {

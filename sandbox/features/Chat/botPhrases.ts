@@ -1,10 +1,10 @@
 /**
- * Texts that bots write in the chat: reports about their own progress, and small talk about tea, weather and crafts. A
- * text has at most sixteen characters, asks for nothing, addresses nobody by name, and fits any time of the day.
+ * What bots write in the chat. A text has at most sixteen characters, asks for nothing, addresses nobody by name, and
+ * fits any time of the day.
  */
 const lines = (text: string) => text.trim().split(/\s+/);
 
-/** Bots' progress reports in the chat, by topic. "%s" is replaced by the chapter, floor or the like. */
+/** "%s" is replaced by the chapter, floor or the like. */
 export const progressPhrases = {
   chapter: lines(`
     过了第%s关，歇口气。 第%s关，险胜。 第%s关的首领真能扛。 刚过第%s关，茶还热着。
@@ -28,10 +28,7 @@ export const progressPhrases = {
   grade: lines("境界到了%s。 %s，心里静了许多。 坐了一夜，到了%s。 进了%s，步子都轻了。"),
 };
 
-/**
- * Small talk that bots write in the chat. The part after a slash is sent as a second message within a minute; in a
- * guild's chat both parts are one message.
- */
+/** The part after a slash is sent as a second message within a minute; in a guild's chat both parts are one message. */
 export const smallTalk = lines(`
   功夫慢慢练，茶慢慢喝。 落雨了，多煮一壶茶。 今天的云走得很慢。 山里起雾了，剑先收着。 炉火不熄，心就不慌。
   新茶到了，先苦后甜。 剑磨好了，手也酸了。 风正好，再走一关。 灯下擦剑，别有滋味。 桥头的面真香。
@@ -100,11 +97,11 @@ export const smallTalk = lines(`
   喝完茶，把茶具洗了。 睡醒了，往炉里添块炭。 洗了把脸，接着走山路。 过了桥，到亭子里吹吹风。 吃过面，给同伴也带一碗。
 `);
 
-/** Bots' answers to private messages; a bot sends at most two per day. */
+/** To private messages. */
 export const answers = lines(`
   在练功，回头细说。 收到了，茶正热着。 刚下山，歇一会儿。 好，记下了。 炉子离不开人，先忙了。 今天风大，信来得快。
   正在打坐，字写得歪。 看到了，心里一暖。 刚过一关，手还抖着。 多谢记挂，一切都好。
 `);
 
-/** Bots' answers to a team invitation that they accept. */
+/** To a team invitation. */
 export const consents = lines("来了，门前见。 提上剑就到。 好，这就动身。 放下茶碗就来。");

@@ -1,5 +1,5 @@
-// How messages get into the chat: `sendToChannel` for players, `announce` for the server, `sendPrivateMessage` for
-// private messages.
+// Ways into the chat: `sendToChannel` for players, `announce` for the server, `sendPrivateMessage` for private
+// messages.
 import {
   type ChatRoom,
   ChatTypeI,
@@ -18,9 +18,9 @@ export type Message = Records["ChatMessage"];
 export const PUBLIC_CHANNELS = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
 export type PublicChannel = (typeof PUBLIC_CHANNELS)[number];
 
-/** Number of chat messages kept for each channel and each private conversation. */
+/** For each channel and each private conversation. */
 const MAX_STORED_MESSAGES = 30;
-/** Time after a player's creation in which no news run across their screen, in ms. */
+/** No news run across the screen of a player who was created less than this long ago. */
 const NEW_PLAYER_MS = 30 * MINUTE_MS;
 
 const rooms = stateById("Chat.rooms", () => ({ lines: [] as Message[] }));
@@ -32,20 +32,20 @@ const conversations = stateById("Chat.letters", () => ({ lines: [] as Message[] 
  */
 export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 
-/** What a chat message consists of: a text, or something shared. */
+/** A text, or something shared. */
 export type MessageContent = Partial<
   Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
 >;
 
 /**
- * Returns the room in which the player reads and writes in a chat channel; undefined without access. The feature that
- * the channel belongs to defines it in its hook `chatChannels`.
+ * Where the player reads and writes; undefined without access. The feature that the channel belongs to defines it in
+ * its hook `chatChannels`.
  */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
   return rulesOf(player).exclusiveHooks.chatChannels[channel]?.(player);
 }
 
-/** Sends a message to a public channel. Bots' messages aren't stored. */
+/** Bots' messages aren't stored. */
 export function sendToChannel(channel: PublicChannel, from: Player, content: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
   const message = { ...newMessage(from, ChatTypeI[channel]), ...content };
@@ -54,8 +54,8 @@ export function sendToChannel(channel: PublicChannel, from: Player, content: Mes
 }
 
 /**
- * Values for the placeholders of a message template, a row of t_boardingMsg. `values` must be the game's own texts or
- * numbers; players go into `players`, items into `items`.
+ * For the placeholders of a template. `values` must be the game's own texts or numbers; players go into `players`,
+ * items into `items`.
  */
 export interface TemplateValues {
   values?: readonly (string | number)[];
@@ -63,10 +63,7 @@ export interface TemplateValues {
   items?: readonly Records["ChatItem"][];
 }
 
-/**
- * Posts news in a chat channel. `who`: a realm, for all its players; or a player, for everybody in that player's
- * channel, such as their guild's.
- */
+/** `who`: a realm, for all its players; or a player, for everybody in that player's channel, such as their guild's. */
 export function announce(
   template: number,
   who: Player | Realm,
@@ -80,7 +77,7 @@ export function announce(
   deliver(room.members, message);
 }
 
-/** Returns a chat message made from a template, a row of t_boardingMsg. */
+/** `contentId`: the template, a row of t_boardingMsg. */
 export function messageFromTemplate(
   contentId: number,
   chatType: ChatTypeI,
@@ -91,19 +88,19 @@ export function messageFromTemplate(
   return { chatType, contentId, receiveMs, exInfo, entitys: players.map(speakerOf), items: [...items] };
 }
 
-/** Returns the stored messages of a chat channel: those of real players, and news about them. */
+/** The stored ones: those of real players, and news about them. */
 export function recentMessages(player: Player, channel: PublicChannel) {
   const room = chatRoomOf(player, channel);
   return room ? rooms(room.realm, `${channel} ${room.id ?? 0}`).lines : [];
 }
 
-/** Stores a private message for both players, or only for the sender if the other one doesn't want it. */
+/** If the receiver doesn't want the message, only the sender sees it. */
 export function sendPrivateMessage(from: Player, to: Player, message: Message, isWanted = true) {
   storePrivateMessage(from, to, message);
   if (isWanted) storePrivateMessage(to, from, message);
 }
 
-/** Stores and delivers a message of the owner's conversation with a partner. Does nothing for bots. */
+/** In the owner's conversation with a partner. Does nothing for bots. */
 function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const conversation = conversations(owner, partner.id);
@@ -112,22 +109,20 @@ function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (!owner.isConnected || !receivesChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
 
-/** Whether two players have exchanged private messages before. */
+/** In private messages. */
 export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
 /** Ids of the players with whom this player has exchanged private messages. */
 export const partnersOf = (player: Player) => conversations.ids(player);
 
-/**
- * Returns the private messages that the player has exchanged with `partners`, or with everybody if that list is empty.
- */
+/** With everybody if `partners` is empty. */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = conversations.ids(player);
   const partnerIds = partners.length > 0 ? partners.filter((id) => known.includes(id)) : known;
   return partnerIds.flatMap((id) => conversations(player, id).lines);
 }
 
-/** Creates a chat message with the fields that all messages have. `partner` is the receiver of a private message. */
+/** `partner`: the receiver of a private message. */
 export const newMessage = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
   chatType,
   fromPlayer: speakerOf(from),
@@ -161,15 +156,12 @@ function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, messa
 export const removeRoom = (realm: Realm, channel: PublicChannel, id: number) =>
   rooms.remove(realm, `${channel} ${id}`);
 
-/**
- * For each login whose client receives chat messages, the time in ms since 1970 from which it does. Reading each
- * player's stored data for every message would be too slow.
- */
+/** By login, in ms since 1970. Reading each player's stored data for every message would be too slow. */
 const receivingSince = new WeakMap<object, number>();
 
 export const receivesChat = ({ login }: Player) => login !== undefined && receivingSince.has(login);
 
-/** Whether a message is newer than the chat history that the player's client got when it began to receive messages. */
+/** Newer than the history that the player's client got when it began to receive messages. */
 export const isNewFor = ({ login }: Player, { receiveMs = 0 }: Message) =>
   login !== undefined && receiveMs > (receivingSince.get(login) ?? receiveMs);
 
@@ -177,15 +169,12 @@ export function startReceivingChat(player: Player) {
   if (player.login) receivingSince.set(player.login, player.now());
 }
 
-/** Sends the player older chat messages, such as those of a new guild. The client lists them without red dots. */
+/** Such as those of a new guild. The client lists them without red dots. */
 export function sendEarlierMessages(player: Player, infos: Message[]) {
   if (infos.length > 0 && receivesChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/**
- * Sends a chat message to those of the players who are online and have unlocked the chat. New players don't get news
- * that run across the screen.
- */
+/** Only to players who are online and have unlocked the chat. New players don't get news that run across the screen. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(receivesChat)) {
     const isNewPlayer = player.now() - player.record.createdAt < NEW_PLAYER_MS;

@@ -1,28 +1,24 @@
 import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 
 /**
- * Templates of the server's chat messages. Each "%s" is replaced by a value. Players and items have placeholders of
- * their own: "<MsgObj>PLAYER,1</MsgObj>" is the first player given to `announce`, and "<MsgObj>ITEMLIST</MsgObj>" the
- * items given to it.
+ * Each "%s" is replaced by a value. Players and items have placeholders of their own: "<MsgObj>PLAYER,1</MsgObj>" is
+ * the first player given to `announce`, and "<MsgObj>ITEMLIST</MsgObj>" the items given to it.
  */
 interface News extends Record<string, unknown> {
   id: number;
   content: string;
-  /** Shorter version of the message, for places with only one line. */
+  /** For places with only one line. */
   content2?: string;
-  /** Name of the chat message's template for developers; players don't see it. */
+  /** For developers; players don't see it. */
   channelname: string;
-  /** 1: the message also runs across the screen. */
+  /** 1: also runs across the screen. */
   viewType: 0 | 1;
 }
 
-/** The notice above every conversation with a bot. */
+/** Above every conversation with a bot. */
 export const BOT_NOTICE = 1010010;
 
-/**
- * Ids of the chat news about players' milestones. For each one, the id plus 1 has the same text, but also runs across
- * the screen.
- */
+/** For each one, the id plus 1 has the same text, but also runs across the screen. */
 export const MILESTONE_NEWS = { chapter: 1010020, floor: 1010022, quality: 1010024 };
 export type Milestone = keyof typeof MILESTONE_NEWS;
 

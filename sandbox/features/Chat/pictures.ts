@@ -7,10 +7,7 @@ import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
-/**
- * Size of an emoji in a text, in pixels. Its picture has twice the usual resolution, because the panel for
- * choosing emoji shows it larger.
- */
+/** In a text. The picture has twice the usual resolution, because the panel for choosing emoji shows it larger. */
 const EMOJI = 44;
 const STICKER = 112;
 
@@ -23,7 +20,7 @@ const CHANNELS: Record<string, IconName> = {
   boss: "boss",
 };
 
-/** A channel's tab at the side of the chat panel. The open one has the colour of the panel's paper. */
+/** At the side of the panel. The open tab has the colour of the panel's paper. */
 function tag(isOpen: boolean) {
   const [left, right] = isOpen ? [2, 92] : [8, 90];
   const look = isOpen
@@ -32,7 +29,7 @@ function tag(isOpen: boolean) {
   return `<path d="M${right} 2H${left + 16}Q${left} 2 ${left} 18V66Q${left} 82 ${left + 16} 82H${right}" ${paint(look)}/>`;
 }
 
-/** The chat panel's lacquered background. */
+/** The panel's background. */
 function lacquer(width: number, height: number) {
   const fitting = "M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z";
   return (
@@ -45,7 +42,7 @@ function lacquer(width: number, height: number) {
   );
 }
 
-/** Background of a chat message with a shared loadout of skills or pets: a night sky above hills. */
+/** Behind a shared loadout of skills or pets. */
 const sky = (width: number, height: number) =>
   box(width, height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   clipped(
@@ -55,13 +52,13 @@ const sky = (width: number, height: number) =>
       `<path d="M-20 ${height}V${height - 6}q60 -50 110 -10q40 -44 90 -4q50 -34 90 4q50 -30 130 10V${height}Z" fill="#24485A"/>`,
   );
 
-/** The button that makes the chat panel taller. */
+/** Makes the panel taller. */
 const handle = () =>
   box(80, 36, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)) +
   box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
   line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
 
-/** Particles that fall from a new chat message's bubble. */
+/** Particles that fall from a new message's bubble. */
 const SHED: Record<string, [d: string, color: string]> = {
   feather: ["M0 14C-8 4 -4 -10 6 -14C9 -6 6 6 0 14Z", "#9CC8E4"],
   bamboo: ["M-12 8C-10 -4 0 -12 13 -9C10 2 0 10 -12 8Z", "#7CC05A"],

@@ -27,7 +27,7 @@ const chatRequest = (content: string, chatType = WORLD, playerId = 0) => ({
   shareType: 9,
 });
 
-/** Returns the chat messages that the client has received in a channel since its last request. */
+/** Since the client's last request. */
 const receivedMessages = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")
@@ -146,8 +146,7 @@ test("a bot answers private messages at most twice a day, and a notice says that
   const [notice, message, reply] = write("早");
   expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
   expect(message).toMatchObject({ content: "早", playerId: bot?.id });
-  // The notice must be dated well before the player's message, so that the chat shows the notice above it: the client
-  // dates the player's message before sending it.
+  // The chat must show the notice above the player's message, which the client dates before sending it.
   expect((message.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
   expect(reply).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
@@ -192,7 +191,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(found.length).toBeGreaterThan(10);
   const summary = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
   expect(live.slice(-found.length).map(summary)).toEqual(found.map(summary));
-  // Two messages within a minute are the two parts of a joke, which the same bot sends.
+  // The same bot sends both parts of a joke.
   const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
   const within = (minutes: number) =>
     following.filter(
@@ -201,7 +200,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
-  // Bots don't write the same chat message twice a day, not even in different chat channels.
+  // Not even in different channels.
   const all = [live, receivedMessages(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);

@@ -52,15 +52,15 @@ import {
 const RATE_LIMIT = { lines: 5, time: 10 * SECOND_MS };
 
 /**
- * `login` and `opening`: number of earlier chat messages per channel that a player gets at login, and when the chat is
- * unlocked. `time`: maximum age of the bots' messages among them, in ms.
+ * `login` and `opening`: earlier messages per channel that a player gets at login, and when the chat is unlocked.
+ * `time`: maximum age of the bots' messages among them, in ms.
  */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
 const chatState = storedState("Chat", () => ({
   /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
-  /** When the player's latest chat messages were sent. */
+  /** When the latest messages were sent. */
   said: [] as number[],
   setting: undefined as Records["ChatSettings"] | undefined,
 }));
@@ -74,8 +74,8 @@ function checkRateLimit(player: Player) {
 }
 
 /**
- * Returns the content of a chat message after checking it: its text must be typable. If it shares something, such
- * as a pet, the feature builds that part from its own data.
+ * The text must be typable. If the message shares something, such as a pet, the feature builds that part from its own
+ * data.
  */
 function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = request;
@@ -89,8 +89,7 @@ function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["r
 }
 
 /**
- * Sends a private message. Only the sender gets to see it if the receiver doesn't want it, for example because they
- * have blocked the player.
+ * Only the sender sees the message if the receiver doesn't want it, for example because they have blocked the player.
  */
 function handlePrivateMessage(player: Player, partnerId: number, content: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
@@ -115,15 +114,14 @@ const publicRoom = (realm: Realm, channel: "World" | "world2" | "System"): ChatR
 
 const inOrder = (messages: Message[]) => messages.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
-/** A channel's earlier messages of real players and bots, oldest first. */
+/** Of real players and bots, oldest first. */
 function channelMessages(player: Player, channel: PublicChannel) {
   const before = chatRoomOf(player, channel)?.earlierBotMessages?.() ?? [];
   return inOrder([...recentMessages(player, channel), ...before]);
 }
 
 /**
- * Sends the latest messages of all public channels. Today's requests for help in the guild are always included, because
- * they may still be open.
+ * Of all public channels. Today's requests for help in the guild are always included, because they may still be open.
  */
 function sendLatestMessages(player: Player, maxPerChannel: number) {
   const today = startOfDay(player.now());
@@ -139,8 +137,8 @@ function sendLatestMessages(player: Player, maxPerChannel: number) {
 }
 
 /**
- * Sends the player chat messages from now on, beginning with the latest ones. Also tells the player if private messages
- * have arrived after the time `since`.
+ * Sends messages from now on, beginning with the latest ones. Also tells the player if private messages have arrived
+ * after the time `since`.
  */
 function startChat(player: Player, maxPerChannel: number, since = 0) {
   startReceivingChat(player);

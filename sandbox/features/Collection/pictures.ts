@@ -10,7 +10,7 @@ import { treasures } from "./treasures";
 
 const WOOD = "#7A4428";
 
-/** A wall of dark boards. */
+/** Dark boards. */
 const wall = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1C3038", 100: "#35504C" }),
   ...times(Math.ceil(width / 56), (i) => line(`M${28 + 56 * i} 0V${height}`, "#182A30", 1.5)),
@@ -19,7 +19,7 @@ const wall = (width: number, height: number) => [
 const board = (left: number, right: number, y: number) =>
   draw(`shape ${WOOD} M${left} ${y}L${right} ${y}L${right} ${y + 14}L${left} ${y + 14}Z`);
 
-/** A round cabinet for treasures with three shelves, and mountains behind it. */
+/** Round, with three shelves, and mountains behind it. */
 function cabinet() {
   const [x, y, radius] = [308, 302, 284];
   const view = [
@@ -43,7 +43,7 @@ function cabinet() {
   ];
 }
 
-/** A low table in bright light, for a single treasure. */
+/** In bright light, for a single treasure. */
 const alcove = () => [
   wall(548, 280),
   scatter("26 290 0.8, 526 290 0.8", bamboo("#3C6C58")),
@@ -57,7 +57,7 @@ const alcove = () => [
     line bronze 2 M239 230L239 248L274 259L309 248L309 230`),
 ];
 
-/** An empty case with a silk lining, for a treasure. */
+/** An empty case for a treasure. */
 const lined = (silk: string) =>
   sharpPicture(
     128,
@@ -74,7 +74,7 @@ const treasure = (place: number, size: number) =>
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
-  /** A cloth that covers the slots of treasure types that the player hasn't found yet, except the first slot. */
+  /** Covers the slots of treasure types that the player hasn't found yet, except the first slot. */
   collectionCloth: sharpPicture(128, 128, () =>
     place(
       64,

@@ -18,16 +18,15 @@ import { plannedTreasures } from "./treasures";
 type Treasure = Tables["t_CollectionSkill"];
 
 /**
- * The treasure loadout into which the client puts a newly found treasure. The client also equips the treasure at
- * once, so it only gets a free slot while this loadout is the current one.
+ * The client puts a newly found treasure into this loadout, and also equips it at once. So the treasure only gets a
+ * free slot while this loadout is the current one.
  */
 const FIRST_PLAN = 1;
-/** Each quality of treasures is this many times rarer than the one below. */
+/** Each quality is this many times rarer than the one below. */
 const RARER = 3;
 
 /**
- * The player's treasures and loadouts. All loadouts exist from the start, because the client's request for a new
- * loadout doesn't say which number it has.
+ * All loadouts exist from the start, because the client's request for a new loadout doesn't say which number it has.
  */
 const collectionState = storedState("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
@@ -137,10 +136,7 @@ export default rules({
     },
   },
 
-  /**
-   * Gives a ready-made player treasures: common ones and the first types come first, and the best treasure of each type
-   * is equipped.
-   */
+  /** Common treasures and the first types come first, and the best treasure of each type is equipped. */
   fastForward(player, { chapter }) {
     const { found, level } = plannedTreasures(chapter);
     const sortValue = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;

@@ -2,8 +2,8 @@ import { MAX_IDLE_MINUTES } from "../../../balance";
 import { table } from "../../../table";
 
 /**
- * Limits of the idle income. In minutes: `maxRewardTime` is the maximum idle time, `videoCd` the videos' cooldown,
- * `videoTime` the idle time that a video pays for. `maxVideo`: maximum number of videos per day.
+ * In minutes: `maxRewardTime` is the maximum idle time, `videoCd` the videos' cooldown, `videoTime` the idle time that
+ * a video pays for. `maxVideo`: videos per day.
  */
 export default table({
   key: "id",

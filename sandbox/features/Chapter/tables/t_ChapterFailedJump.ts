@@ -5,8 +5,8 @@ import { table } from "../../../table";
 const LAST_ADVISED = 60;
 
 /**
- * Suggestions (ids in t_CopyFailed) that appear after a defeat by a chapter's boss. Each row applies from its chapter
- * on. In chapters after that of the last row, no suggestions appear.
+ * Ids in t_CopyFailed of the suggestions that appear after a defeat by a chapter's boss. Each row applies from its
+ * chapter on. In chapters after that of the last row, no suggestions appear.
  */
 export default table({
   key: "chapterId",

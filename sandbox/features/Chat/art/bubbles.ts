@@ -1,4 +1,4 @@
-/** The pictures of chat bubbles. Their ornaments are in the corners, so that the middle can be stretched. */
+/** The ornaments are in the corners, so that the middle can be stretched. */
 import { draw } from "../../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../../art/SvgPicture";
 import {
@@ -14,15 +14,15 @@ import {
   verticalGradient,
 } from "../../../art/svg";
 
-/** How far a chat bubble's ornaments and tip extend beyond the bubble itself, in px: left, top, right, bottom. */
+/** How far ornaments and tip extend beyond the bubble itself, in px: left, top, right, bottom. */
 export const BEYOND = [18, 24, 24, 14] as const;
-/** Sizes of a chat bubble's edges that must not be stretched, in px: left, top, right, bottom. */
+/** Edges that must not be stretched, in px: left, top, right, bottom. */
 const CORNERS = [18, 38, 56, 14] as const;
 
 const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
-/** The outline of a chat bubble. Its tip points to the sender's picture on the left. */
+/** The tip points to the sender's picture on the left. */
 const outline = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 
@@ -47,11 +47,11 @@ const TWIG = "M10 20Q-2 2 -30 -2Q-38 -3 -46 0M-20 -1Q-24 -10 -32 -13";
 
 type BubbleDrawing = (width: number, height: number) => string;
 
-/** The default chat bubble. */
+/** The default bubble. */
 const plain: BubbleDrawing = (width, height) =>
   `<path d="${outline(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 
-/** The board behind system messages in the chat. */
+/** Behind system messages. */
 const board: BubbleDrawing = (width, height) =>
   box(width, height, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 8, COLOR.bronze);
@@ -137,7 +137,7 @@ const ORNAMENTED: Record<string, BubbleDrawing> = {
 
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
-/** Returns a stretchable picture of a chat bubble, drawn as small as its corners allow. */
+/** Drawn as small as its corners allow. */
 const stretchable = (draw: BubbleDrawing): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;
@@ -150,8 +150,8 @@ const stretchable = (draw: BubbleDrawing): SvgPicture => {
 };
 
 /**
- * All chat bubbles by picture name. Most have the name of their appearance item; the default bubble and the board for
- * system messages have numbers.
+ * By picture name. Most have the name of their appearance item; the default bubble and the board for system messages
+ * have numbers.
  */
 export const bubbles: Record<string, SvgPicture> = {
   ...Object.fromEntries(

@@ -1,4 +1,4 @@
-/** Draws the chat's emoji: heads of the game's figures, each with its own eyes, mouth and extras. */
+/** Heads of the game's figures, each with its own eyes, mouth and extras. */
 
 import { bounds, draw } from "../../../art/figures/figureNotation";
 import { type HeadStyle, STYLES, type Style } from "../../../art/figures/heads";
@@ -13,9 +13,9 @@ interface Face {
   brows?: string;
   eyes?: string;
   mouth?: string;
-  /** Parts of an emoji that are drawn in front of everything else. */
+  /** In front of everything else. */
   over?: string;
-  /** How red the emoji's cheeks are, in percent. */
+  /** Redness of the cheeks, in percent. */
   blush?: number;
 }
 
@@ -129,7 +129,6 @@ const BUN = `
 
 const NOTHING = "";
 
-/** The parts of each emoji, by its name. */
 const FACES: Record<string, Face> = {
   微笑: { style: "topknot" },
   大笑: {
@@ -225,7 +224,7 @@ const FACES: Record<string, Face> = {
   偷笑: { style: "hood", robe: "#56744A", eyes: HAPPY, mouth: NOTHING, sash: "#C9702E" },
 };
 
-/** Width and height factors that make the long hairstyles of some emoji smaller, so that the face stays large. */
+/** Width and height factors that make long hairstyles smaller, so that the face stays large. */
 const TUCKED: Partial<Record<HeadStyle, [x: number, y: number]>> = {
   flowing: [0.92, 0.74],
   braid: [0.86, 0.74],
@@ -243,7 +242,7 @@ interface Piece {
   scale?: [x: number, y: number];
 }
 
-/** The parts of an emoji, from back to front; the chin is at (0, 0). */
+/** From back to front; the chin is at (0, 0). */
 function piecesOf(name: string): Piece[] {
   const look = FACES[name];
   if (!look) throw new Error(`there is no emoji named ${name}`);
@@ -278,8 +277,8 @@ function piecesOf(name: string): Piece[] {
 }
 
 /**
- * Draws an emoji as large as fits into a square of `size`, but scaled by at most `maxScale`. With `rim` it
- * gets a white border: the outer half of a stroke of this width, which is scaled like the emoji.
+ * As large as fits into a square of `size`, but scaled by at most `maxScale`. With `rim` the emoji gets a white border:
+ * the outer half of a stroke of this width, which is scaled like the emoji.
  */
 export function emojiArt(name: string, size: number, maxScale: number, rim = 0) {
   const pieces = piecesOf(name);
@@ -301,7 +300,7 @@ export function emojiArt(name: string, size: number, maxScale: number, rim = 0) 
   return scaled(x, y, zoom, (rim ? cutOut(body, rim) : "") + body);
 }
 
-/** Returns an emoji's drawing as a white shape with an outline of this width, for its border. */
+/** A white shape with an outline of this width. */
 const cutOut = (body: string, rim: number) =>
   body
     .replace(/fill="(?!none)[^"]+"/g, 'fill="#FFFFFF"')

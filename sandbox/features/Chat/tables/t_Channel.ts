@@ -3,10 +3,10 @@ import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 import { opensAfter } from "../../Shared/opensAfter";
 
-/** Maximum number of messages that the client keeps per chat channel; the server stores as many. */
+/** The client keeps as many messages per channel as the server. */
 const LINES = 30;
 
-/** Seconds that a player has to wait between two chat messages. */
+/** Seconds between two messages of a player. */
 const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
 
 const channel = (id: ChatTypeI, chatCd: number) => ({

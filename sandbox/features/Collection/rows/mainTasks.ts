@@ -12,8 +12,8 @@ export default [
     target(won) {
       const paid = taskIncomeChapter(won, opensAt.treasures);
       const { found, level } = plannedTreasures(opensAt.treasures + TASK_DEMAND * (paid - opensAt.treasures));
-      // In the first three days, main tasks ask only for as many treasure levels as the player has treasures:
-      // players have few coins then, and may have used all of them to find treasures, which are at level 1.
+      // In the first three days, ask only for as many levels as the player has treasures: players have few coins then,
+      // and may have used all of them to find treasures, which are at level 1.
       return paid < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,

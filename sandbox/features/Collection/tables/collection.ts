@@ -8,14 +8,12 @@ import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
 
 /**
- * The treasures' bonus on defence, as a fraction of their bonus on attack and hit points. It is low, because monsters
- * are balanced for a defence without any bonus.
+ * Bonus on defence, as a fraction of that on attack and hit points. It is low, because monsters are balanced for a
+ * defence without any bonus.
  */
 const DEFENSE_PART = 0.2;
 
-/**
- * Returns a treasure's description. If its skill's damage grows with the treasure's level, "%s" replaces the number.
- */
+/** If the damage of the treasure's skill grows with the level, "%s" replaces the number. */
 function described({ says = "", rule }: SkillDesign) {
   const extraAttack = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
   const { damage = 0, growth = 0 } =
@@ -42,7 +40,7 @@ export const t_CollectionSkill = table({
   })),
 });
 
-/** Levels of treasures, by main type and level: the bonus for owning a treasure, and the price of its next level. */
+/** By main type and level: the bonus for owning a treasure, and the price of its next level. */
 export const t_CollectionUpdata = byTwoColumns(
   TREASURE_SKILLS.flatMap(({ mainType }) =>
     oneTo(LEVELS).map((level) => ({
