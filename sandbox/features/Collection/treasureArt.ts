@@ -1,4 +1,4 @@
-/** The drawing of each treasure, in the order of the treasures' table. Each is within 50 units of its centre. */
+/** In the order of the treasures' table. Each is within 50 units of its centre. */
 import { draw } from "../../art/figures/figureNotation";
 
 const COLORS = {
@@ -13,7 +13,7 @@ const COLORS = {
 };
 
 const ROWS = [
-  // Treasures that are weapons
+  // Weapons
   `line water 5 M-40 -14Q-26 -34 -6 -26M10 26Q32 28 40 6
    shape steel M-14 4Q6 -30 44 -44Q34 -8 -2 16Z
    line water 3 M-4 6L28 -28
@@ -38,7 +38,7 @@ const ROWS = [
    rod gold 7 M-23 8L-5 25
    oval gold -37 40 7
    shape bolt M38 -2L16 24L27 24L20 44L46 15L35 15Z`,
-  // Treasures that are charms
+  // Charms
   `shape paper M-18 -44L26 -40Q16 0 22 44L-24 40Q-28 0 -18 -44Z
    patch red M-16 -41L23 -38L21 -28L-18 -31Z
    line jade-25 5 M-12 -8L6 -8C18 -10 12 -24 3 -19M-14 4L10 4M-14 16L4 16C16 18 10 32 1 27
@@ -59,7 +59,7 @@ const ROWS = [
    rod jade-20 10 M-38 -10L-38 40M38 -10L38 40
    shape #8FF0E4>#2A9CC8 M0 28C-30 26 -26 -4 -14 -18Q-12 -8 -7 -8Q-10 -30 6 -46Q6 -26 16 -16C28 0 24 26 0 28Z
    patch white/85 M0 23C-13 20 -9 6 2 -6Q2 4 8 9Q12 21 0 23Z`,
-  // Treasures that are bells and tokens
+  // Bells and tokens
   `rod red 5 M0 -28C-20 -50 20 -50 0 -28
    oval gold-25 0 36 9
    shape gold M-36 30Q-24 18 -24 -6C-24 -38 24 -38 24 -6Q24 18 36 30Q0 38 -36 30Z
@@ -84,7 +84,7 @@ const ROWS = [
    dot red/60 0 -8 11 4
    oval red -38 -43 6
    oval red 38 -43 6`,
-  // Treasures that are jades
+  // Jades
   `shape water M0 20L-42 -8Q-44 -28 -28 -28Q-22 -46 -8 -38Q0 -48 8 -38Q22 -46 28 -28Q44 -28 42 -8Z
    line water+50 3 M0 16L-27 -25M0 16L-8 -34M0 16L8 -34M0 16L27 -25
    shape water-15 M-44 18Q0 4 44 18Q34 44 0 44Q-34 44 -44 18Z
@@ -107,7 +107,7 @@ const ROWS = [
    line jade 6 M-20 -8L-20 -7.9M20 -8L20 -7.9M-14 -22L-14 -21.9M14 -22L14 -21.9M-14 6L-14 6.1M14 6L14 6.1
    oval jade-45 0 -8 10
    rod red 4 M0 0L0 28M0 -16L0 -46`,
-  // Treasures that are battle plans
+  // Battle plans
   `shape paper M-32 -36L32 -36L32 36L-32 36Z
    rod wood 7 M-39 -38L39 -38M-39 38L39 38
    patch jade/70 M-30 32L-30 22Q-14 12 0 18Q16 10 30 22L30 32Z
@@ -127,7 +127,7 @@ const ROWS = [
    shape red M-31 -34Q6 -42 46 -32L34 -6L46 22Q6 12 -31 22Z
    line cream 4 M6 -10Q12 -14 16 -7Q20 -14 26 -10M-10 -24Q-4 -28 0 -21Q4 -28 10 -24M-10 4Q-4 0 0 7Q4 0 10 4M-25 -11Q-19 -15 -15 -8Q-11 -15 -5 -11
    oval gold -34 -41 6`,
-  // Treasures that are curios
+  // Curios
   `shape #EAFBFF>#A8D8EC M-20 -36L20 -36Q20 -10 4 0Q20 10 20 36L-20 36Q-20 10 -4 0Q-20 -10 -20 -36Z
    patch gold M-14 -18L14 -18Q10 -8 1 -3L1 20Q14 24 17 34L-17 34Q-14 24 -1 20L-1 -3Q-10 -8 -14 -18Z
    rod wood 4 M-29 -36L-29 36M29 -36L29 36

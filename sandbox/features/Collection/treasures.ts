@@ -1,4 +1,3 @@
-/** The treasures, and when a player who progresses as planned finds and raises them. */
 import {
   bonusOf,
   CHAPTERS,
@@ -24,15 +23,15 @@ export const LEVELS = TREASURES.levels;
 const { firstBonus: FIRST_BONUS, findShare: FIND_SHARE } = TREASURES;
 const LAST_BONUS = bonusOf("treasures", CHAPTERS) / treasures.length;
 
-/** Returns a treasure's bonus on attack at this level. The bonus on hit points is the same. */
+/** On attack. The bonus on hit points is the same. */
 export const bonusAtLevel = (level: number) =>
   Math.round(FIRST_BONUS + ((LAST_BONUS - FIRST_BONUS) * (level - 1)) / (LEVELS - 1));
 
 const levelChapter = chapterOfStep("treasures", LEVELS);
 
 /**
- * Returns how many treasures a player who progresses as planned has at a chapter, and their level. Together they give
- * the planned bonus.
+ * How many treasures a player who progresses as planned has at a chapter, and their level. Together they give the
+ * planned bonus.
  */
 export function plannedTreasures(chapter: number) {
   const level = stepAt(levelChapter, LEVELS, chapter);
@@ -40,7 +39,7 @@ export function plannedTreasures(chapter: number) {
   return { level, found: Math.min(treasures.length, found) };
 }
 
-/** Returns prices that start at `first`, grow by a constant factor, and add up to `total` or slightly more. */
+/** They start at `first`, grow by a constant factor, and add up to `total` or slightly more. */
 function prices(steps: number, first: number, total: number) {
   for (let last = first; ; last *= 1.02) {
     const all = oneTo(steps).map(exponentialCurve(first, last, steps));
@@ -52,7 +51,7 @@ const firstDay = incomePerDay("oldCoins", opensAt.treasures);
 const allCoins = incomeBetween("oldCoins", opensAt.treasures, CHAPTERS);
 
 export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
-/** Prices of a treasure's levels, from level 2 on. */
+/** From level 2 on. */
 export const levelPrices = prices(
   LEVELS - 1,
   firstDay / 50,

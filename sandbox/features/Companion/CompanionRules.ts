@@ -20,10 +20,7 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
 
-/**
- * Names for one kind of companion: its module and tables, the reasons given for its payments, and the errors of refused
- * requests.
- */
+/** What differs between the kinds. `paidFor`: the reasons under which payments are recorded. */
 interface Names {
   module: ModuleName;
   models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";
@@ -31,20 +28,14 @@ interface Names {
   stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
   paidFor: { level: Reason; star: Reason };
   refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", ErrorName>;
-  /**
-   * Whether the attribute that this kind of companion raises every ten levels (`trait`) counts only while one of them
-   * is worn.
-   */
+  /** The kind's `trait` counts only while a companion is worn. */
   traitNeedsWearing: boolean;
 }
 
-/**
- * Number of chapters between unlocking a kind of companion, such as mounts, and getting its first senior companion, for
- * a player with normal progress.
- */
+/** Chapters between unlocking a kind and getting its first senior companion, for a player with normal progress. */
 const FIRST_SENIOR_AFTER = 12;
 
-/** Rules for one kind of companion. Stores each player's level, their senior companions, and the one that is worn. */
+/** For one kind of companion. Stores each player's level, their senior companions, and the one that is worn. */
 export class CompanionRules {
   private readonly stateOf;
 
@@ -64,12 +55,12 @@ export class CompanionRules {
     return this.stateOf(player);
   }
 
-  /** Returns the level that the player has reached with this kind of companion, or 0 if the kind isn't unlocked. */
+  /** 0 if the kind isn't unlocked. */
   levelOf(player: Player) {
     return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
   }
 
-  /** Returns the ids of all companions that the player owns, ordinary ones first. */
+  /** Ids, ordinary companions first. */
   owned(player: Player) {
     const { level, senior } = this.stateOf(player);
     return player
@@ -134,8 +125,8 @@ export class CompanionRules {
   }
 
   /**
-   * Returns the worn companion as part of the player's appearance. Bots choose all other appearances freely, but only
-   * wear companions that they own.
+   * The worn companion, as part of the player's appearance. Bots choose all other appearances freely, but only wear
+   * companions that they own.
    */
   look(player: Player) {
     const worn = wornAppearances(player)[this.kind.look];
@@ -143,9 +134,8 @@ export class CompanionRules {
   }
 
   /**
-   * Gives a ready-made player or bot the companions of normal progress. Senior ones are unlocked one after another, and
-   * gain their stars evenly until the last chapter. Players wear the best one; each bot has its own order and
-   * preference.
+   * For ready-made players and bots with normal progress. Senior companions are unlocked one after another, and gain
+   * their stars evenly until the last chapter. Players wear the best one; each bot has its own order and preference.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

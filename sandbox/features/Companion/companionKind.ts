@@ -1,7 +1,4 @@
-/**
- * Mounts, hidden weapons and back decorations work alike: this describes how the kinds differ, and creates their
- * tables.
- */
+/** Mounts, hidden weapons and back decorations work alike. This describes how they differ. */
 
 import type { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
@@ -32,34 +29,31 @@ export interface CompanionKind<Figure extends string = string> {
   name: string;
   system: "mount" | "hiddenWeapon" | "backDecoration";
   look: AppearanceType;
-  /** Prefix of the portraits' file names for this kind of companion. */
+  /** Prefix of the portraits' file names. */
   portrait: "mount" | "weapon" | "back";
-  /** The item that raises the level of this kind of companion. Each gives one point of experience. */
+  /** Raises the level. Each gives one point of experience. */
   feed: Material & Good;
-  /**
-   * Share (0 to 1) of this kind of companion's planned strength that comes from levels; the rest comes from senior
-   * companions.
-   */
+  /** Share (0 to 1) of the planned strength that comes from levels; the rest comes from senior companions. */
   levelShare: number;
-  /** Attribute that this kind of companion raises with every ten levels (a class). */
+  /** Attribute that rises with every ten levels (a class). */
   trait: FightAttrType;
   /** Attribute that owning a senior companion raises. */
   ownBonus: FightAttrType;
   itemType: ItemType;
-  /** Item code of the box in which the player chooses a senior companion. The codes of the companions follow it. */
+  /** The player chooses a senior companion from this box. The item codes of the companions follow it. */
   box: number;
-  /** Fragments that combine into the box with the senior companions. */
+  /** Combine into the box. */
   fragment: Good;
   ordinary: [figure: Figure, name: string, color: number, lock: number][];
   senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];
 }
 
 const LEVELS_PER_CLASS = 10;
-/** First ids of ordinary and senior companions. The client tells them apart by the id. */
+/** The client tells ordinary and senior companions apart by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /**
- * Level that the first main task for a new kind of companion asks for. When the kind is unlocked, the player gets
- * enough feed to reach this level and the next one.
+ * Level that the first main task asks for. When the kind is unlocked, the player gets enough feed to reach this level
+ * and the next one.
  */
 const FIRST_TRY = 2;
 
@@ -74,7 +68,7 @@ const seniorsOf = ({ senior, box }: CompanionKind) =>
     code: box + 1 + i,
   }));
 
-/** Returns the table rows of all companions of a kind: ordinary ones, which are unlocked by level, then senior ones. */
+/** Ordinary companions, which are unlocked by level, then senior ones. */
 export function modelRows(kind: CompanionKind) {
   const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
     id,
@@ -95,10 +89,7 @@ export function modelRows(kind: CompanionKind) {
 export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 export const starOf = (level: number) => ((level - 1) % LEVELS_PER_CLASS) + 1;
 
-/**
- * Returns the table rows with the levels of a kind of companion: `att` and `highAtt` are the total attributes of a
- * level, `consum` is the experience needed for the next one.
- */
+/** `att` and `highAtt` are the total attributes of a level, `consum` is the experience needed for the next one. */
 export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   const steps = upgradeSteps(system, COMPANION_LEVELS, feed, { gives: levelShare });
   return steps.map((step, i) => ({
@@ -109,10 +100,7 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   }));
 }
 
-/**
- * Returns the table rows for the stars of senior companions, by companion id and number of stars: the price of the
- * star, and the total attributes with it.
- */
+/** By companion id and number of stars: the price of the star, and the total attributes with it. */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     oneTo(MAX_STARS).map((star) => ({
@@ -131,7 +119,7 @@ export function starRows<More>(kind: CompanionKind, more: (star: number) => More
   );
 }
 
-/** Items that unlock senior companions and raise their stars. */
+/** They unlock senior companions and raise their stars. */
 export const itemRows = (kind: CompanionKind) =>
   seniorsOf(kind).map(({ code, name, color, figure, about }) =>
     item(code, name, color, "pet", about, {
@@ -144,10 +132,7 @@ export const itemRows = (kind: CompanionKind) =>
 
 export const seniorItems = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
-/**
- * The box from which the player chooses a senior companion. It is combined from fragments; `currenciesAndMaterials.ts`
- * says where players get them.
- */
+/** Combined from fragments; `currenciesAndMaterials.ts` says where players get them. */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),
@@ -182,7 +167,7 @@ export function levelTask(
   };
 }
 
-/** Returns the companions' rows for the appearance window. */
+/** For the appearance window. */
 export const companionAppearanceRows = (kind: CompanionKind): AppearanceRow[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
     type: kind.look,

@@ -42,10 +42,7 @@ function schemeOf(player: Player, id: number) {
   return (bannerState(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
 }
 
-/**
- * Draws a random attribute for a position of the war banner. Its value lies within the range of its quality, which
- * `t_ContractColor` contains.
- */
+/** A random attribute for a position. `least` and `most` are the range of its quality. */
 function drawEntry(player: Player, pos: number) {
   const random = dice(player, "Contract");
   const { attrWeight } = player.row("t_ContractLv", bannerState(player).level);
@@ -62,8 +59,8 @@ function drawEntry(player: Player, pos: number) {
 }
 
 /**
- * Counts what the player has paid for drawing the war banner's attributes, which raises the banner's level. Draws with
- * locked attributes cost more and count for more, so locking doesn't slow the level down.
+ * Points paid for drawing attributes raise the banner's level. Draws with locked attributes cost more and count for
+ * more, so locking doesn't slow the level down.
  */
 function countSigning(player: Player, points: number) {
   const state = bannerState(player);
@@ -124,9 +121,8 @@ export default rules({
   measures: { ContractPrayLevel: (player) => bannerState(player).level },
 
   /**
-   * Gives a ready-made player's war banner two attributes for attack and two for hit points, which provide the planned
-   * bonus. The banner's first level has room for only one for hit points. A player who has only just unlocked the
-   * banner gets none.
+   * Two attributes for attack and two for hit points provide the planned bonus. The first level has room for only one
+   * for hit points. A player who has only just unlocked the banner gets none.
    */
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;

@@ -1,5 +1,3 @@
-/** Pictures of the dungeons: the landscape and the boss. */
-
 import { panorama } from "../../art/backgrounds";
 import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
@@ -7,10 +5,10 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 
-/** Part of the landscape that a dungeon's picture shows: its width and its lower edge, in px. */
+/** Visible part of the landscape: its width and its lower edge, in px. */
 const VIEW = { width: 900, foot: 520 };
 
-/** Draws a landscape in a bronze frame. `over` is drawn on top of it. */
+/** In a bronze frame. `over` is drawn on top. */
 export function landscapeCard(
   landscape: DungeonLandscape,
   width: number,
@@ -25,7 +23,7 @@ export function landscapeCard(
   return pictureWithScale(width, height, body, 1.5);
 }
 
-/** Draws a boss who faces left, standing on the lower edge of a square. */
+/** The boss faces left and stands on the lower edge of a square. */
 export const bossPortrait = (kind: MonsterKind, size = 220) => portraitOf(() => monster(kind, "chief"), size);
 
 export const portraitOf = (make: () => Figure, size = 220) =>
@@ -41,11 +39,11 @@ export const portraitOf = (make: () => Figure, size = 220) =>
 
 const ROW = [680, 172] as const;
 
-/** A dark gradient on the left of a dungeon's row, so that text on it can be read. */
+/** So that text on the left can be read. */
 const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
-/** Draws the landscape behind the text of a dungeon's row. */
+/** For a row of the dungeon page. */
 export const rowBackground = (landscape: DungeonLandscape | (() => string)) =>
   typeof landscape === "string"
     ? landscapeCard(landscape, ...ROW, shade)
@@ -55,7 +53,7 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
   <g clip-path="url(#view)">${body}${shade()}</g>
   ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
 
-/** Returns the picture files that a dungeon needs for its row on the dungeon page. */
+/** For a dungeon's row on the dungeon page. */
 export const rowFiles = (copyId: number, landscape: DungeonLandscape, chief: MonsterKind) => ({
   [`UI/Copy/copyListBg_${copyId}.png`]: rowBackground(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: bossPortrait(chief),

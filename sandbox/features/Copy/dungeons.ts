@@ -1,4 +1,4 @@
-/** The dungeons, which the code calls copies: their landscapes, monsters and rewards. */
+/** The code calls dungeons copies. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
@@ -27,19 +27,18 @@ import { monsterId } from "../Battle/monsters";
 type Reward = ResourceAmount[];
 
 /**
- * A row of `t_CopyConst`, which describes a dungeon. Other features that have an entry on the dungeon page add theirs
- * in `rows/t_CopyConst.ts`.
+ * A row of `t_CopyConst`. Other features that have an entry on the dungeon page add theirs in `rows/t_CopyConst.ts`.
  */
 export interface CopyConst extends Record<string, unknown> {
   id: number;
   name: string;
-  /** The dungeon's description, with at most one "<br>". */
+  /** With at most one "<br>". */
   desc: string;
   /** The currency or item that the dungeon pays. */
   cointype: number;
   /**
-   * `itemId`: the dungeon's ticket, 0 for none. `ticket`: number to which the tickets are refilled each day.
-   * `frequency`: videos per day, each of which gives another ticket.
+   * `itemId`: the ticket, 0 for none. `ticket`: number to which the tickets are refilled each day. `frequency`: videos
+   * per day, each of which gives another ticket.
    */
   itemId: number;
   ticket: number;
@@ -48,7 +47,7 @@ export interface CopyConst extends Record<string, unknown> {
   sort: number;
 }
 
-/** A dungeon's level in `t_Copy`. Other features add theirs in `rows/t_Copy.ts`. */
+/** A row of `t_Copy`. Other features add theirs in `rows/t_Copy.ts`. */
 export interface CopyLevel {
   id: number;
   level: number;
@@ -56,8 +55,8 @@ export interface CopyLevel {
   cointype: number;
   rewardList: Reward;
   /**
-   * `condition`: what a player needs to enter. `defense`: only for the team dungeon: how many points of defence its
-   * gate has. Monsters that get through the gate take some away.
+   * `condition`: what a player needs to enter. `defense`: for the team dungeon, how many points of defence its gate
+   * has. Monsters that get through the gate take some away.
    */
   condition?: { type: number; val: number }[];
   defense?: number;
@@ -71,7 +70,7 @@ interface Copy {
   opening: Unlockable;
   ticket: Good;
   prize: Good;
-  /** The boss in the dungeon's picture. */
+  /** In the dungeon's picture. */
   chief: MonsterKind;
   encounter: Encounter;
 }
@@ -85,10 +84,10 @@ const [urn, scorpion, ram, hedgehog] = (["urn", "scorpion", "ram", "hedgehog"] a
   monsterId(kind, "common"),
 );
 
-/** Bosses of the first dungeon. Three random ones appear in each fight. */
+/** Three random ones appear in each fight. */
 export const FIRST_DUNGEON_BOSSES = (["wolf", "bear", "spider", "bat"] as const).map(chief);
 
-/** Waves of the mount dungeon, each with its time limit in seconds. */
+/** `limit`: seconds. */
 export const MOUNT_WAVES: [wave: number[], limit: number][] = [
   [[hedgehog, hedgehog], 20],
   [[ram, hedgehog], 20],
@@ -170,8 +169,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ticket: "mountCopyTickets",
     prize: "mountFeed",
     chief: "ram",
-    // `seconds`, the planned duration of the fight, ignores the skills that the player chooses during the fight, so
-    // real players finish sooner.
+    // `seconds` ignores the skills that the player chooses during the fight, so real players finish sooner.
     encounter: {
       battleType: BattleType.Mount,
       landscape: "pasture",
@@ -234,17 +232,17 @@ export const levels = levelCopies.flatMap((copy) =>
 );
 
 const STAGES = 50;
-/** The stage that a player with normal progress reaches when the trial dungeon opens. */
+/** By a player with normal progress when the trial dungeon opens. */
 const FIRST_REACHED = 5;
 
-/** Returns the chapter at which a player with normal progress finishes a stage of the trial dungeon. */
+/** Chapter at which a player with normal progress finishes a stage of the trial dungeon. */
 const stageChapter = piecewiseLinear([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],
 ]);
 
-/** Number of the boss's hits that a normal hero survives at a stage of the trial dungeon. */
+/** By a normal hero, at a stage of the trial dungeon. */
 const SURVIVED_HITS = 25;
 
 export const stages = oneTo(STAGES).map((id) => {
@@ -255,8 +253,7 @@ export const stages = oneTo(STAGES).map((id) => {
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
     attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / SURVIVED_HITS))}`,
-    // Each further stage of the trial dungeon adds one war banner point (`contractPoints`), so that it always pays more
-    // than the stage before.
+    // Each further stage adds one point, so that it always pays more than the stage before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };
 });

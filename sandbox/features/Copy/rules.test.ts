@@ -15,7 +15,7 @@ const won = (id: number, level: number, damage = "1") => ({ id, level, damage, n
 
 test("a win in a dungeon uses a ticket, pays the table's reward, and both are pushed before the reply", () => {
   const hero = new TestWorld().enter("oneHour");
-  // Advance the player until they are strong enough for the dungeon's third level.
+  // Strong enough for the dungeon's third level.
   hero.inTransaction((player) => fastForwardTo(player, 45));
   const diamonds = hero.ownedAmount("Diamond");
   const { rewardList } = hero.request("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
@@ -99,7 +99,7 @@ test("the server determines the stage of the trial dungeon itself, keeps the bes
     });
   buy(LIFE_CARD);
   expect(hero.request("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
-  // The life card also adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
+  // The life card adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
   buy(QUIET_CARD);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY_MS);

@@ -23,7 +23,7 @@ import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
 import { levelCopies, MOUNT_WAVES, trial } from "./dungeons";
 import { refillTickets } from "./tickets";
 
-/** Actions of the dungeons' test command. */
+/** First parameter of the test command. */
 enum Command {
   NewDay = 1,
   SetLevel = 2,
@@ -43,15 +43,13 @@ function requireDungeon(player: Player, id: number) {
   return row && isOpen(player, row.moduleid) ? row : refuse("Copy_NotOpen");
 }
 
-/**
- * Returns a level of an ordinary dungeon. Refuses the other entries of the dungeon page, which have rules of their own.
- */
+/** Refuses dungeons that have rules of their own. */
 function requireLevel(player: Player, id: number, level = 0) {
   if (!levelCopies.some((copy) => copy.id === id)) refuse("Copy_NotOpen");
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
 }
 
-/** Returns the stage of the trial dungeon that this damage reaches. */
+/** In the trial dungeon. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
   const dealt = parseAmount(damage);
@@ -66,8 +64,8 @@ function setRecord(player: Player, damage: string) {
 }
 
 /**
- * Takes one of the dungeon's tickets and pays the reward. The new number of tickets and the player's dungeon record are
- * pushed before the reply, because the client reads both when the reply arrives.
+ * Takes a ticket. The new number of tickets and the dungeon's record are pushed before the reply, because the client
+ * reads both when the reply arrives.
  */
 function payReward(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
   pay(player, [itemAmount(requireDungeon(player, id).itemId)], reason);
@@ -78,16 +76,14 @@ function payReward(player: Player, id: number, reward: readonly ResourceAmount[]
   return { rewardList, code, amount };
 }
 
-/**
- * Called when a dungeon with rules of its own is won: takes the ticket, pays the reward, and stores the level as won.
- */
+/** Called when a dungeon with rules of its own is won. */
 export function passLevel(player: Player, id: CopyType, level: number, reward: readonly ResourceAmount[]) {
   const record = recordOf(player, id);
   record.level = Math.max(record.level, level);
   return payReward(player, id, reward, "Copy_PassReward").rewardList;
 }
 
-/** Sets the level that a test player has reached in a dungeon with rules of its own. */
+/** For testers, in a dungeon with rules of its own. */
 export function setLevel(player: Player, id: CopyType, level: number) {
   recordOf(player, id).level = level;
 }
@@ -140,15 +136,14 @@ export default rules({
   Copy_SetFlag(player, { id, flag }) {
     if (id !== CopyType.MountCopy || (flag !== 0 && flag !== 1)) refuse("ParamError");
     recordOf(player, id).flag = flag;
-    // Push the whole record of the dungeon, not only the changed flag: before the first win the client has no record to
-    // update.
+    // Push the whole record, not only the changed flag: before the first win the client has no record to update.
     sendRecord(player, id);
     return {};
   },
 
   /**
-   * Returns the skills that the player can choose from between the waves of the mount dungeon. Better skills are rarer.
-   * A skill that would have no effect a second time is offered only once.
+   * Offered between the waves. Better skills are rarer. A skill that would have no effect a second time is offered only
+   * once.
    */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
@@ -167,7 +162,7 @@ export default rules({
   newDay: refill,
 
   measures: {
-    /** The highest level won in one dungeon, or without an id in any ordinary dungeon. */
+    /** Without an id, the highest level won in any ordinary dungeon. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
       return Math.max(...ids.map((each) => dungeonState(player).records[each]?.level ?? 0));

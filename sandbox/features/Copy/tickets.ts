@@ -1,16 +1,15 @@
-/** The dungeons' tickets, which are refilled every day. */
+/** Tickets are refilled every day. */
 import { grant, itemAmount, measure, ownedAmount, type Player, PrivilegeAddType, storedState } from "#rules";
 
 type Copy = Tables["t_CopyConst"];
 
-/** By dungeon: the number of tickets to which the player's tickets were refilled today. */
+/** By dungeon: the number to which the player's tickets were refilled today. */
 const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 
 /**
- * Returns how many tickets for a dungeon the player gets each day. Privilege cards can add some: the bonus for a
- * dungeon has the dungeon's id in `PrivilegeAddType`.
+ * Tickets per day. Privilege cards can add some: the bonus for a dungeon has the dungeon's id in `PrivilegeAddType`.
  */
 function allowance(player: Player, { id, ticket }: Copy) {
   const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
@@ -27,7 +26,7 @@ export function refillTickets(player: Player) {
     issue(player, copy, allowance(player, copy) - Number(ownedAmount(player, itemAmount(copy.itemId))));
 }
 
-/** Called after a privilege card was bought: gives its additional dungeon tickets on the same day. */
+/** Called after a privilege card was bought: gives its additional tickets on the same day. */
 export function issueAddedTickets(player: Player) {
   for (const copy of withTickets(player)) {
     const added = allowance(player, copy) - (refills(player)[copy.id] ?? copy.ticket);

@@ -1,23 +1,20 @@
-/** Prices and rewards of the cross-server contest. */
 import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/rankTiers";
 
 export const FREE_TRIES = 5;
-/** Prices in diamonds of a day's first, second and further additional challenges in the cross-server contest. */
+/** For a day's first, second and further additional challenges, in diamonds. */
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;
-/** Reward of each duel in the cross-server contest, won or lost. */
+/** For each duel, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Template of the mail with the cross-server contest's reward for a stage. */
+/** Template of the mail with a stage's reward. */
 export const STAGE_MAIL = 821;
 
 const NO_RANKS = [-1, -1];
 
-/**
- * The rank tiers (dans) of the contest, from the lowest. The reward depends on the dan reached at the end of a stage.
- */
+/** Rank tiers, from the lowest. The reward depends on the tier reached at the end of a stage. */
 export const dans = DANS.map((danName, i) => ({
   dan: i + 1,
   danIcon: `${i + 1}`,
@@ -28,7 +25,7 @@ export const dans = DANS.map((danName, i) => ({
 }));
 
 /**
- * The rank tier in which a player begins the contest, by the number of won positioning matches. Tiers above the fifth
- * can only be reached in the contest's stages.
+ * The rank tier in which a player begins, by the number of won positioning matches. Tiers above the fifth can only be
+ * reached in the contest's stages.
  */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

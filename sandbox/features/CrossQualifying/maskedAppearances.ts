@@ -1,4 +1,4 @@
-/** Outfits of the masked opponents in the cross-server contest's positioning matches. Players can't own them. */
+/** Outfits of the opponents in the positioning matches. Players can't own them. */
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { oneTo } from "../../balance";
 import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
@@ -15,7 +15,7 @@ export const maskedAppearances = oneTo(5).map((number) => ({
   spine: `masked_${number}`,
 })) satisfies AppearanceRow[];
 
-/** Avatars of the masked opponents in the positioning matches. Each has the same id as the opponent's outfit. */
+/** Each has the same id as the opponent's outfit. */
 export const maskedAvatars = maskedAppearances.map(({ spine, ...look }) => ({
   ...look,
   type: AppearanceType.HairColor,

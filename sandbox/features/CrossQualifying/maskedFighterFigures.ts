@@ -1,9 +1,9 @@
-/** Figures of the masked opponents in the positioning matches of the cross-server contest. */
+/** The opponents in the positioning matches. */
 import { type Hero, hero } from "../../art/figures/humans";
 
 type Mask = [mask: string, markings: string, look: Hero];
 
-/** Each masked opponent's mask colour, the mask's markings, and the figure's clothes. */
+/** The mask's colour, its markings, and the figure's clothes. */
 export const MASKS: Mask[] = [
   [
     "#FFF6E6",

@@ -12,10 +12,10 @@ import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";
 import { MASKS, maskedFighter } from "./maskedFighterFigures";
 
-/** How far the contest's background extends above and below the designed screen height of 1280, in px. */
+/** How far the background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** Colours of the servers' banners around the platform of the cross-server contest. */
+/** Of the servers' banners around the platform. */
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
 
 const banner = (color: string, height: number) =>
@@ -25,7 +25,7 @@ const banner = (color: string, height: number) =>
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
-/** Banners along the far edge of the contest's platform, whose centre is at (0, 0). */
+/** Along the far edge of the platform, whose centre is at (0, 0). */
 const banners = (rx: number, ry: number) =>
   times(8, (i) => {
     const angle = (Math.PI * (i + 0.5)) / 8;
@@ -33,7 +33,7 @@ const banners = (rx: number, ry: number) =>
     return place(-Math.cos(angle) * rx, -Math.sin(angle) * ry, banner(color, 92));
   }).join("");
 
-/** The rock that carries the contest's platform. Its top is at (0, 0). */
+/** The rock that carries the platform. Its top is at (0, 0). */
 function pillar(width: number, height: number) {
   const random = seededRandom(41);
   const edge = (side: number) =>
@@ -54,7 +54,7 @@ function pillar(width: number, height: number) {
   ].join("");
 }
 
-/** A suspension bridge with lanterns. */
+/** A suspension bridge. */
 function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   const at = (t: number) => [x1 + (x2 - x1) * t, y1 + (y2 - y1) * t + sag * 4 * t * (1 - t)];
   const curve = (dy: number) =>
@@ -75,7 +75,7 @@ function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   ].join("");
 }
 
-/** A layer of clouds, lit from above, and the shade below it. */
+/** Lit from above, with the shade below. */
 const clouds = (top: number, light: string, shade: string) =>
   gradientShape(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
   times(10, (i) => {
@@ -83,7 +83,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Background of the contest's positioning matches and rankings: bridges lead to a platform above the clouds. */
+/** Behind the positioning matches and rankings: bridges lead to a platform above the clouds. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -123,10 +123,7 @@ const summit = () =>
     .flat()
     .join("");
 
-/**
- * The view from the cross-server contest's platform: background of the contest's duels, and of its screen while the
- * player waits for the next stage.
- */
+/** Behind the duels, and behind the screen on which the player waits for the next stage. */
 const viewFromPlatform = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -160,8 +157,8 @@ const viewFromPlatform = () =>
     .join("");
 
 /**
- * A landing on the steps of the contest's ranking, with a coloured cloth. It separates the players who will be
- * promoted, stay or be demoted.
+ * A landing on the steps of the ranking, with a coloured cloth. It separates the players who will be promoted, stay or
+ * be demoted.
  */
 const landing = (color: string) => (width: number, height: number) =>
   [
@@ -177,7 +174,7 @@ const landing = (color: string) => (width: number, height: number) =>
 
 const beam = `<path d="M-4 0H552V12H-4Z" ${paint(verticalGradient("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
 
-/** Background of the contest's rewards: two beams between posts, from which the rank tiers' icons hang. */
+/** Behind the rewards: two beams between posts, from which the rank tiers' icons hang. */
 const danWall = framed(548, 464, () => [
   gradientShape("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
   mountainRange("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
@@ -187,7 +184,7 @@ const danWall = framed(548, 464, () => [
   ),
 ]);
 
-/** A banner for the player's rank tier and the time until the contest's next stage begins; 440 × 480 pixels. */
+/** For the player's rank tier and the time until the next stage begins; 440 × 480 pixels. */
 const danBanner = () => {
   const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
   return [

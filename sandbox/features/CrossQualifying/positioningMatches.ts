@@ -1,7 +1,4 @@
-/**
- * The positioning matches against computer opponents. The number of wins decides in which rank tier a new player
- * begins.
- */
+/** Fought against computer opponents. The number of wins decides in which rank tier a new player begins. */
 import {
   AppearanceType,
   nearestInPower,
@@ -18,17 +15,15 @@ import { sendDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
-/**
- * Strengths of the five opponents offered for a positioning match, relative to the player's own (1: equally strong).
- */
+/** Strengths of the offered opponents, relative to the player's own (1: equally strong). */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const duels = ongoingDuels("CrossQualifying.match");
 
 /**
- * The opponents offered for a positioning match stay the same until the player has fought a match or logs in
- * again, even if the player gets stronger meanwhile.
+ * The offered opponents stay the same until the player has fought a match or logs in again, even if the player gets
+ * stronger meanwhile.
  */
 const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
@@ -43,7 +38,7 @@ function opponentsFor(player: Player) {
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
-/** Chooses five different opponents for a player's positioning matches. Returns the weakest first. */
+/** All different, the weakest first. */
 function chooseOpponents(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
@@ -67,10 +62,7 @@ export const placingOf = (player: Player) => ({
       })),
 });
 
-/**
- * Returns the appearance of a masked opponent in the fight: the same mask that the list of opponents shows at this
- * place.
- */
+/** In the fight: the same mask that the list of opponents shows at this place. */
 function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppearance"] {
   const { Career, Fashion, HairColor, Sex } = AppearanceType;
   const { id: useId } = maskedAppearances[place % maskedAppearances.length];
@@ -80,8 +72,8 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
 }
 
 /**
- * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest to the
- * player's, scaled to the strength of the chosen row of `t_CQPositioningRobot`.
+ * The opponent has the equipment and skills of the bot whose strength is closest to the player's, scaled to the
+ * strength of the chosen row of `t_CQPositioningRobot`.
  */
 export const startMatch = (player: Player, number: number) =>
   duels.begin(player, () => {
@@ -102,7 +94,7 @@ export function endMatch(player: Player, hasWon: boolean) {
   count(player, hasWon);
 }
 
-/** Counts the positioning match that the player has left as lost. */
+/** The match counts as lost. */
 export function leaveMatch(player: Player) {
   if (!duels.abandon(player)) return;
   count(player, false);
@@ -116,6 +108,6 @@ function count(player: Player, hasWon: boolean) {
   offered(player).ids = [];
 }
 
-/** For testers: counts all positioning matches as won. */
+/** For testers: all matches count as won. */
 export const finishPositioning = (player: Player) =>
   Object.assign(matches(player), { played: POSITIONING_MATCHES, won: POSITIONING_MATCHES });

@@ -6,16 +6,16 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
-/** Kind of the test command "CrossQualifying" that sets the player's rank tier. */
+/** `value1` of the test command that sets the rank tier. */
 const TO_DAN = 2;
 
 /**
- * Two times in milliseconds after the beginning of Monday, both at ten o'clock: on Thursday players can sign up for the
- * contest's second stage, on Friday they can fight.
+ * In ms after the beginning of Monday, both at ten o'clock: on Thursday players can sign up for the second stage, on
+ * Friday they can fight.
  */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
-/** Logs in one player on each of these servers, on a Wednesday. */
+/** One player on each of these servers, on a Wednesday. */
 function createContestants(...servers: number[]) {
   const world = new TestWorld();
   const enter = (server: number) => world.enter(`oneHour${server}`, server);
@@ -38,9 +38,7 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.request("CrossQualifying_Ap
 const stageMails = (hero: TestPlayer) =>
   (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/**
- * Puts players into the cross-server contest's third rank tier, and signs them up for the stage that begins on Friday.
- */
+/** In the third rank tier, for the stage that begins on Friday. */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {

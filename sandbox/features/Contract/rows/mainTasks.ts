@@ -8,7 +8,7 @@ const praying = oneTimeTask("contract", "祭旗%s次", {
 });
 
 /**
- * The war banner's task appears one chapter after the banner is unlocked. So the player has time to win the points
- * for it in the banner's dungeon.
+ * One chapter after the war banner is unlocked. So the player has time to win the points for it in the banner's
+ * dungeon.
  */
 export default [{ ...praying, from: opensAt.contract + 1 }];

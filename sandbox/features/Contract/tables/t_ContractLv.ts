@@ -21,27 +21,27 @@ const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
 /**
- * Levels of the war banner that unlock its schemes (sets of bonuses). The last one can't be above 10, because the
- * client unlocks every scheme at level 10 at the latest.
+ * Levels that unlock the schemes (sets of bonuses). The last one can't be above 10, because the client unlocks every
+ * scheme at level 10 at the latest.
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /**
- * The upgrade steps of the war banner, one for each level: the chapter in which players normally reach it, and its
- * price in points. The points that players spend on drawing attributes count towards this price.
+ * One for each level: the chapter in which players normally reach it, and its price in points. The points that players
+ * spend on drawing attributes count towards this price.
  */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
- * Returns the chance of each quality for a new attribute of the war banner. The best possible quality is two above
- * `usual`; the client warns before an attribute of the best quality is replaced.
+ * Chance of each quality for a new attribute. The best possible quality is two above `usual`; the client warns before
+ * an attribute of the best quality is replaced.
  */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /**
- * Levels of the war banner. Higher ones give better attributes, and levels 2 and 4 each unlock a position for one more
- * attribute. `onTime` is the chapter in which players normally reach the level.
+ * Higher levels give better attributes, and levels 2 and 4 each unlock a position for one more attribute. `onTime` is
+ * the chapter in which players normally reach the level.
  */
 export const t_ContractLv = table({
   key: "level",
@@ -56,8 +56,8 @@ export const t_ContractLv = table({
 });
 
 /**
- * For each quality: the chapter at which a player with normal progress has war banner attributes of that quality. Low
- * qualities come with average luck; high ones are the best of many draws.
+ * For each quality: the chapter at which a player with normal progress has attributes of it. Low qualities come with
+ * average luck; high ones are the best of many draws.
  */
 const keptAt = piecewiseLinear([
   [1, opensAt.contract + CHAPTERS_TO_SHARE],
@@ -67,15 +67,11 @@ const keptAt = piecewiseLinear([
   [QUALITIES, CHAPTERS],
 ]);
 
-/**
- * Returns the planned value of a war banner attribute of this quality, in ten-thousandths of the attribute's maximum.
- */
+/** Planned value of an attribute of this quality, in ten-thousandths of the attribute's maximum. */
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/**
- * Minimum and maximum value of a war banner attribute of each quality, in ten-thousandths of the attribute's maximum.
- */
+/** Range of an attribute's value, in ten-thousandths of its maximum. */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
@@ -86,7 +82,7 @@ export const t_ContractColor = table({
   })),
 });
 
-/** `cost`: price of drawing new attributes for the war banner, by number of locked ones. */
+/** `cost`: for drawing new attributes, by number of locked ones. */
 export const t_ContractConst = table({
   key: "id",
   rows: [
@@ -109,8 +105,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // At the highest quality, an attribute gives half of the bonus that is planned for the war banner, so two
-      // attributes give all of it.
+      // Two attributes of the highest quality give all of the bonus that is planned for the war banner.
       maxValue:
         i < 3
           ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2)

@@ -11,7 +11,7 @@ import {
 import { delayedStep, type TaskTemplate } from "../../MainTask/taskTemplates";
 import { levelCopies } from "../dungeons";
 
-/** Tasks don't ask for dungeon levels faster than the daily tickets allow, however strong the player is. */
+/** Tasks don't ask for levels faster than the daily tickets allow, however strong the player is. */
 export default levelCopies.map(({ id, name, module, opening }) => ({
   recordType: RecordType.CopyLevel,
   p1: id,

@@ -33,14 +33,14 @@ const ownLevels = levels.map(
   }),
 );
 
-/** The levels of all dungeons, by dungeon and level. */
+/** By dungeon and level. */
 export const t_Copy = byTwoColumns(
   [...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))],
   "id",
   "level",
 );
 
-/** A stage of the trial dungeon ends when the total damage of the fight has reached its `healthValue`. */
+/** A stage ends when the total damage of the fight has reached its `healthValue`. */
 export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, rows: stages });
 
 export const t_BossCopy = table({
@@ -66,7 +66,7 @@ export const t_MountCopySkill = table({
   })),
 });
 
-/** Advice after a lost fight. An entry with an attribute leads to that attribute in the training panel. */
+/** After a lost fight. An entry with an attribute leads to that attribute in the training panel. */
 const advice: [name: string, icon: IconName, desc: string, jump: ModuleName, attribute?: FightAttrType][] = [
   ["练功", "fists", "花金币提升攻击和生命", "mainWindow", FightAttrType.attack],
   ["炼制装备", "stove", "炼出更好的装备换上", "mainWindow"],
