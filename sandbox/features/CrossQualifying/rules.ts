@@ -57,7 +57,7 @@ const history = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
-/** Returns the phases and times of the week's two contest stages in the client's format. */
+/** The week's two stages. */
 function scheduleOf(player: Player) {
   const stages = stagesAt(player.now());
   return {
@@ -88,10 +88,7 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
   };
 }
 
-/**
- * Tells the client that a stage of the contest has entered its next phase. This is sent one second late: when the
- * client then asks for data, an ended stage is already settled.
- */
+/** One second late: when the client then asks for data, an ended stage is already settled. */
 const sendPhase = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
   planNextPhase(player);
@@ -102,7 +99,7 @@ function startPhaseUpdates(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planNextPhase(player);
 }
 
-/** Returns the part of a player's data that the lists of the cross-server contest show. */
+/** For the contest's lists. */
 function miniOf(fighter: Player) {
   const {
     playerId,
@@ -117,10 +114,7 @@ function miniOf(fighter: Player) {
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
-/**
- * Returns the group of the cross-server contest that the player sees: their own while its stage is running, otherwise
- * one that they can only look at.
- */
+/** The player's own group while its stage is running, otherwise one that they can only look at. */
 function groupSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
@@ -165,14 +159,14 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
   return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
-/** Ends a player's unfinished duel of the cross-server contest as lost. */
+/** The duel counts as lost. */
 function abandon(player: Player) {
   const left = duels.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** A new login ends the player's running duel of the cross-server contest as lost. */
+  /** A duel that is in progress counts as lost after a new login. */
   Login_PlayerDataFinished(player) {
     history.sendMissedResult(player, abandon(player));
     leaveMatch(player);
@@ -226,7 +220,7 @@ export default rules({
     };
   },
 
-  // Clients' requests about challenges in the cross-server contest
+  // Challenges
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -255,7 +249,7 @@ export default rules({
     return { buyTimes: state.bought, refreshTimes: state.left };
   },
 
-  // Clients' requests about positioning matches
+  // Positioning matches
 
   CrossQualifying_StartPositioningMatch(player, { challengeId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -268,7 +262,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Clients' requests about earlier fights and results of the cross-server contest
+  // Earlier fights and results
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: history.recordsOf(player) }),
 

@@ -1,4 +1,4 @@
-/** Calendar of the cross-server contest: two stages per week, each with one day for signing up. */
+/** Two stages per week, each with one day for signing up. */
 import {
   CrossQualifyingStatus,
   clamp,
@@ -10,23 +10,23 @@ import {
 } from "#rules";
 
 /**
- * Times of the cross-server contest's two stages per week, in hours since the beginning of Monday. The first stage ends
- * with Wednesday; the second begins on Friday and ends with Sunday.
+ * In hours since the beginning of Monday. The first stage ends with Wednesday; the second begins on Friday and ends
+ * with Sunday.
  */
 const STAGES = [
   { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
 ];
 
-/** Milliseconds before the end of a contest stage in which no new fight can begin. */
+/** No new fight can begin this long before the end of a stage. */
 const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
-/** A stage of the cross-server contest, in a certain week. `number` counts the stages of all weeks. */
+/** In a certain week. `number` counts the stages of all weeks. */
 export interface Stage extends Times {
   number: number;
-  /** Whether this is the contest's first (1) or second (2) stage in its week. */
+  /** 1 or 2: the first or second stage of its week. */
   key: number;
 }
 
@@ -35,17 +35,14 @@ function stageAt(monday: number, key: number): Stage {
   return { number: weekNumber(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
 }
 
-/**
- * Returns the contest's first and second stage of this week. A stage that has ended is replaced by that of the next
- * week.
- */
+/** A stage that has ended is replaced by that of the next week. */
 export const stagesAt = (now: number) =>
   STAGES.map((_, i) => {
     const stage = stageAt(startOfWeek(now), i + 1);
     return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
   });
 
-/** The stage of the cross-server contest that ends next. */
+/** The one that ends next. */
 export const nextStage = (now: number) =>
   stagesAt(now).reduce((one, other) => (one.endGameTime < other.endGameTime ? one : other));
 
@@ -57,7 +54,7 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
 
 export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
-/** Returns when the next phase begins in any of the stages of the cross-server contest. */
+/** When the next phase of any stage begins. */
 export const nextChange = (now: number) =>
   Math.min(
     ...stagesAt(now)
@@ -65,10 +62,7 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/**
- * Returns the number of a stage of the cross-server contest, and which part of the stage is over (0 to 1). The bots'
- * scores in a group depend on both.
- */
+/** `progress`: which part of the stage is over (0 to 1). The bots' scores in a group depend on both values. */
 export const stageProgress = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

@@ -1,4 +1,4 @@
-/** The end of a stage of the cross-server contest: rewards, new rank tiers, and signing players up for the next one. */
+/** Rewards, new rank tiers, and signing players up for the next stage. */
 import { type Player, type Realm, realmState, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
@@ -6,20 +6,15 @@ import { dans, STAGE_MAIL } from "./contestRewards";
 import { nextStage, type Stage, stageProgress, stagesAt } from "./stageCalendar";
 import { contestState, stageGroups } from "./stageGroups";
 
-/**
- * A player who has missed this many stages of the cross-server contest in a row is no longer signed up automatically.
- */
+/** After this many missed stages in a row, a player is no longer signed up automatically. */
 const MAX_MISSED_STAGES = 2;
 
-/**
- * Results of the last stage of the cross-server contest that had at least one group: the players, those of the
- * highest rank tier first.
- */
+/** Of the last stage that had at least one group: the players, those of the highest rank tier first. */
 const lastResults = realmState("CrossQualifying.finish", () => ({
   rows: [] as { id: number; dan: number }[],
 }));
 
-/** Returns the stage of the cross-server contest for which the player has signed up. */
+/** For which the player has signed up. */
 export const stageOf = (player: Player) =>
   stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 
@@ -31,10 +26,7 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/**
- * Settles the stage of the cross-server contest that ends now. Runs again at the end of the next stage if a player is
- * signed up for it.
- */
+/** The stage that ends now. Runs again at the end of the next stage if a player is signed up for it. */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
@@ -63,8 +55,8 @@ function danAfter(dan: number, rank: number) {
 }
 
 /**
- * Ends a stage of the cross-server contest for a player. Players who have fought are rewarded. All are signed up for
- * the next stage, except those who have missed too many stages in a row.
+ * Players who have fought are rewarded. All are signed up for the next stage, except those who have missed too many
+ * stages in a row.
  */
 function conclude(player: Player) {
   const state = contestState(player);
@@ -80,10 +72,7 @@ function conclude(player: Player) {
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
-/**
- * Returns the cross-server contest's results of all groups, highest rank tier first. A bot that was in several groups
- * is listed only once, in the highest.
- */
+/** Of all groups, highest rank tier first. A bot that was in several groups is listed only once, in the highest. */
 function finalRows(groupResults: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = groupResults
     .toSorted((a, b) => b.dan - a.dan)
@@ -93,7 +82,7 @@ function finalRows(groupResults: { dan: number; standings: ReturnType<typeof gro
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** Results of the cross-server contest's last stage. Before the first stage has ended, these are the strongest bots. */
+/** Before the first stage has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = lastResults(league);
   if (rows.length > 0) return rows;

@@ -1,31 +1,28 @@
-/** The groups in which players fight a stage of the cross-server contest. */
 import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
-/** Maximum number of real players in a group of the cross-server contest. The others are bots. */
+/** Per group. The others are bots. */
 const MAX_REAL_PLAYERS = 10;
 
-/** A player's state in the cross-server contest, kept from stage to stage. */
+/** Kept from stage to stage. */
 export const contestState = storedState("CrossQualifying.career", () => ({
-  /** The player's rank tier in the cross-server contest; 0 until they have signed up for the first time. */
+  /** Rank tier; 0 until the player has signed up for the first time. */
   dan: 0,
   lastDan: 0,
-  /** The contest's stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
+  /** The stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
   stage: 0,
   room: "",
   challenges: 0,
-  /** Number of consecutive stages of the cross-server contest in which the player challenged nobody. */
+  /** Consecutive stages in which the player challenged nobody. */
   missed: 0,
-  /**
-   * The player's score and place in the last finished stage for which they had signed up, in the cross-server contest.
-   */
+  /** In the last finished stage for which the player had signed up. */
   score: 0,
   rank: 0,
 }));
 
 export const stageGroups = contestGroups("CrossQualifying");
 
-/** Returns the player's group in the cross-server contest. The group is created when its first member needs it. */
+/** Created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
   return stageGroups(league, contestState(player).room || createGroupFor(player));

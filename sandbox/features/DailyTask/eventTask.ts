@@ -7,7 +7,7 @@ const FIRST_RECORD = 20_000;
 const POINTS = 5;
 
 /**
- * Creates a daily task that exists only during an event. `id` must be below 10. The event's feature lists it in
+ * A daily task that exists only during an event. `id` must be below 10. The event's feature lists it in
  * `rows/t_TaskDaily.ts`.
  */
 export function eventTask(

@@ -5,9 +5,7 @@ import { box, COLOR, disc, paint, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 280];
 
-/**
- * Picture above the daily tasks: sunrise above a gate. The foreground is plain, because the chests are placed there.
- */
+/** Above the daily tasks. The foreground is plain, because the chests are placed there. */
 function sunrise() {
   const haze = "#FBE7BE";
   const view = [

@@ -20,7 +20,7 @@ import { finish } from "./testing";
 const mailsOf = (hero: TestPlayer, template: number) =>
   (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
-/** Returns how many items with this code the player got by mail at the end of a day. */
+/** By mail, at the end of a day. */
 const sentOf = (hero: TestPlayer, code: number) =>
   mailsOf(hero, DAY_OVER)
     .flatMap(({ gameRes = [] }) => gameRes)
@@ -100,7 +100,7 @@ test("unclaimed rewards of a day's tasks and chests are sent at midnight in one 
   hero.request("Task_GetAllActiveReward", {});
   hero.leave();
   world.skip(DAY_MS);
-  // Points of the daily tasks that are left from yesterday must not open any of today's chests.
+  // Points that are left from yesterday must not open any of today's chests.
   const next = world.enter("oneHour");
   expect(mailsOf(next, DAY_OVER)).toEqual([]);
   next.inTransaction(work);

@@ -31,7 +31,7 @@ import { DAY_OVER } from "./rows/t_Mail";
 const dailyTaskState = storedState("DailyTask", () => ({
   points: 0,
   opened: [] as number[],
-  /** When the daily tasks were last restarted, in ms. Unknown in the state of an older version. */
+  /** In ms. Unknown in the state of an older version. */
   restartedAt: undefined as number | undefined,
 }));
 
@@ -44,10 +44,7 @@ const activityOf = (player: Player) => ({
   reward: dailyTaskState(player).opened.map((key) => ({ key, value: 1 })),
 });
 
-/**
- * Returns the daily materials in one chest of the daily tasks. The tables don't show them, because they depend on the
- * player's chapter.
- */
+/** Daily materials in one chest. The tables don't show them, because they depend on the player's chapter. */
 function chapterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");
   const shown = chests.flatMap(({ reward }) => reward);
@@ -66,7 +63,7 @@ function chapterMaterials(player: Player) {
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
-/** Returns the day's daily tasks. Event tasks are included only during their event. */
+/** Event tasks are included only during their event. */
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
@@ -74,13 +71,13 @@ const tasksOf = (player: Player) =>
       ({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName),
     );
 
-/** Returns the daily tasks that are finished but not claimed. */
+/** Not claimed yet. */
 function finishedTasks(player: Player) {
   const waiting = claimable(player, "TaskDaily");
   return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
 }
 
-/** Returns the unopened chests of the daily tasks that this many points open. */
+/** Unopened chests that this many points open. */
 const chestsAt = (player: Player, points: number) =>
   player
     .rows("t_TaskDailyBox")
@@ -89,7 +86,7 @@ const chestsAt = (player: Player, points: number) =>
 const contentsOf = (player: Player, chests: readonly Tables["t_TaskDailyBox"][]) =>
   chests.flatMap(({ reward }) => [...reward, ...chapterMaterials(player)]);
 
-/** Marks daily tasks as claimed and adds their points, but doesn't grant their rewards. */
+/** Marks tasks as claimed and adds their points, but doesn't grant their rewards. */
 function settle(player: Player, tasks: readonly Tables["t_TaskDaily"][]) {
   for (const { recordId, activeValue } of tasks) {
     markClaimed(player, "TaskDaily", recordId);
@@ -106,14 +103,14 @@ function claimDailyTasks(player: Player) {
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
     increaseCounter(player, "FinishAllDailyTask");
-  // Push the points of the daily tasks only after the reply: the client adds the claimed points itself when the reply
-  // arrives, and would otherwise count them twice.
+  // Push the points only after the reply: the client adds the claimed points itself when the reply arrives, and would
+  // otherwise count them twice.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
 /**
- * Called at the end of an event. Returns the unclaimed rewards of its daily tasks. Their points still count towards the
- * day's chests.
+ * Called at the end of an event. Returns the unclaimed rewards of its tasks. Their points still count towards the day's
+ * chests.
  */
 export function settleTasks(player: Player, type: ActivityTypeName) {
   const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
@@ -121,19 +118,13 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/**
- * Returns whether a daily task belongs to an event that began only after the tasks were last restarted, so that the
- * player hasn't seen it yet.
- */
+/** The event began after the tasks were last restarted, so the player hasn't seen its tasks yet. */
 function isOfNewEvent(player: Player, { activeType }: Tables["t_TaskDaily"]) {
   const start = activeType ? eventStart(player, ActivityType[activeType] as ActivityTypeName) : undefined;
   return start !== undefined && start > (dailyTaskState(player).restartedAt ?? start);
 }
 
-/**
- * Sends the player a mail with the unclaimed rewards of the last day's tasks and chests. Today's events have already
- * begun.
- */
+/** Of the last day's tasks and chests. Today's events have already begun. */
 function mailUnclaimedRewards(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
@@ -167,7 +158,7 @@ export default rules({
     mailUnclaimedRewards(player);
     restartGoals(player, "TaskDaily");
     Object.assign(dailyTaskState(player), { points: 0, opened: [], restartedAt: player.now() });
-    // Send the points of the daily tasks before the tasks: the client updates its red dots when the tasks arrive.
+    // Send the points before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
     player.push("Task_UpdateTaskCategoryData", { taskData: taskDataOf(player) });
   },

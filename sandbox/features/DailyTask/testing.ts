@@ -1,9 +1,6 @@
 import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
-/**
- * Finishes these daily tasks by raising the counters that they check. A task to train any attribute is finished by
- * training the attack.
- */
+/** Raises the counters that the tasks check. A task to train any attribute is finished by training the attack. */
 export function finish(
   player: Player,
   tasks: readonly Pick<Tables["t_TaskDaily"], "recordType" | "count">[],

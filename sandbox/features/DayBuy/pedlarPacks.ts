@@ -1,6 +1,4 @@
-/**
- * Packs of the pedlar event: the player fills empty slots with items of their choice. This file lists packs and items.
- */
+/** The player fills empty slots of a pack with items of their choice. */
 import type { Good, ResourceAmount } from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
 import { daysOfIncome, diamonds } from "../Gift/giftFormat";
@@ -20,9 +18,9 @@ const CHOICE = [
 ] as const satisfies Good[];
 
 /**
- * Three selections of items, from which the player chooses one item for each slot of a pedlar's pack. All contain the
- * same materials, but in different amounts: each item is worth this many days of income. A pack's `libIds` name the
- * selection for each of its slots.
+ * Three selections, from which the player chooses one item for each slot. All contain the same materials, but in
+ * different amounts: each item is worth this many days of income. A pack's `libIds` name the selection for each of its
+ * slots.
  */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;

@@ -11,7 +11,6 @@ import { vista } from "../Gift/shopBannerArt";
 const pedlar = () =>
   figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
 
-/** The pedlar beside his open chest. */
 const scene = () =>
   [
     scatter("470 50 0.5, 510 74 0.36", crane),
@@ -29,7 +28,7 @@ const scene = () =>
     scaled(500, 212, 0.8, GIFT_ART.hay),
   ].join("");
 
-/** The inside of the pedlar's chest, behind the list of packs. */
+/** The inside of the chest, behind the list of packs. */
 const inside = () => [
   gradientShape("M0 0H664V1012H0Z", { 0: "#7A4630", 100: "#3E2018" }),
   line("M40 0V1012M624 0V1012", "#2A1410", 6),
@@ -51,7 +50,7 @@ const slot = () => [
 
 export const files: Record<string, SvgPicture> = {
   "UI/ActTreasure/banner_4.png": vista(616, 228, "dusk", 0.5, scene),
-  // Banner of the pedlar's chest on the page that lists the current offers.
+  // For the page that lists the current offers.
   "UI/ActTreasure/pedlar.png": vista(616, 244, "dusk", 0.5, scene),
   "UI/ActTreasure/bg1.png": pictureWithScale(664, 1012, () => inside().join(""), 1),
 };

@@ -27,7 +27,7 @@ function packOf(player: Player, id: number) {
   return isRunning(player, TYPE) ? packs[id] : undefined;
 }
 
-/** Returns the items chosen for the slots of a pedlar's pack; undefined while a slot is empty. */
+/** The items in the pack's slots; undefined while a slot is empty. */
 function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
@@ -80,7 +80,7 @@ export default rules({
   events: {
     [TYPE]: {
       begin: (player) => void (packState(player).giftInfos = {}),
-      /** Purchase counts of the pedlar's packs start over each day; the chosen items are kept. */
+      /** Purchase counts start over; the chosen items are kept. */
       newDay(player) {
         for (const info of Object.values(packState(player).giftInfos)) info.times = 0;
       },

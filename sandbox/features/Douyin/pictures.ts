@@ -19,7 +19,7 @@ const ground = (top: string, foot: string) =>
     100: foot,
   });
 
-/** Picture for the reward that players get for opening the game from the app's side bar: a gate in a garden wall. */
+/** For the reward for opening the game from the app's side bar. */
 const gate = () => [
   gradientShape(whole, { 0: "#7FB7C4", 60: "#F7E5BC" }),
   glow(400, 90, 170, 110, "#FFF8DC/80"),

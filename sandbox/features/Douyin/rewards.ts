@@ -1,4 +1,4 @@
-/** One-time rewards for what players do outside of the game, such as opening it from an app's side bar. */
+/** One-time rewards for what players do outside of the game. */
 import type { Reason } from "#rules";
 import { diamonds } from "../Gift/giftFormat";
 

@@ -25,8 +25,8 @@ const event = (name: PlatformRewardName) => ({
 
 export default rules({
   /**
-   * Only the platform's app knows whether the player has earned a reward for using the app, and it tells only the
-   * client. So the server has to trust the request.
+   * Only the platform's app knows whether the player has earned the reward, and it tells only the client. So the server
+   * has to trust the request.
    */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");

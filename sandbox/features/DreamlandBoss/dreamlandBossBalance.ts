@@ -1,4 +1,4 @@
-/** Balance of the Dreamland boss, which a guild fights twice a day: times, levels and rewards. */
+/** A guild fights the boss twice a day. */
 import {
   damageAt,
   defenseAt,
@@ -12,37 +12,32 @@ import { amountOf } from "../../currenciesAndMaterials";
 
 export const DREAM_FIGHT = 207_001;
 
-/** The Dreamland boss's two fights per day: when the entrance opens, and when the fight begins. */
+/** When the entrance opens, and when the fight begins. */
 export const PERIODS = [
   { doors: "12:27:00", start: "12:30:00" },
   { doors: "20:57:00", start: "21:00:00" },
 ];
 export const FIGHT_SECONDS = 600;
-/** Minimum number of guild members who must have signed up for a fight against the Dreamland boss. */
+/** Fewer sign-ups, and the fight doesn't take place. */
 export const MIN_PARTICIPANTS = 3;
 
-/**
- * How long a bot survives in the fight against the Dreamland boss, in seconds, and its damage in percent of the normal
- * damage. Lowest and highest values.
- */
+/** How long a bot survives, and its damage in percent of the normal damage. Lowest and highest values. */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const average = ([lowest, highest]: readonly [number, number]) => (lowest + highest) / 2;
 export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
-/** Total damage that a bot deals to the Dreamland boss on average, as seconds of the normal damage. */
+/** Total damage of a bot, as seconds of the normal damage. */
 const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
-/** Number of members of an average guild who fight the Dreamland boss. */
+/** Members of an average guild who fight. */
 const AVERAGE_PARTICIPANTS = 7;
-/** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
+/** Total damage by an average guild whose members are in this chapter. */
 const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);
 
 const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
-/**
- * Number of hits by the Dreamland boss that a guild member survives, if the boss's level suits the guild's strength.
- */
+/** Hits that a guild member survives, if the boss's level suits the guild's strength. */
 const SURVIVED_HITS = 110;
 
-/** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */
+/** The chapter in which an average guild deals this much damage. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [guildDamageAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {
@@ -55,23 +50,23 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
   };
 });
 
-/** Returns the highest level of the Dreamland boss whose HP are at most this damage. */
+/** The highest level whose HP are at most this damage. */
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
-// Rewards of one fight against the Dreamland boss. Manuals are only paid for the first fight of a day, so that players
-// who can only take part once a day have no disadvantage.
+// For one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once a day
+// have no disadvantage.
 
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },
-  /** Rewards by place in the fight's ranking, from the first. All lower places get the last entry. */
+  /** By place in the ranking, from the first. All lower places get the last entry. */
   ranks: [
     { merit: 7, manuals: 14 },
     { merit: 6, manuals: 12 },
     { merit: 5, manuals: 10 },
     { merit: 4, manuals: 8 },
   ],
-  /** Reward for each member who has fought, when the guild defeats a level of the boss for the first time. */
+  /** For each member who has fought, when the guild defeats a level of the boss for the first time. */
   kill: { merit: 5, manuals: 5 },
 };

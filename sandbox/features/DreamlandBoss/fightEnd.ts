@@ -1,4 +1,4 @@
-/** The end of a fight against the Dreamland boss: rewards, and the next boss's level. */
+/** Rewards, and the next boss's level. */
 import {
   chapterOfBot,
   clamp,
@@ -28,10 +28,7 @@ import {
 } from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
-/**
- * Number of rankings of Dreamland fights that are kept per guild: two per day for thirty days. Most mails that can
- * open them have expired by then.
- */
+/** Per guild: two per day for thirty days. Most mails that can open them have expired by then. */
 const MAX_RANKINGS = 60;
 
 type DreamlandState = ReturnType<typeof dreamlandStates>;
@@ -39,15 +36,15 @@ type DreamlandState = ReturnType<typeof dreamlandStates>;
 const chapterNow = (player: Player) =>
   Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
-/** Returns the level of a new guild's first Dreamland boss: what its members can defeat together. */
+/** What the members of a new guild can defeat together. */
 function firstLevel(realm: Realm, guildId: number) {
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
   return levelFor(0.6 * AVERAGE_BOT_SECONDS * damages.reduce((sum, damage) => sum + damage, 0));
 }
 
 /**
- * Returns the current state of a guild's Dreamland boss. The level rises on the day after the boss was defeated, and
- * falls after a day on which the guild has fought it but removed less than half of its HP.
+ * The boss's level rises on the day after it was defeated, and falls after a day on which the guild has fought it but
+ * removed less than half of its HP.
  */
 export function dreamlandStateOf(realm: Realm, guildId: number): DreamlandState {
   const state = dreamlandStates(realm, guildId);
@@ -67,10 +64,7 @@ export function dreamlandStateOf(realm: Realm, guildId: number): DreamlandState 
 
 const healthOf = ({ hardLv }: DreamlandState) => levels[hardLv - 1].healthValue;
 
-/**
- * Returns the share of the Dreamland boss's HP that the guild's real players, without its bots, have removed so far, in
- * ten-thousandths.
- */
+/** Removed so far by the guild's real players, without its bots, in ten-thousandths. */
 export const removedHpShare = (state: DreamlandState) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 
@@ -88,12 +82,12 @@ function settle(realm: Realm, guildId: number, state: DreamlandState) {
   state.past = [...state.past, { period: state.period, rows }].slice(-MAX_RANKINGS);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
-  // Players who have left the guild since the Dreamland fight get their rewards, too.
+  // Players who have left the guild since the fight get their rewards, too.
   for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** The last day on which the player fought the Dreamland boss. Only a day's first fight pays manuals. */
+/** Day of the last paid fight. Only a day's first fight pays manuals. */
 const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

@@ -1,4 +1,4 @@
-/** The guild members who take part in a fight against the Dreamland boss, and the damage that bots deal there. */
+/** Guild members who take part in a fight, and the damage that bots deal there. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -16,22 +16,19 @@ import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, FIGHT_SECONDS, PERIODS } from "./dreamlandBossBalance";
 
-/** When a tester has started a Dreamland fight: two short fights then replace that day's usual ones. */
+/** When a tester has started a fight: two short fights then replace that day's usual ones. */
 export const testPeriod = realmState("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
 
 export interface Period {
   id: number;
-  /** The client's number for the Dreamland fight: 4 for a day's first one, 7 for the second. */
+  /** The client's number for the fight: 4 for a day's first one, 7 for the second. */
   status: 4 | 7;
   doors: number;
   start: number;
   end: number;
 }
 
-/**
- * Returns the id of a day's first (`status` 4) or second (`status` 7) fight against the Dreamland boss. Later fights
- * have higher ids.
- */
+/** Later fights have higher ids. */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
 const TEST_ID_OFFSET = 5;
 
@@ -51,12 +48,10 @@ function periodsOf(realm: Realm, day: number): Period[] {
   });
 }
 
-/**
- * After a fight against the Dreamland boss, late reports are accepted for this long, in ms. Then the fight is settled.
- */
+/** Late reports are accepted for this long after a fight. Then the fight is settled. */
 export const GRACE_MS = 45 * SECOND_MS;
 
-/** Returns the Dreamland boss's running or not yet settled fight; if there is none, the next one. */
+/** The running or not yet settled fight; if there is none, the next one. */
 export function nextPeriod(realm: Realm): Period {
   const now = realm.now() - GRACE_MS;
   const today = startOfDay(now);
@@ -65,8 +60,8 @@ export function nextPeriod(realm: Realm): Period {
 }
 
 /**
- * Share of bots that sign up for the Dreamland boss, in ten-thousandths, and the number of hours before the entrance
- * opens in which they do so.
+ * Share of bots that sign up, in ten-thousandths, and the number of hours before the entrance opens in which they do
+ * so.
  */
 const SIGN_UP = { chance: 8000, hours: 2 };
 
@@ -79,10 +74,7 @@ function botFight(bot: Player, { id, doors }: Period) {
   return { comes, at, score: Math.floor(score) };
 }
 
-/**
- * Returns the bots of a guild that have signed up by now for a fight against the Dreamland boss, with the damage
- * that they will deal.
- */
+/** Bots that have signed up by now, with the damage that they will deal. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)
@@ -95,25 +87,22 @@ export interface Score {
 }
 
 export const dreamlandStates = stateById("DreamlandBoss", () => ({
-  /**
-   * The Dreamland fight to which the guild's state belongs, the fight's start time, and the real members who have
-   * signed up.
-   */
+  /** The fight to which this state belongs, its start time, and the real members who have signed up. */
   period: 0,
   start: 0,
   applied: [] as number[],
   scores: {} as Record<number, number>,
-  /** Guild members who have sent their final report of the fight. */
+  /** Members who have sent their final report of the fight. */
   reported: [] as number[],
   /**
-   * Level of the guild's Dreamland boss, the day for which it was set, and the greatest part of the boss's HP
-   * that was removed in one fight since.
+   * Level of the boss, the day for which it was set, and the greatest part of the boss's HP that was removed in one
+   * fight since.
    */
   hardLv: 0,
   day: 0,
   broken: 0,
-  /** The highest level of the Dreamland boss that the guild has ever defeated. */
+  /** The highest level that the guild has ever defeated. */
   best: 0,
-  /** Rankings of the guild's latest fights against the Dreamland boss, newest last. */
+  /** Rankings of the latest fights, newest last. */
   past: [] as { period: number; rows: Score[] }[],
 }));

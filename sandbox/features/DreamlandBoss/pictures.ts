@@ -22,7 +22,7 @@ const vigil = () =>
     scaled(360, COURT.above + 590, 1.7, portal()),
   ].join("");
 
-/** The defeated Dreamland boss, lying on its back. */
+/** The defeated boss, lying on its back. */
 const FALLEN = { width: 250, height: 172 };
 const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
   const beast = monster("scorpion", "chief");
@@ -33,7 +33,7 @@ const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
     <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${figureMarkup(beast)}</g>`;
 });
 
-/** The portal to the Dreamland boss at night, with an icon for one of the rewards. */
+/** The portal at night, with an icon for one of the rewards. */
 const gate = (sign: IconName) =>
   framed(266, 172, () => [
     gradientShape("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),

@@ -5,7 +5,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
-/** Creates a player who is a member of a bots' guild, at eleven in the morning. */
+/** In a bots' guild, at eleven in the morning. */
 function member() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
@@ -125,7 +125,7 @@ test("a player who leaves the guild during the Dreamland fight is paid for all d
   skipTo(NOON + 45 * MINUTE_MS);
   const [mail] = hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(mail.gameRes?.[0].amount).toBeGreaterThan(4);
-  // The mail's parameters lead to the ranking of the guild for which the player has fought, although they have left it.
+  // The mail leads to the ranking of the guild for which the player has fought, although they have left it.
   const [week, bossLimitStatus] = (mail.contentParam ?? []).map(Number);
   const board = hero.request("Guild_BossLimitBattleRankData", { week, bossLimitStatus });
   expect(board.myRankData?.value).toBe(score);

@@ -22,23 +22,21 @@ import { DREAM_FIGHT, MIN_PARTICIPANTS } from "./dreamlandBossBalance";
 import { dreamlandStateOf, removedHpShare } from "./fightEnd";
 import { botParticipants, dreamlandStates, GRACE_MS, nextPeriod, periodId, testPeriod } from "./participants";
 
-/** Name of the alarm at which a fight against the Dreamland boss is settled. */
+/** Alarm at which a fight is settled. */
 const SETTLE = "DreamlandBoss.settle";
-/** A Dreamland fight started by a tester begins after this many seconds, and lasts as long. */
+/** A fight started by a tester begins after this many seconds, and lasts as long. */
 const TEST_PERIOD_SECONDS = 60;
 
 const requireGuildId = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
-/** Returns all members of a guild who have signed up for the Dreamland fight so far: real players and bots. */
+/** Real players and bots who have signed up so far. */
 function participantsOf(realm: Realm, guildId: number) {
   const { applied } = dreamlandStateOf(realm, guildId);
   const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
 
-/**
- * Signs the player up for their guild's fight against the Dreamland boss, and cancels earlier sign-ups in other guilds.
- */
+/** For the guild's next fight. Cancels earlier sign-ups in other guilds. */
 function signUp(player: Player) {
   const { realm, id } = player;
   const ownGuildId = requireGuildId(player);
@@ -52,8 +50,8 @@ function signUp(player: Player) {
 }
 
 /**
- * Returns the guild for which the player fights the Dreamland boss, even if they have left the guild during the fight.
- * Undefined if the client resends a report of an earlier fight, which is already settled.
+ * Even if the player has left the guild during the fight. Undefined if the client resends a report of an earlier fight,
+ * which is already settled.
  */
 function guildFoughtFor(player: Player) {
   const all = dreamlandStates.ids(player.realm);
@@ -62,10 +60,7 @@ function guildFoughtFor(player: Player) {
   return isOld ? undefined : guildId;
 }
 
-/**
- * Returns the ranking of a Dreamland fight. It is that of the guild for which the player fought, otherwise that of
- * their current guild.
- */
+/** The ranking of the guild for which the player fought, otherwise that of their current guild. */
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
     dreamlandStateOf(player.realm, guildId).past.filter((board) => board.period === period);
@@ -78,8 +73,8 @@ function boardOf(player: Player, period: number) {
 }
 
 /**
- * When the entrance to the Dreamland boss opens, the guild's leader posts a chat message that leads there. The leader
- * gets it from another member, because clients skip the server's copies of the player's own messages.
+ * When the entrance opens, the guild's leader posts a chat message that leads there. The leader gets it from another
+ * member, because clients skip the server's copies of the player's own messages.
  */
 const entranceNotice = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
@@ -152,7 +147,7 @@ export default rules({
     if (!state.reported.includes(player.id)) {
       const before = state.scores[player.id] ?? 0;
       if (score > before) checkSingleTargetDamage(player, score - before, player.row("t_fight", DREAM_FIGHT));
-      // A player who had to start the fight against the Dreamland boss again keeps the higher damage.
+      // A player who had to start the fight again keeps the higher damage.
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};
       state.reported.push(player.id);
@@ -176,8 +171,8 @@ export default rules({
 
   commands: {
     /**
-     * Test command for the Dreamland boss: 0 opens the entrance now for a short fight; 1 signs up all members who are
-     * real players. Bots sign up by themselves.
+     * 0 opens the entrance now for a short fight; 1 signs up all members who are real players. Bots sign up by
+     * themselves.
      */
     GuildBossLimitStatus(player, { value1 }) {
       const ownGuildId = guildIdOf(player);

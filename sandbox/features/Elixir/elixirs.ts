@@ -1,7 +1,4 @@
-/**
- * The elixirs: three kinds in six grades. Players get them as idle rewards, in all grades that their chapter has
- * unlocked.
- */
+/** Three kinds in six grades. Players get them as idle rewards, in all grades that their chapter has unlocked. */
 import {
   CHAPTERS,
   DAILY_PLAY_MINUTES,
@@ -26,27 +23,27 @@ const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"]
 const FIRST_QUALITY = 2;
 
 /**
- * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over the chapters from the
- * first elixirs on. For the grade after the last one this is the last chapter.
+ * The chapter that unlocks the grade. The grades are spread evenly over the chapters from the first elixirs on. For the
+ * grade after the last one this is the last chapter.
  */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);
 
 export const grades = GRADE_NAMES.map((name, i) => ({ grade: i + 1, name, from: chapterOfGrade(i + 1) }));
 
-/** Returns how many of each unlocked elixir a player gets per day in a chapter, without bonuses from research. */
+/** Of each unlocked elixir, without bonuses from research. */
 export function eachPerDay(chapter: number) {
   const unlockedCount = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
   return unlockedCount && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / unlockedCount));
 }
 
 /**
- * Share by which players get more elixirs than planned, because idle rewards also accumulate while they are playing.
- * The maximum of each elixir is higher by this share, so that players can use all they get.
+ * Players get more elixirs than planned by this share, because idle rewards also accumulate while they are playing. The
+ * maximum of each elixir is higher by as much, so that players can use all they get.
  */
 const EXTRA_WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 
-/** Returns how many of one elixir a player with normal progress gets between two chapters. */
+/** Number of each elixir that a player with normal progress gets between two chapters. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = oneTo(Math.max(0, to - from)).map((i) => from + i - 1);
@@ -55,8 +52,8 @@ export function foundBetween(from: number, to: number) {
 }
 
 /**
- * Returns how much one elixir of each grade adds to the attribute. Whenever players reach a new grade, all elixirs that
- * they have found until then add up to the planned strength.
+ * What one elixir of each grade adds to the attribute. Whenever players reach a new grade, all elixirs that they have
+ * found until then add up to the planned strength.
  */
 function worthsOf(points: (typeof KINDS)[number]["points"]) {
   const worths: number[] = [];

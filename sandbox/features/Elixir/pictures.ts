@@ -13,7 +13,7 @@ import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
-/** Colour and symbol of each kind of elixir. */
+/** Colour and symbol. */
 const LOOKS = {
   attack: ["#F0603C", "M0 14C-16 12 -13 -2 -6 -9Q-5 -3 -2 -3Q-3 -12 4 -18Q4 -8 9 -3C15 5 11 13 0 14Z"],
   hp: ["#4CBC84", "M-12 12C-17 -6 -2 -15 14 -14C15 2 6 15 -8 13L4 -4Z"],
@@ -21,8 +21,8 @@ const LOOKS = {
 };
 
 /**
- * Draws an elixir: a round pill with a radius of up to 48. Each grade adds a ray above it; from the third grade on it
- * lies in a dish, from the fifth on a ring surrounds it.
+ * Radius up to 48. Each grade adds a ray above it; from the third grade on it lies in a dish, from the fifth on a ring
+ * surrounds it.
  */
 function pill(points: keyof typeof LOOKS, grade: number) {
   const [main, sign] = LOOKS[points];
@@ -46,9 +46,7 @@ const tripod = draw(`
   line bronze 3 M-42 8Q-34 -2 -26 8Q-20 16 -30 18M42 8Q34 -2 26 8Q20 16 30 18
   oval #FFD060>#F07030 0 12 13`);
 
-/**
- * Background of the elixirs' screen: a terrace above the clouds at dusk, where three pills rise from a tripod at `x`.
- */
+/** Above the clouds at dusk. Three pills rise from a tripod at `x`. */
 const terrace = (width: number, x: number) =>
   framed(width, 200, () => [
     gradientShape(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),

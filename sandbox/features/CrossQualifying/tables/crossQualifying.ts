@@ -5,10 +5,7 @@ import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../
 
 export const t_CrossQualifying = table({ key: "dan", rows: dans });
 
-/**
- * Settings of the cross-server contest: its ticket, the number of positioning matches, and the rewards of a positioning
- * match and of a challenge.
- */
+/** `qualifyingReward`: for a challenge. `matchReward`: for a positioning match. */
 export const t_CrossQualifyingConst = table({
   key: "id",
   refers: { itemId: "t_item" },
@@ -25,7 +22,7 @@ export const t_CrossQualifyingConst = table({
 
 export const t_CQPositioningMatch = table({ key: "id", rows: positions });
 
-/** Prices of a day's first, second, third … additional challenge in the contest. */
+/** For a day's first, second, third … additional challenge. */
 export const t_CQPurchase = table({
   key: "id",
   rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
@@ -34,8 +31,7 @@ export const t_CQPurchase = table({
 /** Combat power of a typical player as a multiple of the attack, about the same in every chapter. */
 const POWER = 2.1;
 /**
- * The positioning matches have one computer opponent for every five chapters, beginning well before the chapter that
- * unlocks the cross-server contest.
+ * There is one computer opponent for every five chapters, beginning well before the chapter that unlocks the contest.
  */
 const EVERY = 5;
 const FIRST = opensAt.crossArena / 2;
@@ -45,7 +41,7 @@ const chapters = oneTo(CHAPTERS / EVERY)
   .filter((chapter) => chapter >= FIRST);
 const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));
 
-/** Computer opponents of the cross-server contest's positioning matches, which determine a player's first rank tier. */
+/** Computer opponents in the positioning matches. */
 export const t_CQPositioningRobot = table({
   key: "id",
   rows: chapters.map((chapter, i) => ({

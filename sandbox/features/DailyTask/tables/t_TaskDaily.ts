@@ -9,8 +9,8 @@ import type { eventTask } from "../eventTask";
 const FIRST_RECORD = 20_000;
 
 /**
- * The daily tasks. They can only ask for actions that are counted anew each day, not for values such as levels. All
- * tasks together give more points than the last chest needs, so players can skip any two of them.
+ * Tasks can only ask for actions that are counted anew each day, not for values such as levels. All tasks together give
+ * more points than the last chest needs, so players can skip any two of them.
  */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [
@@ -26,7 +26,7 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
   [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
 ];
 
-/** The diamonds that the daily tasks pay are divided among them in proportion to their points. */
+/** Diamonds are divided among the tasks in proportion to their points. */
 const diamondsPerPoint =
   incomePerDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
 
@@ -42,7 +42,7 @@ export const t_TaskDaily = table({
       name,
       activeValue,
       activeType: 0,
-      // 1 if claiming the daily task needs a video.
+      // 1 if claiming needs a video.
       ad: 0,
       reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
       windowId: ModuleId[where].id,
@@ -64,10 +64,7 @@ const chests = [
 ];
 const POINTS_PER_CHEST = 20;
 
-/**
- * The chests of the daily tasks, with the rewards that every player gets. The rules add materials for features that a
- * player has unlocked later.
- */
+/** `reward` is what every player gets. The rules add materials for features that a player has unlocked later. */
 export const t_TaskDailyBox = table({
   key: "id",
   rows: chests.map((reward, i) => ({ id: i + 1, point: POINTS_PER_CHEST * (i + 1), reward: [reward] })),

@@ -1,8 +1,8 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
 /**
- * Mail with the rewards of a fight against the Dreamland boss. Its parameters identify the fight whose ranking it can
- * open: the day, first or second fight, and the time.
+ * Mail with the rewards of a fight. Its parameters identify the fight whose ranking it can open: the day, first or
+ * second fight, and the time.
  */
 export const DREAM_MAIL = 20021;
 

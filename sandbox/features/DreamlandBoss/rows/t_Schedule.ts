@@ -7,10 +7,9 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
   start: start.slice(0, "12:30".length),
 }));
 
-/** The calendar announces the sign-up for the Dreamland boss this many seconds before the entrance opens. */
+/** The calendar announces the sign-up this many seconds before the entrance opens. */
 const EARLIER = 2 * 3600;
 
-/** Returns the time of day that is `seconds` after `time`. */
 function shiftTime(time: string, seconds: number) {
   const [hour, minute, second] = time.split(":").map(Number);
   return new Date(Date.UTC(1970, 0, 1, hour, minute, second + seconds)).toISOString().slice(11, 19);

@@ -4,7 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { DREAM_FIGHT, FIGHT_SECONDS } from "../dreamlandBossBalance";
 
-/** The fight against the Dreamland boss. The boss's HP and attack come from its levels, not from this table row. */
+/** The boss's HP and attack come from its levels, not from this row. */
 export default [
   balancedFightRow(DREAM_FIGHT, opensAt.guildBoss, {
     battleType: BattleType.Dreamland,

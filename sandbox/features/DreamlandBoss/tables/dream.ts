@@ -2,10 +2,7 @@ import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { DREAM_FIGHT, FIGHT_SECONDS, levels, PAY, PERIODS } from "../dreamlandBossBalance";
 
-/**
- * Levels of the Dreamland boss. A fight begins at the level that the guild has reached, and continues with the next
- * ones.
- */
+/** A fight begins at the level that the guild has reached, and continues with the next ones. */
 export const t_FactionLimitBoss = table({
   key: "hardLv",
   refers: { fightId: "t_fight" },
@@ -28,7 +25,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // Rewards of the Dreamland boss as the rewards window shows them. `rankReward`: the reward for the first place.
+      // As the rewards window shows them. `rankReward`: for the first place.
       joinReward: rewardsOf(PAY.join),
       rankReward: rewardsOf(PAY.ranks[0]),
       killReward: rewardsOf(PAY.kill),
