@@ -17,13 +17,13 @@ import {
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./mailTemplateFormat";
 
-/** Days until a mail is deleted. For a mail that came during an absence, they count from the player's return. */
+/** For a mail that came during an absence, they count from the player's return. */
 const DAYS_KEPT = 30;
 
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
 const SMALL_GIFT = [moneyAmount("Diamond", 20)];
 
-/** Parameters of the test command "Mail". */
+/** Parameters of the test command. */
 enum Command {
   Daily = 1,
   Plain = 2,
@@ -32,32 +32,32 @@ enum Command {
 }
 
 /**
- * A mail's text: either a row of `t_Mail`, whose title can be replaced, or a text of its own. Texts are markup, so
- * escape everything that players have written.
+ * Either a row of `t_Mail`, whose title can be replaced, or a text of its own. Texts are markup, so escape everything
+ * that players have written.
  */
 export type MailContent = (
   | { template: number; params?: (string | number)[]; title?: string }
   | { title: string; content?: string }
 ) & {
   reward?: readonly ResourceAmount[];
-  /** The reason that is recorded when the mail's reward is paid. */
+  /** Recorded when the reward is paid. */
   reason?: Reason;
   /** Days after which the mail is deleted. Only set if its content is outdated sooner than that of other mails. */
   days?: number;
-  /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that mail. */
+  /** Adds the reward to an earlier mail of the same template, if the player hasn't opened that mail. */
   mergesWithUnopened?: boolean;
 };
 
 /**
- * A stored mail. A mail to an offline player gets its expiry date (`expireSec`) at the next login, so it can't
- * expire before, unless it was sent with `days`.
+ * A mail to an offline player gets its expiry date (`expireSec`) at the next login, so it can't expire before, unless
+ * it was sent with `days`.
  */
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
-/** The player's mails, newest first. */
+/** Newest first. */
 const mailbox = storedState("Email", () => ({ mails: [] as Mail[] }));
 
-/** Sends a mail to a player, online or offline. Bots get none. */
+/** The player may be offline. Bots get no mail. */
 export function sendMail(player: Player, mailContent: MailContent) {
   if (player.isBot) return;
   const {
@@ -168,8 +168,8 @@ export default rules({
 });
 
 /**
- * Returns the unopened mail that the new mail replaces. The new mail contains the rewards of both and keeps the old
- * mail's id, because a client may be showing the old mail.
+ * An unopened mail. The new mail contains the rewards of both and keeps the old mail's id, because a client may be
+ * showing the old mail.
  */
 const findReplacedMail = (player: Player, mailContent: MailContent) =>
   "template" in mailContent && mailContent.mergesWithUnopened
@@ -188,14 +188,14 @@ function textFields(player: Player, mailContent: MailContent) {
 
 const secondAfter = (player: Player, days: number) => player.nowInSeconds() + (days * DAY_MS) / SECOND_MS;
 
-/** The player's mails that haven't expired. */
+/** Without expired ones. */
 function mailsOf(player: Player) {
   const state = mailbox(player);
   state.mails = state.mails.filter(({ expireSec }) => !expireSec || expireSec * SECOND_MS > player.now());
   return state.mails;
 }
 
-/** Deletes all of the player's mails for which `isKept` is false, and returns them. */
+/** Returns the deleted mails. */
 function keepOnly(player: Player, isKept: (mail: Mail) => boolean) {
   const mails = mailsOf(player);
   mailbox(player).mails = mails.filter(isKept);
@@ -216,7 +216,7 @@ function claim(player: Player, mails: Mail[]) {
   showReward(player, arrived, "Mail");
 }
 
-/** Lights the mailbox's red dots for mails that the client hasn't loaded yet. */
+/** Lights the red dots for mails that the client hasn't loaded yet. */
 function notify(player: Player, mails: Mail[]) {
   if (mails.some(({ hasRead }) => !hasRead)) player.push("Mail_HasNewMail", {});
   if (mails.some(hasUnclaimedReward)) player.push("Mail_HasMailItemNotGet", { hasItem: true });

@@ -1,9 +1,8 @@
-/** Drawings of the equipment for each slot, and of the weapons of the three types of careers. */
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { bounds, type Colors, draw, split } from "../../art/figures/figureNotation";
 import { COLOR, place, scaled } from "../../art/svg";
 
-/** Colours of the materials in drawings of equipment. Silk and pearl have others in the four highest qualities. */
+/** Silk and pearl have other colours in the four highest qualities. */
 const MATERIAL_COLORS: Colors = {
   hemp: "#D9BC88",
   leather: "#A9683C",
@@ -17,8 +16,7 @@ const MATERIAL_COLORS: Colors = {
 };
 
 /**
- * Colours of the metal fittings (light and dark) and the gem on a piece of equipment, by quality. The gem never has the
- * background's colour.
+ * Colours of the metal fittings (light and dark) and the gem, by quality. The gem never has the background's colour.
  */
 const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],
@@ -37,10 +35,10 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 ];
 
 /**
- * Four designs of a piece of equipment, and the angle in degrees by which all are rotated. Each design is for three
- * qualities; the last is for four, which also have their own colours for cloth and feathers. A line of a drawing that
- * begins with 2, 3 or 4 is only drawn from the design's second, third or fourth quality on. A line with "both" is also
- * drawn as its mirror image.
+ * Four designs of a piece, and the angle in degrees by which all are rotated. Each design is for three qualities; the
+ * last is for four, which also have their own colours for cloth and feathers. A line of a drawing that begins with 2, 3
+ * or 4 is only drawn from the design's second, third or fourth quality on. A line with "both" is also drawn as its
+ * mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 
@@ -141,7 +139,7 @@ const SABRES: Series = [
   57,
 ];
 
-/** Fist weapons, pointing to the upper right. */
+/** They point to the upper right. */
 const FISTS: Series = [
   `
   solid hemp M-46 -12L-14 -18L-14 24L-46 20Z
@@ -352,14 +350,14 @@ const ROBES: Series = [
   3 both solid metal M-26 26L-6 26L-12 44L-20 52L-28 42Z`,
 ];
 
-/** Returns an SVG path for an arc of a ring; `from` and `to` are hours on a clock face. */
+/** An arc of a ring; `from` and `to` are hours on a clock face. */
 const arc = (radius: number, from = 0, to = 12) =>
   `M${Array.from({ length: 25 }, (_, i) => {
     const turn = ((from + ((to - from) * i) / 24) / 6) * Math.PI;
     return `${(radius * Math.sin(turn)).toFixed(1)} ${(-0.9 * radius * Math.cos(turn)).toFixed(1)}`;
   }).join("L")}`;
 
-/** Draws a ring (piece of jewellery) with an open middle, with highlight and shadow. */
+/** With an open middle, highlight and shadow. */
 const hoop = (color: string, radius: number, width: number) =>
   `line ink ${width + 8} ${arc(radius)}
   line ${color} ${width} ${arc(radius)}
@@ -408,7 +406,7 @@ const BRACELETS: Series = [
   3 both solid metal M-30 16L-52 22L-38 30L-42 46L-20 36Z`,
 ];
 
-/** The fingers of a left hand, seen from its back. */
+/** Of a left hand, seen from its back. */
 const fingers = (color: string) =>
   `solid ${color} M-20 -6L-24 -36Q-19 -48 -12 -40L-7 -6Z
   solid ${color} M-9 -6L-11 -46Q-4 -57 4 -47L5 -6Z
@@ -416,7 +414,7 @@ const fingers = (color: string) =>
   solid ${color} M15 -4L21 -32Q29 -40 34 -30L27 0Z
   solid ${color} M20 8L38 -12Q50 -16 49 -3L28 24Z`;
 
-/** Gloves: the back of a left hand. */
+/** The back of a left hand. */
 const GLOVES: Series = [
   `
   solid hemp M-18 -10L-20 -34Q-14 -42 -9 -34L-9 -42Q-3 -50 3 -42L4 -38Q10 -46 15 -36L16 -28Q22 -34 26 -26L24 2L38 -8Q48 -6 44 4L24 24L-20 22Z
@@ -586,12 +584,12 @@ export const SERIES: Record<EquipType, Series> = {
   [EquipType.Shoe]: BOOTS,
 };
 
-/** The weapons of career types 1 to 3: fists, swords and sabres. */
+/** By career type, from 1. */
 export const WEAPONS = [FISTS, SWORDS, SABRES];
 
 const round = (value: number) => +value.toFixed(1);
 
-/** Returns the path of a star with `count` points that fills the picture. */
+/** Fills the picture. `count` points. */
 function star(count: number) {
   const at = (turn: number, radius: number) =>
     [radius * Math.sin(turn), -radius * Math.cos(turn)].map(round).join(" ");
@@ -600,7 +598,7 @@ function star(count: number) {
     .join("");
 }
 
-/** The light behind a piece of equipment, by quality. */
+/** Behind the piece, by quality. */
 const LIGHTS = [
   "",
   "",
@@ -615,15 +613,12 @@ const LIGHTS = [
   `patch #FFC24A/70 ${star(12)}\nglow #FFF3C4/95 0 0 36 36`,
 ];
 
-/**
- * Maximum scale of a piece of equipment in its picture, so that drawings of simple pieces aren't enlarged to the size
- * of splendid ones.
- */
+/** So that drawings of simple pieces aren't enlarged to the size of splendid ones. */
 const MAX_SCALE = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
-/** Moves all points of one shape in a drawing. `row` is the shape's line in the notation for drawings. */
+/** Moves all points of one shape. `row` is the shape's line in the notation for drawings. */
 function moved(row: string, move: Move) {
   const [, command, coordinates] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");
@@ -636,7 +631,7 @@ const turn = (degrees: number): Move => {
   return (x, y) => [cos * x - sin * y, sin * x + cos * y];
 };
 
-/** Draws a piece of equipment in the design of its quality, as large as fits into 80 x 80. */
+/** In the design of the quality, as large as fits into 80 x 80. */
 function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: number, colors: Colors) {
   const design = Math.min(3, Math.floor((quality - 1) / 3));
   const rows = split([plain, sound, fine, peerless][design], /\n\s*(?=[a-z\d])/).flatMap((row) => {
@@ -650,7 +645,7 @@ function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: numb
   return scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
 }
 
-/** Draws a piece of equipment of the given quality, 80 x 80. */
+/** 80 x 80. */
 export function drawPiece(series: Series, quality: number) {
   const [trim, deep, gem, silk = MATERIAL_COLORS.silk, pearl = MATERIAL_COLORS.pearl] = FITTINGS[quality - 1];
   const colors = { ...MATERIAL_COLORS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
@@ -658,7 +653,7 @@ export function drawPiece(series: Series, quality: number) {
   return (light && place(40, 40, draw(light, colors))) + fitted(series, quality, colors);
 }
 
-/** Draws the grey silhouette shown in an empty equipment slot, 80 x 80. */
+/** The grey silhouette in an empty slot, 80 x 80. */
 export function drawShade(series: Series) {
   const parts = [...Object.keys(MATERIAL_COLORS), "metal", "gem", "red", "wood", "snow"];
   const colors = Object.fromEntries(parts.map((part) => [part, COLOR.stone]));

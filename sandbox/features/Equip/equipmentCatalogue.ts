@@ -1,10 +1,7 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
-/**
- * The equipment slots, each with the Chinese name of its equipment. Weapons also have a name and a picture for each
- * type of career: see `weapons`.
- */
+/** Weapons also have a name and a picture for each type of career: see `weapons`. */
 const slots: [EquipType, name: string][] = [
   [EquipType.Attack, "剑"],
   [EquipType.Cap, "冠"],
@@ -18,7 +15,7 @@ const slots: [EquipType, name: string][] = [
   [EquipType.Shoe, "云靴"],
 ];
 
-/** Names of the materials of which equipment is made, one for each quality. */
+/** One for each quality. */
 export const materials = [
   "粗制",
   "青铜",
@@ -35,7 +32,7 @@ export const materials = [
   "混元",
 ];
 
-/** The weapons of the three types of careers: fists, swords and sabres. */
+/** By type of career. */
 const weapons = ["拳套", "剑", "刀"];
 
 export const QUALITIES = materials.length;
@@ -55,8 +52,7 @@ export const pieces = slots.flatMap(([part, name]) =>
 );
 
 /**
- * Returns the base values of a piece of equipment made at the given player level. The weapon gives a third of the total
- * attack and nothing else.
+ * Base values of a piece made at the given player level. The weapon gives a third of the total attack and nothing else.
  */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);

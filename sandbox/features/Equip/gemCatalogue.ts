@@ -13,15 +13,14 @@ import {
 const { attack, hp, defense, crit } = FightAttrType;
 
 /**
- * Returns the chapter for which gems of this level are balanced. For first-level gems it is the end of the first hour,
- * because players use them while their strength grows fastest.
+ * For first-level gems it is the end of the first hour, because players use them while their strength grows fastest.
  */
 const balancedChapter = (level: number) => Math.max(CHAPTERS_IN_FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
   roundToSignificant(pointsOf("gems", balancedChapter(level))[kind] / gemsOfATypeAt(balancedChapter(level)));
 
-/** The types of gems. Each gem hole takes one type. */
+/** Each gem hole takes one type. */
 export const gemTypes: {
   name: string;
   icon: IconName;

@@ -1,5 +1,5 @@
 /**
- * Gems and rerollable attributes ("wash lines") of equipment slots. They only count while a piece is worn in the slot.
+ * Gems and rerollable attributes ("wash lines") belong to the slots. They only count while a piece is worn in the slot.
  */
 import {
   type Dice,
@@ -56,8 +56,7 @@ export function slotAttributes(player: Player) {
 const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
 
 /**
- * Returns the highest total level that the player's inserted gems have ever had. Gems that are taken out and put back
- * don't raise it.
+ * The highest total level that the inserted gems have ever had. Gems that are taken out and put back don't raise it.
  */
 export function highestGemLevel(player: Player) {
   const inserted = Object.values(slotRecords(player)).flatMap(gemsIn);
@@ -65,12 +64,12 @@ export function highestGemLevel(player: Player) {
   return Math.max(gemRecord(player).highest, total);
 }
 
-// Gems in equipment slots
+// Gems
 
 const gemTypeOf = (player: Player, type: number, pos: number) =>
   (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
 
-/** Takes `need` gems of a code from the bag. Missing ones are merged from lower levels. */
+/** From the bag. Missing gems are merged from lower levels. */
 function spendGems(player: Player, code: number, need: number) {
   const held = Math.min(need, Number(ownedAmount(player, itemAmount(code))));
   pay(player, [itemAmount(code, held)], "EquipGem_GemUpLevel");
@@ -80,9 +79,9 @@ function spendGems(player: Player, code: number, need: number) {
   spendGems(player, lower.code, lower.num * (need - held));
 }
 
-// Rerolling the attributes of equipment slots
+// Rerolls
 
-/** Returns which rerollable attributes of an equipment slot are unlocked after `washTimes` rerolls. */
+/** Positions of the attributes that are unlocked after `washTimes` rerolls. */
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 
@@ -101,10 +100,7 @@ function wash(player: Player, slot: SlotRecord, times = 1) {
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
-/**
- * For bots and ready-made test players, the first rerollable attribute of each equipment slot is rolled up to this
- * many times, and the best result is kept.
- */
+/** For bots and ready-made test players, the first attribute of each slot is the best of up to this many rolls. */
 const FIRST_ATTRIBUTE_ROLLS = 3;
 
 export function prepareSlots(player: Player, progress: PlayerProgress) {
@@ -125,8 +121,7 @@ export function prepareSlots(player: Player, progress: PlayerProgress) {
     slotRecords(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
     wash(player, slotRecords(player)[type], washes);
-    // A real player would have locked a good first attribute while rerolling, so give bots and ready-made test
-    // players the best of several rolls as the first attribute.
+    // A real player would have locked a good first attribute while rerolling.
     const seen = oneTo(Math.min(washes, FIRST_ATTRIBUTE_ROLLS)).map(() =>
       rollLine(player, 1, dice(player, "Equip.wash")),
     );

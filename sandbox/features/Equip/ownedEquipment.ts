@@ -1,4 +1,4 @@
-/** The equipment that a player owns. Each piece belongs to one equipment loadout, or is waiting to be worn or sold. */
+/** Each piece belongs to one loadout, or is waiting to be worn or sold. */
 import {
   AppearanceType,
   attribute,
@@ -22,10 +22,7 @@ interface Plan {
   pieces: Record<number, Piece>;
 }
 
-/**
- * Maximum number of pieces of equipment that wait to be worn or sold: enough for several of the largest production
- * batches.
- */
+/** Enough for several of the largest production batches. */
 const MAX_WAITING = 200;
 
 const equipmentState = storedState("Equip", () => ({
@@ -41,16 +38,13 @@ export const qualityOf = (player: Player, { id }: Pick<Piece, "id">) => player.r
 
 export const planInUse = (player: Player) => equipmentState(player).planInUse;
 
-/** Returns the worn pieces of equipment by slot. */
+/** By slot. */
 export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
   planOf(player, planInUse(player)).pieces;
 
 export const waitingPieces = (player: Player) => Object.values(equipmentState(player).waiting);
 
-/**
- * Returns the pieces of equipment that the player isn't wearing: those waiting to be worn or sold, and those of
- * equipment loadouts that aren't in use.
- */
+/** Those waiting to be worn or sold, and those of loadouts that aren't in use. */
 export function unwornPieces(player: Player) {
   const others = Object.entries(equipmentState(player).plans).filter(
     ([id]) => Number(id) !== planInUse(player),
@@ -63,10 +57,7 @@ export function addWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MAX_WAITING) refuse("NotEnoughSpace");
 }
 
-/**
- * Removes a piece of equipment from those that wait to be worn or sold, and returns it. Refuses if it isn't one of
- * them, for example because a loadout contains it.
- */
+/** Refuses if the piece isn't waiting, for example because a loadout contains it. */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = equipmentState(player);
   if (!Object.hasOwn(waiting, uuid)) {
@@ -78,7 +69,7 @@ export function takeWaiting(player: Player, uuid: string) {
   return piece;
 }
 
-/** Wears a piece of equipment, and returns the one that it replaces. The caller has to store that one. */
+/** Returns the piece that it replaces, which the caller has to store. */
 export function putOn(player: Player, piece: Piece) {
   const { pieces } = planOf(player, planInUse(player));
   const replaced: Piece | undefined = pieces[piece.type];
@@ -88,7 +79,7 @@ export function putOn(player: Player, piece: Piece) {
   return replaced;
 }
 
-/** Grants gold and experience for pieces of equipment that the caller has removed from the player. */
+/** Grants gold and experience for pieces that the caller has removed from the player. */
 export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
   const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
   const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);
@@ -100,7 +91,7 @@ export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[
   return { addExp, addGold };
 }
 
-// Equipment loadouts (saved sets of equipment)
+// Loadouts
 
 function planOf(player: Player, id: number) {
   const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);

@@ -18,7 +18,7 @@ import {
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./equipmentCatalogue";
 
-/** A dark alcove behind a piece of equipment, lit in the colour of its quality. The piece is placed at (x, y). */
+/** Behind a piece of equipment, lit in the colour of its quality. The piece is placed at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
   const color = QUALITY[quality - 1];
   const count = 2 * Math.min(9, 4 + quality);
@@ -47,7 +47,7 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   );
 }
 
-/** A closed scroll, 196 x 48, tied with two cords: a rerollable attribute that isn't known yet. */
+/** A closed scroll, 196 x 48: a rerollable attribute that isn't known yet. */
 const roll = () => {
   const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(verticalGradient("#A8613C", "#5A2A20"))));
   const cord = (x: number) =>
@@ -62,14 +62,14 @@ const roll = () => {
   ].join("");
 };
 
-/** The wax seal on the scroll of a rerollable attribute that is unlocked, but wasn't rolled yet. */
+/** On the scroll of an attribute that is unlocked, but wasn't rolled yet. */
 const wax = () =>
   disc(20, 21, 17, paint(COLOR.cinnabarDark)) +
   disc(20, 19, 17, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))) +
   disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
   `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
-/** A jeweller's case with four velvet compartments, each with a bronze ring for a gem. */
+/** Four velvet compartments, each with a bronze ring for a gem. */
 const gemCase = () =>
   [
     box(548, 332, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
@@ -88,7 +88,7 @@ const gemCase = () =>
     disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
-/** A stone basin with glowing water, for the reroll ("washing") window. */
+/** For the reroll ("washing") window. */
 const washBasin = () =>
   place(
     74,
@@ -111,7 +111,7 @@ const washBasin = () =>
       dot white/70 30 -72 2.5`),
   );
 
-/** A faint silhouette for an empty equipment slot. */
+/** For an empty slot. */
 const shade = (drawing: string) =>
   pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
@@ -120,7 +120,7 @@ export const pictures: Record<string, SvgPicture> = {
   gemCase: pictureWithScale(548, 332, gemCase, 1.5),
   washRoll: sharpPicture(196, 48, roll),
   washWax: sharpPicture(40, 40, wax),
-  /** The hollow in which a gem is set. */
+  /** A gem is set in it. */
   gemWell: sharpPicture(
     76,
     76,
@@ -128,9 +128,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(38, 38, 36, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
       disc(38, 38, 29, paint(verticalGradient("#2A1A1C", "#5A3A30"), COLOR.ink)),
   ),
-  /**
-   * Wax seal of a rerollable attribute, drawn in grey. The screens tint it in the colour of the attribute's quality.
-   */
+  /** For a rerollable attribute. The screens tint it in the colour of the attribute's quality. */
   washSeal: sharpPicture(
     48,
     48,
@@ -138,7 +136,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M5 3Q24 1 44 4Q47 24 45 44Q25 47 4 45Q1 25 5 3Z" ${paint("#FFFFFF", "#7A7A7A", 2)}/>` +
       `<path d="M9 7.500Q24 6 40 8Q42 24 40.500 40Q25 42 8.500 40.500Q6.500 25 9 7.500Z" ${paint("none", "#C8C8C8", 1.5)}/>`,
   ),
-  // Silhouettes for the empty slots of mount, hidden weapon and wings.
+  // For empty slots.
   ...Object.fromEntries(
     (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
       `shade_${name}`,
@@ -156,7 +154,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
     ]),
   ]),
   ...SLOTS.map((part) => [`Icon/equipItemFrame/def${part}.png`, shade(drawShade(SERIES[part]))]),
-  // Silhouettes of the treasure and spirit slots, which are beside the equipment.
+  // For the treasure and spirit slots, which are beside the equipment.
   ...(["treasure", "spirit"] as const).map((name, i) => [
     `Icon/equipItemFrame/def${SLOTS.length + 1 + i}.png`,
     shade(icon(name, 80, "stone")),

@@ -1,4 +1,3 @@
-/** Creates new pieces of equipment, and calculates their sale price. */
 import { byId, type Dice, type EquipType, newId, type Player } from "#rules";
 import { pointAttributes } from "../../attributesFromBalance";
 import {
@@ -11,27 +10,23 @@ import {
 } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./equipmentCatalogue";
 
-/** A new piece of equipment that isn't stored for any player yet, and has no uuid. */
+/** Not stored for any player yet, and without uuid. */
 export type UnownedPiece = Records["SoldPiece"];
 
-/** Maximum random deviation of the value of an equipment attribute, as a share of it. */
+/** Random deviation of an attribute's value, as a share of it. */
 const MAX_DEVIATION = { base: 0.08, special: 0.25 };
-/** Minimum qualities of equipment with one and with two special attributes. */
+/** Minimum qualities for one and for two special attributes. */
 const SPECIAL_FROM = [3, 5];
-/**
- * Returns the value of a special attribute of equipment, in ten-thousandths. It is smaller at low levels, where it
- * would otherwise outweigh the equipment's base values.
- */
+/** In ten-thousandths. Smaller at low levels, where it would otherwise outweigh the base values. */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
 /**
- * Factor by which the sale price of equipment grows with each quality above the one that furnaces usually make at the
- * piece's level.
+ * The sale price grows by this factor with each quality above the one that furnaces usually make at the piece's level.
  */
 const SALE_STEP = 1.1;
 
-/** Creates a piece of equipment. Without `random` it has exactly the average values, and no special attributes. */
+/** Without `random` the piece has exactly the average values, and no special attributes. */
 export function createPiece(
   player: Player,
   type: EquipType,
@@ -73,7 +68,7 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-/** Picks `count` different special attributes for a piece of equipment. */
+/** `count` different special attributes. */
 export function specialKinds(player: Player, count: number, random: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return oneTo(count).flatMap(() => left.splice(random.int(0, left.length - 1), 1));

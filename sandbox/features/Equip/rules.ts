@@ -27,15 +27,12 @@ import {
 } from "./ownedEquipment";
 import { createPiece, withUuid } from "./pieceCreation";
 
-/** Maximum number of levels by which a ready-made test player's equipment is below the player's own level. */
+/** How far a ready-made test player's equipment may be below the player's own level. */
 const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
-/**
- * Returns the uuid of the first piece of equipment with this code: one that waits to be worn or sold, or else a worn
- * one.
- */
+/** Prefers a piece that waits to be worn or sold to a worn one. */
 function uuidOfCode(player: Player, code?: number) {
   const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
   return piece?.uuid ?? refuse("Equip_EquipNotGet");
@@ -80,7 +77,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // After the reply, push all equipment that isn't worn now, as the client expects.
+    // All equipment that isn't worn now, as the client expects.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },
@@ -94,7 +91,6 @@ export default rules({
   ],
 
   measures: {
-    /** Returns the number of worn pieces of equipment with at least this quality. */
     EquipQualityCount: (player, minQuality = 1) =>
       worn(player).filter((piece) => qualityOf(player, piece) >= minQuality).length,
     TotalGemLevel: highestGemLevel,
@@ -119,7 +115,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: creates a piece of equipment with this code, which waits to be worn or sold. */
+    /** Creates a piece that waits to be worn or sold. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
       const piece = withUuid(

@@ -1,4 +1,4 @@
-/** Items for draws in events, each good for one draw. Tasks, packs and the festivals' small games give them. */
+/** Items that are each good for one draw. Tasks, packs and the festivals' small games give them. */
 export const TOKEN = {
   hunt: 58001,
   wish: 58002,
@@ -8,12 +8,12 @@ export const TOKEN = {
   lamp: 58007,
 };
 
-/** Code of the lucky bag, which players give away to advance in a festival's pass. */
+/** Players give it away to advance in a festival's pass. */
 export const LUCKY_BAG = 58005;
 
-/** Diamonds paid for each unused token when its event ends. */
+/** Diamonds for each unused token when its event ends. */
 export const TOKEN_REFUND = 5;
-/** Diamonds paid for each unused lucky bag when its event ends. */
+/** Diamonds for each unused lucky bag when its event ends. */
 export const LUCKY_BAG_REFUND = 2;
 
 /**

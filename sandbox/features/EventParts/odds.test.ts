@@ -5,9 +5,7 @@ import { TOKEN } from "./drawTokens";
 
 const DRAWS = 20_000;
 
-/**
- * Fails if a prize comes noticeably more or less often than the odds shown. The tolerance is 3.5 standard deviations.
- */
+/** Allows 3.5 standard deviations. */
 function expectShares(counts: Map<string, number>, shares: Record<string, number>, all: number) {
   for (const [name, share] of Object.entries(shares)) {
     const deviation = Math.sqrt(all * share * (1 - share));
@@ -67,8 +65,8 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   const won: number[] = [];
   const kinds = new Map(ponds.map(({ id }) => [id, hero.player.row("t_RecruitPond", id).type]));
   /**
-   * For each prize kind that is guaranteed within `most` draws: the number of draws since the last prize of this kind,
-   * and the highest such number so far.
+   * For each kind of prize that is guaranteed within `most` draws: the number of draws since the last one, and the
+   * highest such number so far.
    */
   const waits = ponds
     .filter(({ ensureGroup }) => ensureGroup.length > 0)

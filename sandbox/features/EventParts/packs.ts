@@ -1,7 +1,4 @@
-/**
- * Packs with draw tokens for an event: free, for diamonds and for money. Nothing in them is exclusive to paying
- * players.
- */
+/** Packs with draw tokens: free, for diamonds and for money. Nothing in them is exclusive to paying players. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
@@ -9,7 +6,7 @@ import { itemAmount } from "../../currenciesAndMaterials";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** Number of draw tokens in an event's free pack, in the one for month card holders, and in the one for diamonds. */
+/** Tokens in the free pack, in the one for month card holders, and in the one for diamonds. */
 const DRAWS = { free: 10, card: 5, bought: 10 };
 const DIAMONDS = 200;
 const PAID: [price: Price, name: string, draws: number, limit: number][] = [
@@ -19,8 +16,8 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
 ];
 
 /**
- * Returns an event's packs. Free ones come first because the red dot checks the first pack that is left. `forCard` adds
- * a free pack for month card holders.
+ * Free packs come first because the red dot checks the first pack that is left. `forCard` adds a free pack for month
+ * card holders.
  */
 export function packsOf(
   type: ActivityType,

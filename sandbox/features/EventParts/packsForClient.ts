@@ -1,4 +1,4 @@
-/** Packs and shop goods of events as sent to the client, made from the same rows that the server sells. */
+/** Made from the same rows that the server sells. */
 import type { Gift } from "../Gift/giftFormat";
 
 export const packsForClient = (all: readonly Gift[]) => ({

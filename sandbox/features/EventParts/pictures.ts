@@ -10,7 +10,7 @@ import { GIFT_ART, heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { TOKEN } from "./drawTokens";
 import { STALL_GOODS } from "./stallGoodsArt";
 
-/** Header of an event's packs window: an evening market. */
+/** Above the packs. */
 const parcelBoard = () =>
   boardHead(
     () => [
@@ -25,7 +25,7 @@ const parcelBoard = () =>
     STALL_GOODS,
   );
 
-/** Header of an event's tasks window: an inn in the morning, whose keeper holds the notice board. */
+/** Above the tasks: the innkeeper holds the notice board. */
 const innBoard = () =>
   boardHead(
     () => [
@@ -40,7 +40,7 @@ const innBoard = () =>
     [{ style: "strawhat", robe: "#56744A", sash: "#C9702E" }],
   );
 
-/** Pale ink painting at the bottom edge of a panel. */
+/** For the bottom edge of a panel. */
 const inkwash = (width: number, height: number, front = "") =>
   pictureWithScale(
     width,
@@ -58,7 +58,7 @@ const inkwash = (width: number, height: number, front = "") =>
     1,
   );
 
-/** The icon of each draw token, and the colour of the cloth it is packed in. */
+/** The token's icon, and the colour of the cloth it is packed in. */
 const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   hunt: ["huntToken", "#7A52A8"],
   wish: ["wishSlip", "#3E7A8A"],
@@ -68,7 +68,7 @@ const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   lamp: ["paperLamp", "#C8506A"],
 };
 
-/** Pictures for packs with draw tokens, by size: from two loose tokens to a golden chest. */
+/** Pictures for packs, by size: from two loose tokens to a golden chest. */
 const heapsOfTokens = Object.entries(TOKEN_ART).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
@@ -77,7 +77,7 @@ const heapsOfTokens = Object.entries(TOKEN_ART).flatMap(([token, [name, cloth]])
   ]);
 });
 
-/** Golden background of an event's most expensive pack. */
+/** Background of the most expensive pack. */
 const gold = sharpPicture(616, 136, (width, height) =>
   [
     `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
@@ -160,10 +160,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
-  /**
-   * Marks in the login calendar: `daySeal` for a day on which the player has logged in, `dayRing` for one still to
-   * come.
-   */
+  /** In the login calendar: `daySeal` for a day on which the player has logged in, `dayRing` for one still to come. */
   daySeal: sharpPicture(
     56,
     56,
@@ -177,7 +174,7 @@ export const pictures: Record<string, SvgPicture> = {
     () =>
       `<circle cx="28" cy="28" r="25" fill="#E4CFA4" fill-opacity=".5" stroke="#A8845A" stroke-width="3" stroke-dasharray="8 6"/>`,
   ),
-  /** Button that opens an event's tasks, packs or shop. */
+  /** Opens an event's tasks, packs or shop. */
   eventTab: sharpPicture(
     88,
     62,

@@ -16,7 +16,7 @@ const giveTokens = () =>
   );
 giveTokens();
 
-/** Expects each request to be refused without changing the player's draw tokens. */
+/** And that the draw tokens stay the same. */
 function expectRefusals(requests: Record<string, () => unknown>) {
   const held = () => [hero.ownedAmount(TOKEN.hunt), hero.ownedAmount(TOKEN.wish)];
   for (const [what, send] of Object.entries(requests)) {
@@ -60,7 +60,7 @@ test("invalid requests about running events are refused", () => {
 
 test("an event task's reward can be claimed only once", () => {
   hero.request("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
-  // Give new draw tokens: earlier ones were bought back when their event ended.
+  // Earlier tokens were bought back when their event ended.
   giveTokens();
   for (let time = 0; time < 10; time++) hero.request("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () =>

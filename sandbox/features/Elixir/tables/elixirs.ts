@@ -3,10 +3,7 @@ import { levelAt } from "../../../balance";
 import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
-/**
- * Elixirs have a minimum player level: the one that players normally reach this many chapters before they find elixirs
- * of that grade.
- */
+/** `limitLv` is the player level that is normal this many chapters before the first elixirs of the grade are found. */
 const CHAPTERS_EARLY = 15;
 
 export const t_InternalDan = table({

@@ -7,8 +7,8 @@ const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
 /**
- * Main tasks give gems of each type: at first enough for the first holes, later enough to upgrade two of each type. The
- * player needs them because idle rewards bring gems only the next morning.
+ * Gems of each type: at first enough for the first holes, later enough to upgrade two of each type. The player needs
+ * them because idle rewards bring gems only the next morning.
  */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },

@@ -6,7 +6,7 @@ import { materials } from "../equipmentCatalogue";
 const weaponsOf = (quality: number) =>
   Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
 
-/** Weapon appearances: each looks like the weapon of one quality. */
+/** Each looks like the weapon of one quality. */
 export default materials.map((material, i) => ({
   type: AppearanceType.Weapon,
   id: i + 1,

@@ -10,7 +10,7 @@ export default [
   ...pieces.map(({ code, name, part, quality }) =>
     item(code, name, quality, `piece${code}`, "熔炉炼制的装备", {
       type: ItemType.Equip,
-      // The item's details show a first-level piece of equipment: its level and its attributes.
+      // The item's details show a first-level piece: its level and its attributes.
       effect: 1,
       effectEx: pointAttributes(pointsOfPiece(part, quality, 1)).map(({ id, value }) => ({
         type: id,

@@ -10,7 +10,7 @@ export default table({
   refers: { itemId: "t_item" },
   rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
-    // A piece of equipment gives its main attribute only while it is worn; merely owning it gives nothing.
+    // Only while the piece is worn; merely owning it gives nothing.
     const effect = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
       ({ id }) => id === (isWeapon ? FightAttrType.attack : FightAttrType.hp),
     );
@@ -27,7 +27,7 @@ export default table({
       CareerName: isWeapon ? [{ name1, name2, name3 }] : [],
       appearance: isWeapon ? [{ appearanceId: quality }] : [],
       icon: `piece${code}`,
-      // Only equipment of the best quality has a sparkle effect.
+      // 1: the icon sparkles.
       effec1: quality === QUALITIES ? 1 : 0,
       ownSkill: [{ id: 0, value: 0 }],
       ownSkillLevel: [{ value: 0 }],

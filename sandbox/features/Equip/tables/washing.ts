@@ -13,10 +13,7 @@ export const t_EquipWashPos = table({ key: "id", rows: lines.map((times, i) => (
 
 const price = (code: MoneyType, amount: number) => [{ type: GameResType.Money, code, amount }];
 
-/**
- * Prices of rerolling the attributes of an equipment slot: `washCost` by the number of rerolled attributes, `lockCost`
- * by the number of locked ones.
- */
+/** `washCost` by the number of rerolled attributes, `lockCost` by the number of locked ones. */
 export const t_EquipWashCost = table({
   key: "id",
   rows: lines.map((_, i) => ({
@@ -47,10 +44,7 @@ const {
 const kinds = (attributes: FightAttrType[], step: number, weight = 1) =>
   attributes.map((attrId) => ({ attrId, step, weight }));
 
-/**
- * The attributes that a reroll of an equipment slot can give. An attribute's value is its quality, which is drawn at
- * random, times `step`.
- */
+/** What a reroll can give. An attribute's value is its quality, which is drawn at random, times `step`. */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [
@@ -60,7 +54,7 @@ export const t_EquipWashAtt = table({
   ],
 });
 
-/** A small permanent bonus that every reroll adds to the equipment slot. */
+/** A small permanent bonus that every reroll adds to the slot. */
 export const t_EquipWashRegularAtt = table({
   key: "id",
   rows: oneTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),
