@@ -1,16 +1,15 @@
-/** Goods of the events' own shops, sold for the currency that the event pays. */
+/** Sold for the currency that the event pays. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
- * Materials in an event's own shop: price, purchase limit, and for each of the two event currencies, how many ordinary
- * event prizes one purchase contains. Festivals use `fortune`. Their shops give less, because festivals also have many
- * other rewards.
+ * Materials: price, purchase limit, and for each of the two event currencies, how many ordinary event prizes one
+ * purchase contains. Festivals use `fortune`. Their shops give less, because festivals also have many other rewards.
  */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
-/** Coupons in an event's own shop: price, and the purchase limit for each of the two event currencies. */
+/** Price, and the purchase limit for each of the two event currencies. */
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
 export const eventShopGoods = (

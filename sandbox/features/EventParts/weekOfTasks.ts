@@ -1,4 +1,4 @@
-/** The tasks of a week's event. They reward the items that are needed to play it. */
+/** Tasks reward the items that are needed to play the event. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 
@@ -6,8 +6,8 @@ export interface EventTask {
   id: number;
   recordId: number;
   /**
-   * Number of the reward that the event task pays, among the rewards of the progress record `recordId`. Always 1,
-   * because each task has a record of its own.
+   * Which of the rewards of the progress record `recordId` the task pays. Always 1, because each task has a record of
+   * its own.
    */
   seq: number;
   recordType: RecordType;
@@ -17,10 +17,7 @@ export interface EventTask {
   sort: number;
 }
 
-/**
- * The tasks of an event: what is counted, how often, and the task's text. Don't count anything that grows every second:
- * the server would send an update every second.
- */
+/** Don't count anything that grows every second: the server would send an update every second. */
 // biome-ignore format: a table
 const taskDesigns: [RecordType, count: number, name: string][] = [
   [RecordType.DayLogin, 1, "登录%s天"],
@@ -37,10 +34,7 @@ const taskDesigns: [RecordType, count: number, name: string][] = [
   [RecordType.GetBless, 3, "点亮%s次祝福"],
 ];
 
-/**
- * Number of tokens of each kind that one event task pays. All tasks and the 10 tokens of the free pack together are
- * enough for 70 draws in seven days.
- */
+/** Of each kind. All tasks and the 10 tokens of the free pack together are enough for 70 draws in seven days. */
 const TOKENS_PER_TASK = 5;
 
 export const weekOfTasks = (...tokens: number[]) =>

@@ -1,11 +1,11 @@
-/** Packs of the first-purchase offer. Each is offered once the player has bought the one before it. */
+/** Each pack is offered once the player has bought the one before it. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 
-/** Number of fragments that can be exchanged for a rare weapon or mount of the player's choice. */
+/** They can be exchanged for a rare weapon or mount of the player's choice. */
 const FRAGMENTS_PER_ITEM = 20;
 
 const step = (id: number, name: string, price: Price, reward: ResourceAmount[], more: Partial<Gift>) =>
@@ -25,7 +25,7 @@ export const packs = [
   gift(ActivityType.FirstRecharge, 1, "初见礼", 6, [diamonds(120), daysOfIncome("skillTickets", 0.25), daysOfIncome("petTickets", 0.25)], { bgIcon: "firstBundle" }),
 ];
 
-/** Rewards on three days, starting with the day of the first purchase. */
+/** On three days, starting with the day of the first purchase. */
 export const afterDays = [
   [diamonds(60), amountOf("skillTickets", 10)],
   [diamonds(60), amountOf("petTickets", 10)],

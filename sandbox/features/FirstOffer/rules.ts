@@ -15,9 +15,9 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 const TYPE = "NewFirstRecharge";
 
 const firstPurchase = storedState("FirstOffer", () => ({
-  /** Day number of the first purchase; 0 before it. */
+  /** Day number; 0 before the first purchase. */
   boughtOn: 0,
-  /** Number of claimed daily rewards for the first purchase. */
+  /** Number of claimed daily rewards. */
   claimed: 0,
 }));
 
@@ -61,8 +61,8 @@ export default rules({
   events: {
     [TYPE]: {
       /**
-       * Leaves out the state of the daily rewards for the first purchase, because no window that players can reach
-       * shows them. That state is only sent after a claim.
+       * Without the state of the daily rewards, because no window that players can reach shows them. That state is only
+       * sent after a claim.
        */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {

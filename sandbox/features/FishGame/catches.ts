@@ -1,4 +1,3 @@
-/** What a cast catches: the kind of fish, its quality, and extra rewards. */
 import { type Dice, measure, type Player, type ResourceAmount } from "#rules";
 import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
@@ -9,10 +8,7 @@ export type Fish = Records["FishRecord"];
 
 const WEIGHT_UNITS = 10_000;
 
-/**
- * Returns the fish that can be caught at a fishing place, with their chances. The baits of the fishing contest attract
- * the contest's fish at every place.
- */
+/** With their chances. The baits of the fishing contest attract the contest's fish at every place. */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);
   return (water?.fish ?? [])
@@ -22,7 +18,7 @@ export function bitesAt(player: Player, place: number, bait: number, rod: number
 
 export const isContestBait = (bait: number) => bait === BAITS.golden || bait === BAITS.silver;
 
-/** Returns the chance of each star level of a fish. All baits other than the worm are equally good. */
+/** Of each star level. All baits other than the worm are equally good. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
 export function rollFish(player: Player, random: Dice, place: number, bait: number, rod: number): Fish {
@@ -39,7 +35,7 @@ export function rollFish(player: Player, random: Dice, place: number, bait: numb
   );
 }
 
-/** Creates a fish. `share` is its value within its star level, from 0 (worst) to 1 (best). Better fish are heavier. */
+/** `share`: the fish's value within its star level, from 0 (worst) to 1 (best). Better fish are heavier. */
 export function fishOf(player: Player, fishId: number, star: number, share: number): Fish {
   const [minKilos, maxKilos] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;
@@ -52,7 +48,7 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
   };
 }
 
-/** Returns what the player finds in a fish that they sell: sometimes a gem or a better bait. */
+/** In a fish that the player sells: sometimes a gem or a better bait. */
 export function rollItemInFish(player: Player, random: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);
@@ -62,7 +58,7 @@ export function rollItemInFish(player: Player, random: Dice): ResourceAmount[] {
   return random.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
 }
 
-/** Returns the reward for a fish that the player keeps, which is a part of its price. */
+/** A part of the fish's price. */
 export const rewardForKeeping = (price: ResourceAmount) => [
   amountOf("fishCoins", Math.max(1, Math.round(Number(price.amount) * FISHING.keptPays))),
 ];

@@ -1,17 +1,13 @@
-/** The kinds of fish, the places where they live, and the baits. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { FishName } from "./fishes";
 
-/**
- * A fishing place. `group` is the handbook's group that lists its fish. The fishing contest takes place at all fishing
- * places.
- */
+/** A fishing place. `group` is the handbook's group that lists its fish. */
 export interface Water {
   id: number;
   group: number;
   name: string;
-  /** Level of the fishing rod that unlocks this fishing place. */
+  /** Level of the fishing rod that unlocks the place. */
   rod: number;
   fish: Species[];
 }
@@ -20,9 +16,9 @@ interface Species {
   code: number;
   drawing: FishName;
   name: string;
-  /** Item quality of the fish. Rarer ones bite less often and are harder to win with the line tension gauge. */
+  /** Rarer fish bite less often and are harder to win with the line tension gauge. */
   color: number;
-  /** Lowest and highest weight of the fish in kilograms: with one star, and with all 15 stars. */
+  /** With one star, and with all 15 stars. */
   kilos: [min: number, max: number];
   /** Level of the fishing rod needed to catch the fish. */
   rod: number;

@@ -1,4 +1,4 @@
-/** Draws the three fishing places by day and by night, with the pier, boat or reef on which the angler stands. */
+/** Three places by day and by night, with the pier, boat or reef on which the angler stands. */
 
 import { draw } from "../../art/figures/figureNotation";
 import {
@@ -14,32 +14,32 @@ import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled } from "../../art/svg";
 
 const WIDTH = 720;
-/** How far the pictures of the sea extend above and below the designed screen, in px. */
+/** How far the pictures extend above and below the designed screen, in px. */
 export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
-/** Y coordinate of the horizon in the pictures of the sea. */
+/** Y coordinate. */
 const HORIZON = 470;
 /**
- * Y coordinate in the pictures of the sea at which the small picture of a fishing place begins: just above the
- * mountains. The far island is drawn at the scale `SMALL` there, so that its volcano isn't cut off.
+ * Y coordinate at which the small picture of a place begins: just above the mountains. The far island is drawn at the
+ * scale `SMALL` there, so that its volcano isn't cut off.
  */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 
-/** Colours of the sea at a time of day. */
+/** Colours at a time of day. */
 interface Hour {
   sky: Record<number, string>;
   water: Record<number, string>;
-  /** Colour of the sun or the moon. */
+  /** The sun or the moon. */
   orb: string;
   halo: string;
   rays: string;
   glitter: string;
   crest: string;
   cloud: string;
-  /** Colours of the far and near peaks, each with the haze at its foot. */
+  /** Each with the haze at its foot. */
   peaks: [far: string, haze: string, near: string, haze: string];
   leaf: string;
   isNight: boolean;
@@ -74,10 +74,10 @@ const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {})
   ...more,
 });
 
-/** Position of the sun in the pictures of the sea. The moon is 120 px higher. */
+/** Position of the sun. The moon is 120 px higher. */
 const ORB = { x: 452, y: 392 };
 
-/** Draws the open sea: the light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
+/** The light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
 function openSea({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
   const random = seededRandom(41);
   const { x, y } = ORB;
@@ -159,7 +159,7 @@ const pier = () =>
     scaled(44, 792, 0.95, basket),
   ].join("");
 
-/** Draws the bow of the boat on which the angler stands on the deep sea. */
+/** Of the boat on which the angler stands on the deep sea. */
 const bow = () =>
   [
     `<path d="M0 884H380Q340 910 0 912Z" fill="#062436" fill-opacity=".5"/>`,
@@ -178,7 +178,7 @@ const bow = () =>
     `<path d="M280 894q40 -16 86 -2q-40 14 -86 2Z" fill="#E8FBFF" fill-opacity=".6"/>`,
   ].join("");
 
-/** Draws a reef at low tide, and what the sea has left on it. */
+/** At low tide, with what the sea has left on it. */
 const reef = () =>
   [
     `<ellipse cx="186" cy="880" rx="226" ry="24" fill="#E8FBFF" fill-opacity=".5"/>`,
@@ -215,7 +215,7 @@ const near = (hour: Hour) =>
     sail(316, 468, 0.6),
   ) + pier();
 
-/** Draws high clouds over an empty horizon. */
+/** High clouds over an empty horizon. */
 const cloudTowers = (color: string) =>
   draw(`
     patch ${color}/70 M-20 476C-30 440 0 420 22 424C20 380 64 356 92 376C104 330 170 330 178 376C214 366 236 396 224 424C252 424 268 450 258 476Z
@@ -225,7 +225,7 @@ const cloudTowers = (color: string) =>
 const deep = (hour: Hour) =>
   openSea(hour, cloudTowers(hour.cloud), sail(330, 470, 0.34), sail(610, 472, 0.5)) + bow();
 
-/** Draws an island with a sandy beach and a smoking volcano. */
+/** With a sandy beach and a smoking volcano. */
 const island = ({ peaks, leaf, cloud }: Hour) =>
   mountainRange(
     "596 300 214, 700 190 130, 500 150 70",
@@ -251,7 +251,7 @@ const far = (hour: Hour, size = 1) =>
 const DAWN = { 0: "#2F7EA4", 24: "#3F93B4", 58: "#8CC9C4", 84: "#FCE6B0", 100: "#FFD894" };
 const NIGHT = { 0: "#0A1426", 40: "#12233E", 75: "#2C4A70", 100: "#7C98B4" };
 
-/** Draws the sea at each fishing place, by day and by night. `island` is the scale of the far island. */
+/** By fishing place. `island` is the scale of the far island. */
 export const SEAS: Record<number, { day: (island?: number) => string; night: () => string }> = {
   1: {
     day: () =>

@@ -1,3 +1,3 @@
-/** The green and red zones of the line tension gauge, from 0 to 100. Used by the rules' table and by the picture. */
+/** From 0 to 100. For the rules' table and the picture. */
 export const GREEN = { start: 50, end: 80 };
 export const RED = { start: 90, end: 100 };

@@ -16,10 +16,7 @@ import { GREEN, RED } from "./lineTensionZones";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 
-/**
- * Draws the background of the line tension gauge with its coloured zones. The client draws the value and the float over
- * it.
- */
+/** Background of the line tension gauge. The client draws the value and the float over it. */
 function gauge() {
   const { width, height, edge } = GAUGE;
   const at = (value: number) => edge + ((width - 2 * edge) * value) / 100;
@@ -45,7 +42,7 @@ const float = draw(`
   shape #E8452E M-17 0C-17 18 -10 30 0 30C10 30 17 18 17 0Z
   patch white/70 M-10 -6C-10 -16 -6 -22 -2 -23C-4 -16 -5 -10 -5 -6Z`);
 
-/** Draws the large round button for casting and reeling in the fishing line. */
+/** For casting and reeling in. */
 const rodButton = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
@@ -84,7 +81,7 @@ const coral = (color: string) =>
   draw(`shape ${color} M-8 0C-6 -20 -10 -30 -24 -36C-36 -42 -38 -60 -30 -64C-22 -64 -24 -50 -12 -46C-8 -60 -14 -76 -6 -84
     C4 -86 6 -72 4 -54C16 -56 18 -72 28 -74C38 -70 30 -50 18 -42C8 -36 10 -20 12 0Z`);
 
-/** Draws the sea below the surface, down to the sand. */
+/** The sea below the surface, down to the sand. */
 function depths(width: number, height: number) {
   const random = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;
@@ -123,7 +120,7 @@ function depths(width: number, height: number) {
   ].join("");
 }
 
-/** Position of a fish's mouth in its drawing, if it isn't at `FRONT`. */
+/** Position in the fish's drawing, if it isn't `FRONT`. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
   needle: [108, -2],
   mirror: [58, 12],
@@ -139,7 +136,7 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
 };
 const FRONT: Pair = [82, 6];
 
-/** Draws a fish for an item cell, as large as possible. */
+/** As large as possible in an item cell. */
 function fishIcon(fish: FishName) {
   const { x, y, width, height } = bounds(FISH[fish]);
   const zoom = 76 / Math.max(width, height);
@@ -166,13 +163,13 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   ],
 ]);
 
-/** Draws fog that covers most of a locked fishing place. */
+/** Covers most of a locked fishing place. */
 const mist = (width: number, height: number) =>
   `<clipPath id="mist">${box(width, height, 2, 12, "")}</clipPath><g clip-path="url(#mist)">${times(14, (i) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
   ).join("")}</g>`;
 
-/** Colours of the fishing rod's looks, which change with its level. */
+/** The rod's look changes with its level. */
 const RODS: RodColors[] = [
   BAMBOO,
   { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },
@@ -180,25 +177,22 @@ const RODS: RodColors[] = [
 ];
 
 /**
- * Size of the picture in the fishing rod's window. `above` and `zoom` choose the part of the near shore's picture that
- * it shows: the pier.
+ * Picture in the fishing rod's window. `above` and `zoom` choose the part of the near shore's picture that it shows:
+ * the pier.
  */
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
 function anglerWithRod(rod: RodColors) {
   const figure = angler(rod);
-  // Leave out the fishing hook: in this picture it is under water.
+  // Leave out the fishing hook: it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
   return sharpPicture(PIER.width, PIER.height, () =>
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),
   );
 }
 
-/**
- * Size and scale of a fishing place's picture in the list. It shows the place's full width, and begins just above
- * the mountains.
- */
+/** A fishing place in the list. The picture shows the place's full width, and begins just above the mountains. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 
@@ -233,7 +227,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(48, 36, 1, 17, `${paint(COLOR.night, "#5A8A9A")} fill-opacity=".8"`),
     [18, 0, 18, 0],
   ),
-  /** Light behind a caught fish in the handbook. It is white, so that the client can tint it. */
+  /** Behind a caught fish in the handbook. It is white, so that the client can tint it. */
   fishHalo: pictureWithScale(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
   fishMist: pictureWithScale(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
   fishCrown: sharpPicture(72, 48, () => place(36, 40, crown)),

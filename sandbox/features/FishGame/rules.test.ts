@@ -7,7 +7,7 @@ import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 const [SUCCESS, FAIL] = [1, 2];
 const [near, deep] = waters;
 
-/** Returns a player who has just unlocked fishing. */
+/** A player who has just unlocked fishing. */
 function begin(world = new TestWorld()) {
   const hero = world.enter("oneHour");
   hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });
@@ -20,8 +20,8 @@ const query = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_Que
 const reportGauge = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_GetHighFish", { result });
 
 /**
- * Casts the fishing line until a fish bites that must be won with the tension gauge; with `fights` = false, until one
- * bites that needn't be.
+ * Casts until a fish bites that must be won with the tension gauge; with `fights` = false, until one bites that needn't
+ * be.
  */
 function hook(hero: TestPlayer, fights: boolean) {
   for (;;) {

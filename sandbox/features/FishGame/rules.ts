@@ -28,8 +28,8 @@ import {
 import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 
 /**
- * The fish on the hook since the last cast. If it `fights`, the player must win it with the line tension gauge;
- * `isHeld` means that the gauge has started.
+ * The fish on the hook. If it `fights`, the player must win it with the line tension gauge; `isHeld` means that the
+ * gauge has started.
  */
 interface Cast {
   fish: Fish;
@@ -45,10 +45,7 @@ const fishingState = storedState("FishGame", () => ({
   cast: undefined as Cast | undefined,
 }));
 
-/**
- * Returns the current cast of the fishing line. Returns undefined for a report from before the last login:
- * it may be about an earlier cast.
- */
+/** Undefined for a report from before the last login: it may be about an earlier cast. */
 const castOf = (player: Player) => (isStaleReport(player) ? undefined : fishingState(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
@@ -60,9 +57,7 @@ function requireBait(player: Player, bait: number) {
     refuse("FishGame_ErrorData");
 }
 
-/**
- * Gives the player a fish. The push about the fish comes before its rewards and before its bonus to the player's power.
- */
+/** The push about the fish comes before its rewards and before its bonus to the player's power. */
 function giveFish(player: Player, fish: Fish) {
   const { best } = fishingState(player);
   const random = dice(player, "FishGame");
@@ -77,7 +72,7 @@ function giveFish(player: Player, fish: Fish) {
     increaseCounter(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
 }
 
-/** Returns all bonuses for complete sets of fish that the player has earned. */
+/** Bonuses for complete sets of fish that the player has earned. */
 const setsOf = (player: Player) =>
   waters.flatMap(({ group, fish }) => {
     const { best } = fishingState(player);
@@ -90,7 +85,7 @@ function refill(player: Player, bait: number, max: number) {
   if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 
-/** Returns the chances of different fishing results in percent as text, for the test panel. */
+/** In percent, for the test panel. */
 const chancesText = <Thing>(
   things: readonly Thing[],
   weightOf: (thing: Thing) => number,
@@ -118,7 +113,7 @@ export default rules({
     increaseCounter(player, "FishPlayGameCount");
     const random = dice(player, "FishGame");
     state.cast = undefined;
-    // The player's very first cast of the fishing line always succeeds.
+    // The player's very first cast always succeeds.
     if (random.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
     const fish = rollFish(player, random, id, code, state.rod);
@@ -129,8 +124,8 @@ export default rules({
   },
 
   /**
-   * Tells the client which fish is on the hook. The player gets it at once, unless it is a strong fish, which must
-   * first be won with the line tension gauge. Allowed only once per cast.
+   * The player gets the fish on the hook at once, unless it must first be won with the line tension gauge. Allowed only
+   * once per cast.
    */
   FishGame_QueryFishInfo(player, { result }) {
     const cast = castOf(player);
@@ -146,10 +141,7 @@ export default rules({
     return { id, isQte: false };
   },
 
-  /**
-   * Gives the player the fish if the client reports that it was won with the line tension gauge. The server can't check
-   * this, but the number of baits limits what can be won.
-   */
+  /** The server can't check whether the fish was really won, but the number of baits limits what can be won. */
   FishGame_GetHighFish(player, { result }) {
     const cast = castOf(player);
     if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");
@@ -179,7 +171,7 @@ export default rules({
   attributes(player) {
     const { rod, best } = fishingState(player);
     const caught = Object.values(best);
-    // The fishing rod gives no bonus before the player has caught a fish.
+    // No bonus before the player has caught a fish.
     if (caught.length === 0) return [];
     return [
       ...player.row("t_FishLevel", rod).attribute,
@@ -200,14 +192,14 @@ export default rules({
       .filter((water) => water.rod <= state.rod)
       .flatMap(({ fish }) => fish.filter(({ rod }) => rod <= state.rod));
     for (const { code, rod } of inReach) {
-      // Vary the quality of a test player's fish, so that they aren't all equally good.
+      // So that a test player's fish aren't all equally good.
       const share = ((code * 7) % 10) / 10;
       const stars = bestStarsAt(chapter, rod, inReach.length);
       state.best[code] = fishOf(player, code, stars, share);
     }
   },
 
-  /** Shares the fish that the player has just caught, or else the best of its kind. */
+  /** The fish that the player has just caught, or else the best of its kind. */
   chatShares: {
     ObtainFish(player, { exInfo }) {
       const { best, latest } = fishingState(player);
@@ -221,7 +213,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: 2 lists the chances of the kinds of fish, 3 those of their stars. */
+    /** 2 lists the chances of the kinds of fish, 3 those of their stars. */
     FishGame(player, { value1, value2, value3, msg }) {
       const rod = value2 || fishingState(player).rod;
       const bait = value3 || BAITS.worm;

@@ -1,7 +1,4 @@
-/**
- * Effects of the fishing screen: the water, the fish under it, and the clouds that cover the change to another fishing
- * place.
- */
+/** The water, the fish under it, and the clouds that cover the change to another fishing place. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -42,7 +39,7 @@ const CROWNS = [
   ),
 ];
 
-/** Two rings that spread on the water. */
+/** On the water. */
 const rings = (size: number) => [
   ...during(0, 0.75, shockwave(FOAM, size, 0.32)),
   ...during(0.25, 1, shockwave(FOAM, size * 0.8, 0.32)),
@@ -80,10 +77,10 @@ const drops = (size: number, count: number, seed = 1): Light[] => {
 };
 
 const SHADOW = "#06202E";
-/** Returns a fish as seen from above the water. */
+/** As seen from above the water. */
 const below = (fish: Parameters<typeof silhouette>[0]) => silhouette(fish, SHADOW, SHADOW);
 
-/** A school of fish that swims back and forth. */
+/** Swims back and forth. */
 const school = () => {
   const fish = [below("croaker"), below("needle"), below("grouper"), below("croaker"), below("blueback")];
   return fish.map(
@@ -92,7 +89,7 @@ const school = () => {
       at: (share) => {
         const own = FULL_TURN * (share + i / fish.length);
         const size = 0.42 + 0.12 * (i % 3);
-        // The fish of the school turn at both ends of their path.
+        // The fish turn at both ends of their path.
         const facing = Math.max(-1, Math.min(1, 6 * Math.cos(own)));
         return {
           x: 270 * Math.sin(own),
@@ -105,7 +102,7 @@ const school = () => {
   );
 };
 
-/** A fish that touches the bait and draws back again. */
+/** Touches the bait and draws back again. */
 const nibbling: Light[] = [
   {
     drawing: below("grouper"),
@@ -118,7 +115,7 @@ const nibbling: Light[] = [
   },
 ];
 
-/** A hooked fish that struggles. */
+/** On the hook. */
 const struggling: Light[] = [
   {
     drawing: below("grouper"),
@@ -132,7 +129,7 @@ const struggling: Light[] = [
   },
 ];
 
-/** Waves that rock, and the glittering reflection of the sun, which begins at (0, 0) and widens towards the viewer. */
+/** Rocking waves, and the glittering reflection of the sun, which begins at (0, 0) and widens towards the viewer. */
 function water(light: string, glitter: string) {
   const random = seededRandom(12);
   const crests = times(9, (i): Light => {
@@ -207,7 +204,7 @@ export const skeletons: Record<string, () => Figure> = {
       6: effectAnimation(0.9, rings(300), crown(0.5), during(0.1, 1, drops(230, 9, 4))),
       leap: { seconds: 1.1, rate: 30, lights: [...rings(460), ...crown(1.12), ...drops(480, 18, 9)] },
     }),
-  // Clouds that cover the screen for a moment, while the client changes the fishing place.
+  // While the client changes the fishing place.
   "Spine/UI/Ef_guochangyun": () => effect({ animation: effectAnimation(1.3, curtain()) }),
   "Spine/UI/jdt_texiao": () =>
     effect({ animation: effectAnimation(0.8, gleam(300, 30), during(0.2, 1, sparks(GOLD, 220, 9))) }),

@@ -1,4 +1,3 @@
-/** Prizes of the card flip game, and the rewards for the number of cards turned. */
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { diamonds } from "../Gift/giftFormat";
@@ -10,8 +9,8 @@ export const titles = [
 ] satisfies TitleAward[];
 
 /**
- * The grand prizes of the card flip game that the player can choose, with the number of times each can be won. The
- * first group is available from the first layer of cards on, the second from the second, and so on.
+ * The player can choose one. `limit`: how many times it can be won. The first group is available from the first layer
+ * of cards on, the second from the second, and so on.
  */
 export const bigRewards: [reward: Reward, limit: number][][] = [
   [
@@ -33,13 +32,13 @@ export const bigRewards: [reward: Reward, limit: number][][] = [
   [[diamonds(100), 5]],
 ];
 
-/** The small prizes of the card flip game, which all have the same chance. */
+/** All have the same chance. */
 export const smallPrizes = [
   ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
 ].map((good) => eventPrizes(good));
 
-/** Rewards for the total number of cards turned in the card flip game, by that number. */
+/** `times`: total number of cards turned. */
 export const stages: [times: number, reward: Reward][] = [
   [8, eventPrizes("petTickets", 3)],
   [16, eventPrizes("skillTickets", 3)],

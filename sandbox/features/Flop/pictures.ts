@@ -35,9 +35,9 @@ import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./cardFlipPrizes";
 
-/** Y coordinate of the far edge of the card flip game's table. */
+/** Y coordinate of the table's far edge. */
 const TABLE = 366;
-/** Y coordinate of the pavilion's beam, which only tall screens show above the card flip game's table. */
+/** Y coordinate of the pavilion's beam, which only tall screens show. */
 const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
@@ -76,7 +76,7 @@ const CAKES =
     shape snow M-82 -22L82 -22Q74 -6 44 -6L-44 -6Q-74 -6 -82 -22Z
     line #3E7A92 3 M-74 -17Q0 -8 74 -17`) + scatter("-38 -24 1, 38 -24 1, 0 -50 1", cake);
 
-/** Background of the card flip game: a pavilion at night, with two people behind a table. */
+/** Background: a pavilion at night, with two people behind a table. */
 function pavilion() {
   const random = seededRandom(62);
   const grain = times(26, () => {
@@ -117,7 +117,7 @@ function pavilion() {
   ];
 }
 
-/** Food on the near end of the table in the card flip's background, only visible on tall screens. */
+/** Food on the near end of the table, only visible on tall screens. */
 const supper = () => [
   scaled(80, 152, 1, GIFT_ART.scrolls),
   scaled(252, 156, 1, TEA),
@@ -129,7 +129,7 @@ const card = (edge: string, fill: string) =>
   box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
   `<rect x="4" y="4" width="142" height="134" rx="14" fill="${fill}"/>`;
 
-/** Backs of the cards in the card flip game, for four layers; they repeat after that. */
+/** For four layers of cards; they repeat after that. */
 const BACKS = [
   ["#3E8F84", "lotus"],
   ["#4A6AB0", "cloud"],
@@ -151,7 +151,7 @@ const back = (layer: number) => {
   ].join("");
 };
 
-/** The card flip game's banner in the activity list: the game's background with some cards. */
+/** For the activity list: the background with some cards. */
 const dealt = () => [
   ...pavilion().flat(),
   ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),
@@ -182,8 +182,8 @@ export const pictures: Record<string, SvgPicture> = {
     [
       card("#C08A4A", verticalGradient("#FFFBEE", "#F6E3BC")),
       place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
-      // Pale emblem on turned cards whose prize isn't known: the client only knows the prizes of cards that were turned
-      // since the screen was opened.
+      // A pale emblem, for turned cards whose prize isn't known: the client only knows the prizes of cards that were
+      // turned since the screen was opened.
       disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
       line("M55 71H95M75 51V91M61 57L89 85M89 57L61 85", "#EAD3A2", 4),
       disc(75, 71, 10, 'fill="#F8EACB"'),
@@ -197,7 +197,7 @@ export const pictures: Record<string, SvgPicture> = {
       glow(75, 66, 66, 60, "#FFFFFF/80") +
       place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
   ),
-  /** The cushion on which the grand prize of a layer of cards lies. */
+  /** The grand prize of a layer lies on it. */
   flopCushion: sharpPicture(220, 74, () =>
     place(
       110,

@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** The offer for the first purchase. It runs for a week, or until all packs are bought. */
+/** For a week, or until all packs are bought. */
 export default [
   {
     name: "首礼",

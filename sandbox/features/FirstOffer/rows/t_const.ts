@@ -1,2 +1,2 @@
-/** 0: the packs for the first purchase are offered after certain chapters, but not at every login. */
+/** 0: the packs are offered after certain chapters, but not at every login. */
 export default [{ name: "IsPushFirstRechargeGift", value: 0 }];

@@ -1,4 +1,3 @@
-/** Drawings of the fish of the weekend contest. Each fits into 250 x 200 px around (0, 0), and faces right. */
 import { draw } from "../../../art/figures/figureNotation";
 
 export const contestFish = {

@@ -1,11 +1,11 @@
-/** All fish. Each is one drawing, from which its silhouette and its jumping pose are generated. */
+/** Silhouettes and jumping poses are generated from the drawings. */
 import type { Pair } from "../../../art/figures/figureNotation";
 import { contestFish } from "./contestFishArt";
 import { deepSeaFish } from "./deepSeaFishArt";
 import { farIslandFish } from "./farIslandFishArt";
 import { nearShoreFish } from "./nearShoreFishArt";
 
-/** The drawing of each fish. It fits into 250 x 200 px around (0, 0), and faces right. */
+/** Each drawing fits into 250 x 200 px around (0, 0), and faces right. */
 export const FISH = { ...nearShoreFish, ...deepSeaFish, ...farIslandFish, ...contestFish };
 export type FishName = keyof typeof FISH;
 
@@ -38,7 +38,7 @@ export const shadowyFish = (fish: FishName) => `${silhouette(fish)}<g opacity=".
 /** Radius of the arc into which a jumping fish is bent. */
 const BEND = 110;
 
-/** Returns the fish as it jumps: facing left and up, bent into an arc. Its mouth is at (0, 0). */
+/** Facing left and up, bent into an arc. The mouth is at (0, 0). */
 export function leaping(fish: FishName, [mouthX, mouthY]: Pair) {
   const along = (x: number, y: number): Pair => {
     const angle = -x / BEND;

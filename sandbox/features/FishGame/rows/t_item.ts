@@ -6,7 +6,7 @@ import { allFish, BAITS } from "../fishKindsPlacesAndBaits";
 const bait = (code: number, name: string, color: number, icon: string, use: string, source: number[] = []) =>
   item(code, name, color, "bait", use, { icon, source, jump: SOURCE.fishing, isShow: 0 });
 
-/** Fish as items, only for display: players never own them. */
+/** Only for display: players never own fish as items. */
 const fish = allFish.map(({ code, name, color, about }) =>
   item(code, name, color, "fish", about, {
     icon: `fish${code}`,

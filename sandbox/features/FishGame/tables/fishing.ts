@@ -23,8 +23,7 @@ export const t_FishConst = table({
   key: "id",
   refers: { itemId1: "t_item", itemId2: "t_item" },
   check({ green: [green], red: [red], escapeTime }) {
-    // Check the line tension gauge: automatic fishing needs 20 units of green zone, and the bite's animation must end
-    // before a fish can escape.
+    // Automatic fishing needs 20 units of green zone, and the bite's animation must end before a fish can escape.
     if (green.end - green.start < 20)
       return "`green` must be at least 20 wide, or automatic fishing can't stay in it";
     if (red.start < green.end) return "`red` must start above the end of `green`";
@@ -51,8 +50,8 @@ export const t_FishConst = table({
 });
 
 /**
- * Times of the line tension gauge, by the fish's quality: seconds in the green zone that catch it, seconds in the red
- * zone that lose it, and the chance (in ten-thousandths) that the gauge is needed at all.
+ * By the fish's quality: seconds in the green zone that catch it, seconds in the red zone that lose it, and the chance
+ * (in ten-thousandths) that the gauge is needed at all.
  */
 export const t_FishQTE = table({
   key: "quality",
@@ -79,7 +78,7 @@ export const t_FishPlace = table({
 
 const steps = upgradeSteps("fishing", ROD_LEVELS, "fishCoins", { gives: FISHING.shares.rod });
 
-/** Levels of the fishing rod. `fishId`: price of the next level. `attribute`: the rod's total bonus at this level. */
+/** Levels of the rod. `fishId`: price of the next level. `attribute`: the total bonus at this level. */
 export const t_FishLevel = table({
   key: "level",
   rows: steps.map(({ step, bonus }, i) => ({
@@ -95,7 +94,7 @@ export const t_FishActivity = table({
   rows: [{ id: BAITS.golden }, { id: BAITS.silver }],
 });
 
-/** How often a fish bites compared with the others of its fishing place, by its quality. */
+/** How often a fish bites compared with the others of its place, by its quality. */
 const RARITY: Record<number, number> = { 2: 10, 3: 8, 4: 6, 5: 4, 6: 2, 7: 1 };
 
 export const t_FishWeight = table({
@@ -111,7 +110,7 @@ export const t_FishWeight = table({
 
 const kinds = waters.flatMap(({ fish }) => fish).length;
 
-/** Results of a catch, by fish and star level: the lowest and highest attribute bonus, and the selling price. */
+/** By fish and star level: the lowest and highest attribute bonus, and the selling price. */
 export const t_Fish = byTwoColumns(
   allFish.flatMap(({ code, attribute }) =>
     oneTo(FISH_STARS).map((star) => {
@@ -136,7 +135,7 @@ export const t_FishWiki = byTwoColumns(
   "id",
 );
 
-/** Share of each of the three fishing places in the total bonus for complete sets of fish. */
+/** Share of each fishing place in the total bonus for complete sets of fish. */
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
 /**
@@ -156,7 +155,7 @@ export const t_FishWikiAtt = byTwoColumns(
   "id",
 );
 
-/** Points in the fishing contest, by star level of the fish. */
+/** In the fishing contest, by star level of the fish. */
 export const t_FishPoint = table({
   key: "star",
   rows: oneTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),
