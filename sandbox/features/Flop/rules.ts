@@ -22,10 +22,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const cardFlipState = storedState("Flop", () => ({
   layer: 1,
-  /**
-   * The grand prize that the player has chosen for the current layer of the card flip game, and the position of the
-   * card that hides this prize.
-   */
+  /** The grand prize that the player has chosen for the current layer, and the position of the card that hides it. */
   id: 0,
   place: 0,
   open: [] as number[],
@@ -75,7 +72,7 @@ export default rules({
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
     pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
-    // The client counts the turned cards of the card flip game itself, so no update is sent.
+    // No update is sent, because the client counts the turned cards itself.
     return { rewards, big: pos === cardFlipState(player).place };
   },
 

@@ -3,8 +3,8 @@ import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
 
 /**
- * Number of card flip tokens in the free pack. With those from the daily tasks, the player gets 16 on the first day:
- * enough for a whole layer of cards.
+ * Tokens in the free pack. With those from the daily tasks, the player gets 16 on the first day: enough for a whole
+ * layer of cards.
  */
 const FREE = 4;
 

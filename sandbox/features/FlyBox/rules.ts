@@ -17,12 +17,12 @@ import { amountOf } from "../../currenciesAndMaterials";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
-/** Value of the test command's parameter `value1` that asks for a certain kind of flying chest. */
+/** For the test command's `value1`. */
 const CHOOSE_KIND = 2;
 
 const flyBoxState = storedState("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
-  /** The kind of the announced flying chest; 0: none. */
+  /** Kind of the announced chest; 0: none. */
   announced: 0,
   nextAt: 0,
 }));
@@ -42,8 +42,7 @@ function requireFlyBox(player: Player) {
 
 function open(player: Player, id: number) {
   const [amount] = player.row("t_FlyBox", id).effect;
-  // The client shows the diamonds from a flying chest by itself. For other chests, the server tells the client which
-  // reward to show.
+  // The client shows the diamonds by itself. For other chests, the server tells it which reward to show.
   if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
   else {
     const gold = amount * goldPerMinute(measure(player, "ChapterPass"));
@@ -83,9 +82,8 @@ export default rules({
 
   commands: {
     /**
-     * Test command: resets today's counts, and lets the server offer a flying chest at once. The client still
-     * waits as long as between two chests before it asks for one. If `value1` is 2, the chest is of the kind
-     * `value2`.
+     * Resets today's counts, and lets the server offer a chest at once. The client still waits as long as between two
+     * chests before it asks for one. If `value1` is 2, the chest is of the kind `value2`.
      */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === CHOOSE_KIND ? player.row("t_FlyBox", kind).id : 0;

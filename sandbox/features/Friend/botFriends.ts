@@ -1,4 +1,4 @@
-/** How bots make friends with players: they apply, accept and send hearts, but never write first. */
+/** Bots apply, accept and send hearts, but never write first. */
 import {
   dice,
   HOUR_MS,
@@ -14,18 +14,15 @@ import { friendState, hasMaxFriends, including, notify, playersOf } from "./frie
 import { befriend, botFriendsOf } from "./friendship";
 
 const MAX_BOT_FRIENDS = 12;
-/** Share of bots that accept applications for friendship, in ten-thousandths. */
+/** Share of bots that accept applications, in ten-thousandths. */
 const ACCEPT_CHANCE = 9000;
 const ANSWER_DELAY_SECONDS = [10, 90] as const;
-/**
- * Minutes after the player has unlocked the friends list at which bots apply for friendship by themselves. There are
- * two such applications.
- */
+/** After the player has unlocked the friends list, two bots apply by themselves. */
 const APPLICATION_MINUTES = [1, 6];
-/** Minutes until a bot's application for friendship is tried again if no suitable bot is online. */
+/** Until the next try if no suitable bot is online. */
 const RETRY_MINUTES = 5;
 
-/** Returns when the bot is online next, at most a day later. */
+/** At most a day later. */
 function nextOnlineTime(bot: Player, from: number) {
   let time = from;
   while (!isOnline(bot, time) && time < from + 24 * HOUR_MS) time += 10 * MINUTE_MS;
@@ -38,14 +35,14 @@ const acceptApplication = onlineJob("Friend.answer", (player, id: number) => {
   if (botFriendsOf(player).length < MAX_BOT_FRIENDS && !hasMaxFriends(player)) befriend(player, bot);
 });
 
-/** A bot accepts an application for friendship once it is online. Some bots never do. */
+/** Once the bot is online. Some bots never accept. */
 export function considerFriendship(player: Player, bot: Player) {
   if (!repeatableDice(bot, "friendship").happens(ACCEPT_CHANCE)) return;
   const soon = player.now() + dice(player, "Friend").int(...ANSWER_DELAY_SECONDS) * SECOND_MS;
   acceptApplication.plan(player, nextOnlineTime(bot, soon), bot.id);
 }
 
-/** Among the bots that are online, the one closest in strength sends the player a friend request. */
+/** The applicant is the bot closest in strength among those that are online. */
 const apply = onlineJob("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = friendState(player);
   const known = [...friends, ...applicants, ...blacklist];

@@ -1,7 +1,4 @@
-/**
- * Each player's friends, applicants and blocked players. Friendships between real players are stored for both.
- * Bots have no lists of their own.
- */
+/** Friendships between real players are stored for both. Bots have no lists of their own. */
 import {
   isOnline,
   measure,
@@ -21,29 +18,26 @@ type Entry = Records["PRelationshipPlayer"];
 
 export const friendState = storedState("Friend", () => ({
   friends: [] as number[],
-  /** Players who have applied to become this player's friend. */
+  /** They have applied to become this player's friend. */
   applicants: [] as number[],
   blacklist: [] as number[],
   /** `sent`: friends who got a heart from the player today. `waiting`: friends whose hearts can be collected. */
   sent: [] as number[],
   waiting: [] as number[],
   gotToday: 0,
-  /** The players recommended as friends, when they were chosen, and how often new ones were chosen. */
+  /** The recommended players, when they were chosen, and how often new ones were chosen. */
   proposed: [] as number[],
   proposedAt: 0,
   choices: 0,
 }));
 
-/**
- * Data of the other players that the client's lists of friends and blocked players show, by player id, to find out what
- * has changed.
- */
+/** Data that the client's lists of friends and blocked players show, by player id, to find out what has changed. */
 const shown = sessionState("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
 
-/** Returns the players with these ids; unknown ids are skipped. */
+/** Unknown ids are skipped. */
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
@@ -52,7 +46,7 @@ export const hasMaxFriends = (player: Player) => friendState(player).friends.len
 
 export const areFriends = (player: Player, other: Player) => friendState(player).friends.includes(other.id);
 
-/** Returns the ids in one of the player lists (friends, applicants or the like) that a client may request. */
+/** Empty for lists that a client may not request. */
 export function listOf(player: Player, kind: RelationshipType): readonly number[] {
   const { friends, applicants, blacklist } = friendState(player);
   if (kind === RelationshipType.Friend) return friends;
@@ -91,7 +85,7 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   };
 }
 
-/** Returns the level of a player's manor; 0 if they have none. */
+/** 0 if they have none. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
 const snapshotOf = (other: Player) =>
@@ -105,24 +99,21 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 });
 
 /**
- * Remembers what the client's list of this kind now shows. Other lists than those of friends and blocked players are
- * ignored: after a heart, for example, the client doesn't take a friend's new appearance or manor.
+ * Remembers what the client's list now shows. Other lists than those of friends and blocked players are ignored: after
+ * a heart, for example, the client doesn't take a friend's new appearance or manor.
  */
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
   if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
   for (const other of others) shown(player)[other.id] = snapshotOf(other);
 }
 
-/**
- * Whether another player's profile (such as name or appearance), online state or manor has changed since they were
- * last sent to this player's client.
- */
+/** The other player's profile, online state or manor has changed since they were last sent to this player's client. */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== snapshotOf(other);
 }
 
-/** Returns friends, applicants and blocked players, each with flags for these relationships and for hearts. */
+/** Friends, applicants and blocked players, each with flags for these relationships and for hearts. */
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = friendState(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({
@@ -131,10 +122,7 @@ export function flagsOf(player: Player): Entry[] {
   }));
 }
 
-/**
- * Tells a player's client that others were added to one of its lists (friends, applicants or the like), removed, or
- * changed.
- */
+/** Tells the client that others were added to one of its lists, removed, or changed. */
 export function notify(
   player: Player,
   kind: Kind,

@@ -20,9 +20,7 @@ import {
 } from "./friendLists";
 
 const FIRST_HEART_MINUTES = [1, 5] as const;
-/**
- * Interval, in ms, at which the client gets changed data of the players in its lists of friends and blocked players.
- */
+/** For changed data of friends and blocked players. */
 const UPDATE_INTERVAL_MS = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>
@@ -35,7 +33,7 @@ const receiveHeart = onlineJob("Friend.heart", (player, id: number) => {
   notify(player, "ReceiveHeart", "Update", playersOf(player, [id]));
 });
 
-/** A new friend who is a bot sends the first heart after a few minutes. */
+/** After a few minutes. */
 function sendFirstHeart(player: Player, bot: Player) {
   receiveHeart.plan(
     player,
@@ -44,7 +42,7 @@ function sendFirstHeart(player: Player, bot: Player) {
   );
 }
 
-/** Each bot among the friends sends one heart per day, at a time when it is online. */
+/** Each bot sends one heart per day, at a time when it is online. */
 export function sendDailyHearts(player: Player) {
   for (const bot of botFriendsOf(player))
     receiveHeart.plan(
@@ -58,8 +56,8 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // Send a friend's new appearance and manor level before `notify`: the client takes them only from this message, and
-    // redraws the list at `notify`.
+    // Before `notify`: the client takes a friend's new appearance and manor level only from this message, and redraws
+    // the list at `notify`.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
@@ -70,7 +68,7 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   watchFriendList(player);
 });
 
-/** From now on the client regularly gets changes of the player's friends and blocked players. */
+/** From now on the client regularly gets changes of friends and blocked players. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
   if (friends.length + blacklist.length > 0)

@@ -29,7 +29,7 @@ const tea = () => [
   ...[-48, 46].map((x) => stroke(`M${x} -18q-6 -8 0 -14t0 -14`, "#FFFFFF", 2.4, 0.55)),
 ];
 
-/** The teahouse by the lake, at the top of the friends window. */
+/** By the lake, at the top of the window. */
 const teahouse = () => [
   gradientShape("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
   glow(470, 96, 120, 60, "#FFE9B8/80"),
@@ -66,7 +66,7 @@ const leaf = (x: number, y: number, size: number, flower = "") =>
   );
 const lily = place(-30, -46, icon("lotus", 44));
 
-/** Two figures in a rowing boat, shown below empty and very short lists. The boat's keel is at (0, 0). */
+/** Two figures in a rowing boat, shown below empty and very short lists. The keel is at (0, 0). */
 const boat = () => [
   ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
   bystander({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),
@@ -77,7 +77,7 @@ const boat = () => [
   stroke("M-150 12H-60M-30 18H70M96 10H170", "#DDF0E4", 3, 0.5),
 ];
 
-/** The lake below the teahouse, the background of the lists in the friends window. */
+/** Below the teahouse, behind the lists. */
 const lake = (width: number, height: number) => [
   gradientShape(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
   glow(470, 176, 190, 60, "#F7D9A4/45"),
@@ -91,7 +91,7 @@ const lake = (width: number, height: number) => [
   leaf(572, height - 70, 1.2, lily),
 ];
 
-/** A wooden jetty on three posts, on which a recommended player stands. */
+/** A recommended player stands on it. */
 const jetty = () => [
   ...[36, 296, 556].map((x) => solid(`M${x - 8} 26H${x + 8}V47H${x - 8}Z`, "#7C4630", "#3E2A2A", 2.4)),
   solid("M12 3H580L590 24H2Z", "#E0A868", "#B4743E", 2.6),

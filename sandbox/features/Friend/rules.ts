@@ -32,16 +32,16 @@ import {
 } from "./friendLists";
 import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
-/** Maximum lengths of the lists of blocked players and of friendship applications. */
+/** `applicants`: those who have applied for friendship. */
 const MAX_LENGTHS = { blacklist: 50, applicants: 50 };
 /**
- * Number of players who are recommended as friends. The client shows this many without scrolling. It lists the weakest
- * first, so in a longer list the strongest would be overlooked.
+ * Recommended players. The client shows this many without scrolling. It lists the weakest first, so in a longer list
+ * the strongest would be overlooked.
  */
 const PROPOSED = 5;
 const SIMILAR_BOT_COUNT = 28;
 
-/** Maximum number of hearts that this player may collect per day. */
+/** To collect per day. */
 function maxHearts(player: Player) {
   const steps = Object.values(player.row("RelationshipConfig", RelationshipType.GotHeart));
   return steps.find(({ level }) => measure(player, "PlayerLevel") < level)?.count ?? 30;
@@ -55,7 +55,7 @@ function stateOf(player: Player) {
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
-/** Seconds until the player can get new recommended friends. */
+/** Seconds until the player can get new recommendations. */
 function recommendationCooldown(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   return Math.ceil(friendState(player).proposedAt / SECOND_MS) + 60 * minutes - player.secondsOnClient();
@@ -66,9 +66,7 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/**
- * Chooses players of similar strength as recommended friends, different ones each time. Active real players come first.
- */
+/** Recommends players of similar strength, different ones each time. Active real players come first. */
 function propose(player: Player) {
   const state = friendState(player);
   const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>
@@ -77,7 +75,7 @@ function propose(player: Player) {
   const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
-  // Bots that are online come first, since they can accept the friendship at once.
+  // They can accept the friendship at once.
   const present = bots.slice(0, SIMILAR_BOT_COUNT).filter((bot) => isOnline(bot));
   const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
@@ -95,7 +93,7 @@ function apply(player: Player, other: Player) {
   if (applicants.includes(other.id)) return answerApplication(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
-  // Players who apply for friendship aren't told that they are blocked. Their application is ignored.
+  // Applicants aren't told that they are blocked. Their application is ignored.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MAX_LENGTHS.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);
@@ -127,7 +125,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   watchFriendList(player);
 }
 
-/** Sends today's heart to these friends of the player. */
+/** Today's hearts. */
 function sendHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
   for (const friend of friends) {
@@ -148,8 +146,8 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   state.gotToday += collected.length;
   const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
-  // Send today's number of collected hearts before the hearts themselves: when the hearts arrive, the client updates
-  // its red dots, and needs the number for that.
+  // Before the hearts themselves: when they arrive, the client updates its red dots, and needs today's number of
+  // collected hearts for that.
   sendState(player);
   notify(player, "GotHeart", "Update", collected);
 }
@@ -165,10 +163,7 @@ const oneHeart = {
   },
 };
 
-/**
- * Changes that players can request in their relationship to another player, by kind of relationship. `isAdded` says
- * whether the relationship begins or ends.
- */
+/** By kind of relationship. `isAdded`: whether it begins or ends. */
 const relationshipChanges: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answerApplication,
@@ -218,7 +213,7 @@ export default rules({
     const cooldown = recommendationCooldown(player);
     if (!reqLast && cooldown > 0) refuse("Relationship_SearchPlayerFail", cooldown);
     if (!reqLast || (cooldown <= 0 && friendState(player).proposed.length === 0)) propose(player);
-    // Leaves out recommended players who have become friends or were blocked meanwhile.
+    // Without players who have become friends or were blocked meanwhile.
     const others = playersOf(player, friendState(player).proposed).filter((one) => isStranger(player, one));
     return { playerDatas: others.map(infoOf) };
   },
@@ -263,8 +258,7 @@ export default rules({
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // Check separately whether the receiver has had messages from the sender. If the receiver had blocked the sender,
-    // the sender's earlier messages never arrived.
+    // Check this separately: if the receiver had blocked the sender, the sender's earlier messages never arrived.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

@@ -5,13 +5,12 @@ import { disc, line, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 196];
 
-/** Colour of the paper in the window with the previews of features. The picture at the window's top fades into it. */
+/** Colour of the window's paper. The picture at the top fades into it. */
 const PAPER = "#F8EDD7";
 const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
 
 /**
- * Picture above the previews of features: mountains behind each other, and a road from the tower on the last one down
- * to the player.
+ * At the top of the window: mountains behind each other, and a road from the tower on the last one down to the player.
  */
 const land = () =>
   [
@@ -33,7 +32,7 @@ const land = () =>
     "</g>",
   ].join("");
 
-/** One bend of the road along which the previews of features stand. It connects to the next ones above and below. */
+/** One bend of the road along which the previews stand. It connects to the next ones above and below. */
 const bend = () => {
   const path = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
   return [

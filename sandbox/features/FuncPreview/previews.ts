@@ -1,7 +1,6 @@
 import type { IconName } from "../../art/skin/icons";
 import { opensAt, petSlotsOpenAt, skillSlotsOpenAt, type Unlockable } from "../../balance";
 
-/** Features that are announced before they are unlocked. */
 const announced: [Unlockable, name: string, icon: IconName, promise: string][] = [
   ["skills", "法术", "skill", "召唤法术，横扫群妖"],
   ["pets", "同伴", "pet", "灵兽相随，并肩作战"],
@@ -47,7 +46,7 @@ const announced: [Unlockable, name: string, icon: IconName, promise: string][] =
   ["festivals", "寻宝与许愿", "huntToken", "寻宝许愿，每周都有新花样"],
 ];
 
-/** Announces further slots for skills or pets, except in chapters that unlock something else. */
+/** Further slots for skills or pets, except in chapters that unlock something else. */
 const slots = (chapters: number[], name: string, icon: IconName, promise: string) =>
   chapters
     .map((chapter, i) => ({ chapter, name: name + "一二三四五"[i], icon, promise }))

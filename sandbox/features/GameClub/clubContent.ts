@@ -1,8 +1,8 @@
 import { botAvatars } from "../Appearance/botAvatars";
 
 /**
- * Returns a banner of the game's club. To announce a new picture with a red dot, change the `time` of
- * `gameCircleBanner`; that of the other banners has no effect.
+ * To announce a new picture with a red dot, change the `time` of `gameCircleBanner`; that of the other banners has no
+ * effect.
  */
 const banner = (name: string, time = 1) => ({ image_name: `UI/GameClub/${name}.png`, red_dot: 1, time });
 

@@ -13,7 +13,7 @@ import { scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;
 
-/** A village square with lanterns. Sky and colours depend on the time of the day. */
+/** A village square with lanterns. */
 function square(height: number, sky: Record<number, string>, [land, shade]: [string, string]) {
   const foot = height * 0.66;
   const size = height / 400;
@@ -77,7 +77,7 @@ const messenger = (height: number) =>
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Dark gradient behind a post's title, so that it is readable on any picture. */
+  /** Behind a post's title, so that it is readable on any picture. */
   postShade: pictureWithScale(
     610,
     72,
@@ -86,13 +86,12 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** Returns the picture of a post in the game's club: a background with figures. */
 const postPicture = (background: SvgPicture, ...figures: string[]): SvgPicture => ({
   ...background,
   svg: () => svgDocument(background.width, background.height, background.svg() + figures.join("")),
 });
 
-/** A kite. Its string ends at the hand of the figure that holds it. */
+/** The string ends at the hand of the figure that holds it. */
 const kite = draw(`
   line cream 2 M0 0Q40 60 34 116
   shape red M0 -34L26 0L0 34L-26 0Z

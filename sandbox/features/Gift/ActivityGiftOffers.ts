@@ -16,9 +16,9 @@ import { variantOf } from "../Activity/runningEvents";
 type TypeName = keyof typeof ActivityType;
 type Gift = Tables["t_ActivityGift"][number][number];
 
-/** Fields of the push message `Activity_UpdateData` that hold purchase counts. */
+/** Fields of `Activity_UpdateData` that hold purchase counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
-/** Function that sends the gifts' purchase counts to the client in a message of its own. */
+/** Sends the purchase counts in a message of its own. */
 type CountsSender = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
@@ -28,7 +28,7 @@ const purchases = storedState(
   (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}),
 );
 
-/** Returns a gift's row if the player meets its conditions. */
+/** Undefined if the player doesn't meet the gift's conditions. */
 export function openGift(player: Player, type: TypeName, id: number) {
   const variants: Partial<Tables["t_ActivityGift"]> = player.row("t_ActivityGift", ActivityType[type]);
   const gifts: Partial<Tables["t_ActivityGift"][1]> = variants[variantOf(player, type)] ?? {};
@@ -38,19 +38,19 @@ export function openGift(player: Player, type: TypeName, id: number) {
 }
 
 /**
- * The gifts of one activity type. `countsUpdate` tells the client how often each gift was bought: it names
- * a field of `Activity_UpdateData`, or sends a message of its own. If missing, the client isn't told.
+ * For one activity type. `countsUpdate` tells the client how often each gift was bought: it names a field of
+ * `Activity_UpdateData`, or sends a message of its own. If missing, the client isn't told.
  */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly countsUpdate?: Field | CountsSender,
-    /** An additional condition for buying one of the activity's gifts. */
+    /** An additional condition. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** Returns how often the player has bought each gift, by gift id. */
+  /** How often the player has bought each gift, by gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {
@@ -68,7 +68,7 @@ export class ActivityGiftOffers {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  /** Resets the purchase counts of gifts, except of those that can be bought only once ever (`isForGood`). */
+  /** Resets the counts, except of gifts that can be bought only once ever (`isForGood`). */
   readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
     const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
     purchases(player)[this.type] = Object.fromEntries(kept);

@@ -1,7 +1,4 @@
-/**
- * Daily and weekly gifts. No two of them have the same id, because an item's `giftSource` lists the ids of both kinds
- * together.
- */
+/** No two of these gifts have the same id, because an item's `giftSource` lists the ids of both kinds together. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";

@@ -1,4 +1,4 @@
-/** Small pictures of the shop's goods. The origin is the middle of the base; at most 160 wide and 150 high. */
+/** The origin is the middle of the base; at most 160 wide and 150 high. */
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
@@ -7,7 +7,7 @@ import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 
-/** Draws an icon centred on a point. */
+/** Centred on the point. */
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
 
@@ -31,7 +31,7 @@ const saucer = draw(`
 
 const onSaucer = (name: IconName) => shadow(50) + iconAt(name, 0, -60, 92) + saucer;
 
-/** A lacquered box with bronze bands. `holds` is drawn between lid and body. */
+/** A lacquered box. `holds` is drawn between lid and body. */
 export const casket = (color: string, holds = "") =>
   draw(`
     shape ${color}-25 M-54 -50L-46 -100Q0 -112 46 -100L54 -50Z
@@ -43,7 +43,7 @@ export const casket = (color: string, holds = "") =>
     oval bronze 0 -32 11
     dot ink 0 -32 3 5`);
 
-/** A cloth purse, open at the top. */
+/** Open at the top. */
 const pouch = (color: string, holds = "") =>
   holds +
   draw(`
@@ -136,7 +136,7 @@ export const GIFT_ART = {
 
   censer,
 
-  /** Incense that speeds up research. */
+  /** Speeds up research. */
   haste: censer + iconAt("crystal", 58, -100, 44),
 
   lanterns:
@@ -176,7 +176,7 @@ export const GIFT_ART = {
   gemChest: shadow(66) + scaled(0, 0, 1.1, casket("#C9962E", gems)) + glints("-62 -104 0.9, 64 -88 0.7"),
 };
 
-/** A privilege card: a tablet with an icon, a bronze frame and a red cord. */
+/** With an icon, a bronze frame and a red cord. */
 export const tablet = (color: string, sign: IconName, material: Material = "gold") =>
   turned(
     0,

@@ -9,7 +9,7 @@ import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
 import { HUE_NAMES, itemBackground, stall, vista } from "./shopBannerArt";
 
-/** Puts a gift's drawing into a picture of 176 x 160. */
+/** 176 x 160. */
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
 const market = () =>

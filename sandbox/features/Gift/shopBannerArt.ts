@@ -1,4 +1,3 @@
-/** Banners at the top of the shop's screens: a quiet market in the mountains. */
 import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
@@ -84,7 +83,7 @@ export function vista(
   });
 }
 
-/** A market stall with a striped awning, 224 wide and 136 high. `wares` stand on the middle of its counter. */
+/** 224 wide and 136 high. `wares` stand on the middle of the counter. */
 export function stall(color: string, wares: string) {
   const stripes = times(7, (i) => {
     const [top, low] = [-91 + 26 * i, -112 + 32 * i];
@@ -111,7 +110,7 @@ const HUES: Record<Hue, [top: string, bottom: string]> = {
   gold: ["#E6BC6A", "#FCEEC4"],
 };
 
-/** Background behind an item: a tinted sky with a round gate of light at `x`. */
+/** A tinted sky with a round gate of light at `x`. */
 export function itemBackground(width: number, height: number, hue: Hue, x = width / 2): SvgPicture {
   const [top, bottom] = HUES[hue];
   const rock = { color: mix(top, COLOR.ink, 0.08), haze: bottom };

@@ -1,4 +1,4 @@
-/** Animation of the first purchase offer: a blade is drawn from its sheath. */
+/** For the first purchase offer: a blade is drawn from its sheath. */
 
 import { effect, type Light, type LightState } from "../../art/effects/effect";
 import {
@@ -14,7 +14,7 @@ import {
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 
-/** Tilt of the blade in degrees; its hilt points to the upper right. */
+/** In degrees; the hilt points to the upper right. */
 const TILT = 38;
 const DRAWN = 150;
 const LIGHT = "#BFEFFF";
@@ -47,7 +47,7 @@ const blade = (distanceAt: (share: number) => number): Light[] => [
   { drawing: sheath, at: () => along(0) },
 ];
 
-/** Returns how far the blade is out of its sheath. It moves in the second third of the animation. */
+/** How far the blade is out of its sheath. It moves in the second third of the animation. */
 const leaving = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
 const mouth = along(20);
 

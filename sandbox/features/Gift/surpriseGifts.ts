@@ -1,4 +1,4 @@
-/** Surprise gifts: on offer for some hours after a chapter or a tower floor is won, each once per player. */
+/** On offer for some hours after a chapter or a tower floor is won, each once per player. */
 import { ActivityType, grant, measure, type Offer, type Player, showReward, storedState } from "#rules";
 
 const TOWER = 3;
@@ -8,9 +8,7 @@ const surprises = storedState("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/**
- * Offers the surprise gifts that the player has just earned. Call it after they have won a chapter or a tower floor.
- */
+/** Call it after the player has won a chapter or a tower floor. */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

@@ -1,9 +1,9 @@
 const groups = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
 const steps = ["初期", "中期", "后期", "圆满"];
 
-/** Returns the number, from 1, of the group of four grades (such as 炼气) to which a grade belongs. */
+/** Number, from 1, of the group of four grades, such as 炼气. */
 export const gradeGroupOf = (grade: number) => Math.ceil(grade / steps.length);
 
-/** Returns a grade's name: that of its group, and the step within the group. */
+/** The name of the group, and the step within it. */
 export const gradeName = (grade: number) =>
   groups[gradeGroupOf(grade) - 1] + steps[(grade - 1) % steps.length];

@@ -1,8 +1,8 @@
 import { RelationshipType } from "../../../../src/GamePackage/Configs/GameDefType/RelationshipType";
 
 /**
- * Maximum number of hearts that a player can collect per day: the `count` of the first row whose `level` is above the
- * player's level. Without such a row it is 30.
+ * Hearts that a player can collect per day: the `count` of the first row whose `level` is above the player's level.
+ * Without such a row it is 30.
  */
 export default {
   [RelationshipType.GotHeart]: {

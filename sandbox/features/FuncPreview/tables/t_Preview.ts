@@ -5,9 +5,8 @@ import { table } from "../../../table";
 import { previews } from "../previews";
 
 /**
- * Returns the condition and the texts for a feature that a main task unlocks. The client replaces `%s` by the number of
- * tasks left, because players don't see task numbers. The texts don't mention that winning a later chapter also unlocks
- * the feature.
+ * The client replaces `%s` by the number of tasks left, because players don't see task numbers. The texts don't mention
+ * that winning a later chapter also unlocks the feature.
  */
 const byTask = (task: number) => ({
   conditionDesc: "再完成%s个主线任务开启",
@@ -15,10 +14,7 @@ const byTask = (task: number) => ({
   condition: [{ type: Condition.MainTask, value: task }],
 });
 
-/**
- * Returns the texts and the condition for the preview of a feature that is unlocked by winning this chapter. The
- * condition is compared with the current chapter, which is one higher than the last won one.
- */
+/** The condition is compared with the current chapter, which is one higher than the last won one. */
 const byChapter = (chapter: number) => ({
   conditionDesc: `通关第${chapter}关开启`,
   mainDesc: `过${chapter}关开启`,

@@ -1,7 +1,7 @@
 import { table } from "../../../table";
 import { diamonds } from "../../Gift/giftFormat";
 
-/** `recordEvent`: what the player must do in the game club, by the platform's number; 1 is joining the club. */
+/** `recordEvent`: what the player must do, by the platform's number; 1 is joining the club. */
 const task = (recordId: number, recordEvent: number, desc: string, amount: number) => ({
   recordId,
   recordEvent,

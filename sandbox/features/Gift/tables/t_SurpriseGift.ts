@@ -2,13 +2,12 @@ import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
 import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../giftFormat";
 
-/** Values of a surprise gift's `giftType`: offered after a chapter, or after a tower floor. */
+/** Values of `giftType`: offered after a chapter, or after a tower floor. */
 const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
 
-// Don't offer a surprise gift after the last chapter of a world map point: its popup would take the place of the world
-// map.
+// None after the last chapter of a world map point: its popup would take the place of the world map.
 // biome-ignore format: a table
 const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOfIncome>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
@@ -32,14 +31,14 @@ export default table({
       name: "超值礼包",
       showName1: `惊喜礼包${i + 1}`,
       giftType,
-      /** Number of the chapter or tower floor after which the surprise gift is offered. */
+      /** Number of the chapter or tower floor. */
       desc: at,
-      /** Seconds for which the surprise gift is on offer. */
+      /** Seconds for which the gift is on offer. */
       time: HOURS * 3600,
       price,
       newPrice: 0,
       giftItem,
-      // Show either the gift's value factor or its discount, not both.
+      // Show either the value factor or the discount, not both.
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,
