@@ -14,13 +14,10 @@ import {
 import { crane, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Colours of the groups of grades: jade, water, gold, violet, red. Two groups share each colour. */
+/** Jade, water, gold, violet, red. Two groups of grades share each colour. */
 const GROUP_COLORS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
-/**
- * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Those of higher groups of grades have more
- * clouds at the ends.
- */
+/** For a grade's title, 200 x 52. Those of higher groups have more clouds at the ends. */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
     `M${10 + inset * 1.3} 26L${28 + inset * 0.5} ${4 + inset}H${172 - inset * 0.5}L${190 - inset * 1.3} 26L${172 - inset * 0.5} ${48 - inset}H${28 + inset * 0.5}Z`;
@@ -34,7 +31,7 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-/** A rock with a flat top, 200 px wide around (0, 0), that fades into the mist below. */
+/** Flat top, 200 px wide around (0, 0). It fades into the mist below. */
 const crag = (rock: string, depth: number) =>
   [
     gradientShape(
@@ -60,7 +57,7 @@ const crag = (rock: string, depth: number) =>
     }),
   ].join("");
 
-/** A rock with a person sitting on it. The person is golden if the rock's grade isn't reached yet. */
+/** With a person sitting on it, who is golden if the rock's grade isn't reached yet. */
 const perch = (rock: string, size: number, isReached: boolean) =>
   scaled(
     0,
@@ -72,8 +69,8 @@ const perch = (rock: string, size: number, isReached: boolean) =>
   );
 
 /**
- * Background of the grade window: above the clouds at dawn, with the player's rock below and a higher one above. The
- * screen adds the steps between them.
+ * Background of the window: above the clouds at dawn, with the player's rock below and a higher one above. The screen
+ * adds the steps between them.
  */
 function ascent() {
   const haze = "#F7C9A0";
@@ -97,8 +94,7 @@ function ascent() {
 }
 
 /**
- * Background of the window that announces a new grade: the rock of the old grade, and above it the golden one of the
- * new grade.
+ * For the window that announces a new grade: the rock of the old grade, and above it the golden one of the new grade.
  */
 function risen() {
   const haze = "#FFDFB4";
@@ -116,8 +112,7 @@ function risen() {
 }
 
 /**
- * Background of the animation for a new grade, 720 x 1600: a single rock under the stars, with its top slightly below
- * the middle.
+ * For the animation of a new grade, 720 x 1600: a single rock under the stars, with its top slightly below the middle.
  */
 function summit() {
   const haze = "#4E6A8C";
@@ -134,7 +129,7 @@ function summit() {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Dark background for a grade's title on paper. It makes the colours of the groups of grades readable. */
+  /** Behind a grade's title on paper, so that the colours of the groups are readable. */
   dutySlip: sharpPicture(
     40,
     30,

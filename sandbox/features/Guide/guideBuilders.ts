@@ -1,10 +1,10 @@
-/** Functions for writing tutorial guides: the place to point at, the text of the speech bubble, and further options. */
+/** Each step of a tutorial guide has records, its single actions. */
 import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import { byPosition } from "../../table";
 
 type More = Partial<GuideRecord>;
 
-/** A place that a guide can point at: an element in a window. */
+/** An element in a window that a guide can point at. */
 export type Place = Omit<More, "view" | "node"> & { view: string; node: string };
 
 export const HOME = "MainUIView";
@@ -19,14 +19,11 @@ export const at = (view: string, node: string, more: More = {}): Place => ({
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
-/** Returns a place for a guide to point at: an element on a page of a window with tabs. */
+/** An element on a page of a window with tabs. */
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
-/**
- * Returns a button of the home screen's bottom bar as a place for a guide to point at. The buttons are numbered from 1.
- * `view` is the window that currently shows the bar.
- */
+/** A button of the home screen's bottom bar, numbered from 1. `view` is the window that currently shows the bar. */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
   pointNode: "0.5,0.3",
@@ -42,25 +39,24 @@ const BUBBLE = {
   aboveFacts: -218,
   below: 112,
 };
-/** Limit for `checkNext` with which a guide gives up the search for its target after about four seconds. */
+/** For `checkNext`: a guide gives up the search for its target after about four seconds. */
 const MAX_SEARCHES = 7;
 
 /**
- * Creates a record (one action of a guide's step) that points at a place and waits for the player's tap. If the target
- * is missing although its window, or the home screen, is in front, the guide skips the record. While another
- * window is in front, it waits without blocking the player.
+ * Points at a place and waits for the player's tap. If the target is missing although its window, or the home screen,
+ * is in front, the guide skips the record. While another window is in front, it waits without blocking the player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > MAX_TEXT_LENGTH) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
-  // At the bottom bar the guide's hand points from above, so the speech bubble needs more distance.
+  // Here the hand points from above, so the bubble needs more distance.
   const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
   return {
     type: 2,
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
-    // On the home screen a guide's darkening leaves the fight visible. In windows it is lighter, and the hand points
-    // beside the button's text, so that everything can be read.
+    // On the home screen the darkening leaves the fight visible. In windows it is lighter, and the hand points beside
+    // the button's text, so that everything can be read.
     ...(place.view === HOME
       ? { pointNode: "0.5,0.5", viewAlpha: 0.35 }
       : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
@@ -72,7 +68,7 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   };
 }
 
-/** Enlarges the bright area around the target, so that it includes the red dot at a button's corner. */
+/** The bright area around the target includes the red dot at a button's corner. */
 export const holeWithDot = (kind = 1) => ({ winRect: `${kind},-0.05,-0.13,1.1,1.26` });
 
 const withBubbleAt =
@@ -83,18 +79,14 @@ const withBubbleAt =
   };
 
 /**
- * Creates a guide's record whose speech bubble is below the pointing hand: for targets near the top of the screen, or
- * below text that must stay visible.
+ * With the speech bubble below the hand: for targets near the top of the screen, or below text that must stay visible.
  */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
-/**
- * Creates a guide's record that points at a target at the bottom of a window: the speech bubble leaves the two lines of
- * text above the target visible.
- */
+/** For a target at the bottom of a window: the speech bubble leaves the two lines of text above the target visible. */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
-/** Creates a guide's record that points at nothing and continues by itself. */
+/** Points at nothing and continues by itself. */
 export const passing = (place: Place, more: More) =>
   tap(place, undefined, {
     pointType: 0,
@@ -106,23 +98,20 @@ export const passing = (place: Place, more: More) =>
   });
 
 /**
- * Makes a guide's record a checkpoint. If the game is reloaded after the player has passed it, the guide's step
- * continues with those of its records whose `level` is higher than the checkpoint's.
+ * Makes a record a checkpoint. If the game is reloaded after the player has passed it, the step continues with those of
+ * its records whose `level` is higher than the checkpoint's.
  */
 export const DONE = { ed: 1 };
 
-/** Options of a guide's record that only shows a hint and blocks nothing. Any tap closes it. */
+/** Only a hint, which blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**
- * Creates a guide from its steps, each a list of records. After a reload of the page, the current step starts again, or
- * continues after the last checkpoint (`DONE`) that the player has passed. So every step must begin on the home screen.
+ * Each step is a list of records. After a reload of the page, the current step starts again, or continues after the
+ * last checkpoint (`DONE`) that the player has passed. So every step must begin on the home screen.
  */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
-/**
- * Creates a weak guide, which only shows hints at several places, one after the other. It ends if the player does
- * something else.
- */
+/** Shows hints at several places, one after the other. It ends if the player does something else. */
 export const weakGuide = (...records: GuideRecord[]) =>
   guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

@@ -1,9 +1,7 @@
-/** Places on the screen at which several tutorial guides point. */
+/** For several guides. */
 import { at, HOME, onPage } from "./guideBuilders";
 
-/**
- * Returns a place on the home screen that the training panel covers. A guide that points there closes the panel first.
- */
+/** On the home screen, where the training panel covers it. A guide that points there closes the panel first. */
 const belowSheet = (node: string) =>
   at(HOME, node, { func: "doEvent#MainUIView_closeOpenPanel", funcType: "2" });
 
@@ -17,11 +15,11 @@ export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
-/** The button that challenges a boss. It is only visible after a lost boss fight. */
+/** Challenges a boss. Only visible after a lost boss fight. */
 export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });
 
-/** Positions of the pages' buttons in the home screen's bottom bar, from 1. */
+/** Positions in the home screen's bottom bar, from 1. */
 export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

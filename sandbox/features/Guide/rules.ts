@@ -1,13 +1,13 @@
 import { refuse, rules, storedState } from "#rules";
 
-/** Maximum length of a guide's saved state in characters; clients need less. */
+/** In characters; clients need less. */
 const MAX_STATE_LENGTH = 1000;
 const [NEW, SEEN] = [0, 1];
 
 const guide = storedState("Guide", () => ({
   saved: { id: 0, value: 0, strValue: "" },
   seen: [] as string[],
-  /** For test players who start with progress: all tutorial guides count as seen. */
+  /** For test players who start with progress: all guides count as seen. */
   knowsAll: false,
 }));
 
@@ -22,7 +22,7 @@ export default rules({
 
   Attr_UpdateGuideMap(player, { id }) {
     const { seen, knowsAll } = guide(player);
-    // Stores only names of existing guides. Any other name counts as already seen.
+    // Store only names of existing guides. Any other name counts as already seen.
     if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id))
       return { state: SEEN };
     seen.push(id);

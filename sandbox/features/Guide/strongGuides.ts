@@ -1,4 +1,4 @@
-/** Strong guides, which block other taps. Each explains one new feature, and begins and ends on the home screen. */
+/** They block other taps. Each explains one new feature, and begins and ends on the home screen. */
 import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import {
   at,
@@ -32,8 +32,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
 });
 
 /**
- * Options for the guide's record that points at a button in the result of a summon: the pointing hand waits until the
- * animation is over, and the screen isn't darkened.
+ * For a button in the result of a summon: the hand waits until the animation is over, and the screen isn't darkened.
  */
 const UNFOLDING = {
   waitView: 1.5,
@@ -49,12 +48,12 @@ const summoned = tap(
 );
 
 /**
- * Options of a guide's record (one action) that waits before it points at its target, so that the player can look at
- * the result of the last tap. The server's reply to that tap may take a while.
+ * Waits before it points at its target, so that the player can look at the result of the last tap. The server's reply
+ * to that tap may take a while.
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** A guide's record (one action) that lets the player close the reward pop-up. Skipped if there was no reward. */
+/** Lets the player close the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,
@@ -62,13 +61,13 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 });
 
 /**
- * An action of a guide (a record): the player taps a button of the bottom bar to go from the shop to another page. The
- * button is searched in the front window, whichever it is: after a reload, the home screen shows the bar.
+ * By a button of the bottom bar. It is searched in the front window, whichever it is: after a reload, the home screen
+ * shows the bar.
  */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 
-/** A guide that doesn't block the player if another window is open when it starts. */
+/** Doesn't block the player if another window is open when it starts. */
 const strongGuide = ([first, ...rest]: GuideRecord[], ...steps: GuideRecord[][]) =>
   guide([{ lockTime: 0, ...first }, ...rest], ...steps);
 
@@ -124,7 +123,7 @@ export const strongGuides = {
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
-    // Wait five seconds, as long as the furnace's first upgrade takes.
+    // As long as the furnace's first upgrade takes.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
       waitView: 5,
@@ -133,15 +132,14 @@ export const strongGuides = {
     }),
   ]),
 
-  // Guide to automatic refining, which the player has unlocked by winning the latest chapter. It starts when the reward
-  // of main task 16 is claimed, right after the guide to the furnace's upgrade.
+  // For automatic refining, which the player has unlocked by winning the latest chapter. Starts when the reward of main
+  // task 16 is claimed, right after the guide to the furnace's upgrade.
   taskGot16: strongGuide([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
-  // The guide skips the actions that the player has already done: opening the grade window, and claiming everything
-  // there.
+  // Skips what the player has already done: opening the window, and claiming everything there.
   levelUpgrade: strongGuide([
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),
@@ -152,7 +150,7 @@ export const strongGuides = {
     ),
     awarded,
     // Points at the button's red dot, which is hidden if the player has already tapped the button: then the guide finds
-    // no target and skips this action.
+    // no target and skips this record.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

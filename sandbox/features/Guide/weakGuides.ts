@@ -1,4 +1,4 @@
-/** Weak guides: hints that only show where to find a feature. */
+/** Hints that only show where to find a feature. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
@@ -27,13 +27,10 @@ import {
   WEAPON,
 } from "./guideTargets";
 
-/**
- * Used in a guide's record instead of an attribute: the hint then points at the basic attribute with the lowest
- * training level.
- */
+/** The hint then points at the basic attribute with the lowest training level. */
 const LOWEST_ATTRIBUTE = 0;
 
-/** A guide's record that opens the training panel, which then shows a hint of its own. */
+/** The panel then shows a hint of its own. */
 const openTraining = (attribute: FightAttrType | typeof LOWEST_ATTRIBUTE) =>
   passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
 const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute));
@@ -42,8 +39,8 @@ const summon = weakGuide(tap(summonPage("btn_summon1"), "点这里召唤"));
 const feeding = (kind: string) =>
   weakGuide(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
 /**
- * The hint for tasks to win chapters. Chapters are fought automatically, so it leads to the training. If the player has
- * lost to a boss, it then points at the button that challenges the boss again.
+ * For tasks to win chapters. These are fought automatically, so the hint leads to the training. If the player has lost
+ * to a boss, it then points at the button that challenges the boss again.
  */
 const fight = weakGuide(openTraining(LOWEST_ATTRIBUTE), tapHigh(BOSS, "练强了，再战首领"));
 
@@ -58,7 +55,7 @@ const copyAt = (row: number) =>
 
 type TaskHint = [RecordType, p1: number, Guide];
 
-/** Hints that show where each kind of task is done, by the task's `recordType` and parameter `p1`. */
+/** Where each kind of task is done, by the task's `recordType` and parameter `p1`. */
 const taskHints: TaskHint[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],
@@ -100,7 +97,7 @@ const taskHints: TaskHint[] = [
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
 const automatic = weakGuide(tap(AUTO_REFINING, "让熔炉自己炼"));
 
-/** The names under which main and daily tasks start a guide for this kind of task. */
+/** Under which main and daily tasks start the guide. */
 const namesOf = ([recordType, p1]: TaskHint) => [
   `taskClick${recordType}_${p1}`,
   ...t_TaskDaily.rows
@@ -111,8 +108,7 @@ const nameWithAutoRefining = (name: string) => `moduleOpen_${ModuleId.StoveAuto.
 
 const taskGuides = taskHints.flatMap((one): [string, Guide][] => {
   const [recordType, , guide] = one;
-  // For tasks to win chapters, the guide to automatic refining is useful, too, because better equipment helps with
-  // them.
+  // Better equipment also helps to win chapters.
   const isBetterAutomatic = [...BY_THE_FURNACE, RecordType.ChapterPass].includes(recordType);
   return namesOf(one).flatMap((name): [string, Guide][] => [
     [name, guide],
@@ -120,7 +116,7 @@ const taskGuides = taskHints.flatMap((one): [string, Guide][] => {
   ]);
 });
 
-/** Guides that aren't needed while the furnace works automatically. */
+/** They aren't needed while the furnace works automatically. */
 export const idleWhileFurnaceWorks = [
   "taskClick",
   "taskGot16",
@@ -130,7 +126,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, nameWithAutoRefining(name)]),
 ];
 
-/** Guides after summons, by kind of summon: they lead to the buttons that equip the best skills or pets. */
+/** By kind of summon: they lead to the buttons that equip the best skills or pets. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),
@@ -144,8 +140,8 @@ const putToUse: Partial<Record<number, Guide>> = {
 };
 
 /**
- * Guides that start when the reward of a summoning task is claimed. They are hints that the player can ignore. The
- * first task of each kind of summon has a guide that blocks other taps instead.
+ * They start when the reward of a summoning task is claimed. The first task of each kind of summon has a guide that
+ * blocks other taps instead.
  */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;
@@ -153,8 +149,8 @@ const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [strin
 });
 
 /**
- * Lets a guide's hand point above a building in the territory, so that the hand doesn't cover the building's name and
- * the speech bubble doesn't cover the building.
+ * The hand points above a building in the territory, so that it doesn't cover the name, and the speech bubble doesn't
+ * cover the building.
  */
 const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
@@ -178,7 +174,7 @@ export const weakGuides = {
   ),
   Talent: weakGuide(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
-    // Select the first page of the hero's window: the window may have opened on another page with a red dot.
+    // The window may have opened on another page with a red dot.
     tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
@@ -194,7 +190,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** This guide is shown once, after a fight in the trial dungeon, which gives the points for the war banner. */
+  /** Shown once, after a fight in the trial dungeon, which gives the points for the war banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),
@@ -202,7 +198,7 @@ export const weakGuides = {
   mountOpen: weakGuide(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: weakGuide(tap(TREASURES, "用古钱寻访宝物")),
   speed: weakGuide(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
-  /** Guide to the card flip game, started when that event begins for the first time. */
+  /** When the event begins for the first time. */
   Flop: weakGuide(
     tap(at(HOME, "MainUIMutual/list_btns", { nodeType: 3, listParam: "text,self,活动" }), "翻牌开始了"),
     tap(
@@ -213,10 +209,7 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /**
-   * The last steps of the guide to the card flip game, for players who open the game without following the guide's hint
-   * on the home screen.
-   */
+  /** For players who open the game without following the hint on the home screen. */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -1,4 +1,4 @@
-/** What bots write in the guild's chat while members are online. */
+/** Bots write while members are online. */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -25,29 +25,29 @@ import { botHelpRequest, messageOf, openBotRequests, requestEnd, sendHelpRequest
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
-/** Time between two possible bot messages in the guild's chat, in ms. */
+/** Between two possible messages of bots. */
 const INTERVAL_MS = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write in the guild's chat only in one interval (`INTERVAL_MS`) out of this many. Which one
- * it is changes each time: otherwise the same bots would always get the turn.
+ * If there is no news, bots write only in one interval (`INTERVAL_MS`) out of this many. Which one it is changes each
+ * time: otherwise the same bots would always get the turn.
  */
 const SMALL_TALK_EVERY = 4;
 const hasSmallTalk = (interval: number) =>
   interval % SMALL_TALK_EVERY === Math.floor(interval / SMALL_TALK_EVERY) % SMALL_TALK_EVERY;
 /**
- * The guild's bots take turns to write in the chat; a turn lasts one interval (`INTERVAL_MS`). A round has at least
- * this many turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
+ * Bots take turns; a turn lasts one interval (`INTERVAL_MS`). A round has at least this many turns. If fewer bots are
+ * online, some turns stay unused, so that a single bot doesn't write all the time.
  */
 const MIN_TURNS_PER_ROUND = 3;
-/** Bots write no news and no small talk in the guild's chat between midnight and this time of the day. */
+/** No news and no small talk between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
-/** Number of earlier bot messages that a new member finds in the guild's chat. */
+/** Earlier messages of bots that a new member finds. */
 const REMEMBERED = 10;
 
 /**
- * What bots write in the guild's chat: `TRIAL_TEXTS` after winning a box ("%s") in the guild's trial, `DONATION_TEXTS`
- * after their last donation of the day.
+ * `TRIAL_TEXTS` after winning a box ("%s") in the guild's trial, `DONATION_TEXTS` after a bot's last donation of the
+ * day.
  */
 const TRIAL_TEXTS = [
   "敲了镇院钟，带回一只%s。",
@@ -60,10 +60,7 @@ const DONATION_TEXTS = ["今天的捐献都交了。", "捐献交齐了，回去
 const wordingAt = (wordings: readonly string[], time: number) =>
   wordings[Math.floor(time / MINUTE_MS) % wordings.length];
 
-/**
- * Returns the message that a bot writes in the guild's chat in an interval. It depends only on the guild and the
- * time, so all members read the same.
- */
+/** Depends only on the guild and the time, so all members read the same. */
 function messageAt(player: Player, interval: number): Message | undefined {
   const time = interval * INTERVAL_MS;
   if (time - startOfDay(time) < MORNING) return;
@@ -79,8 +76,8 @@ function messageAt(player: Player, interval: number): Message | undefined {
 }
 
 /**
- * Returns what a bot writes about the time between `from` and `to`: its fight in the guild's trial, its donations, its
- * request for help, or a new member. Undefined if there is nothing to write about.
+ * About the time between `from` and `to`: the bot's fight in the guild's trial, its donations, its request for help, or
+ * a new member. Undefined if there is nothing to write about.
  */
 function newsText(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
@@ -92,13 +89,13 @@ function newsText(bot: Player, from: number, to: number) {
   const request = botHelpRequest(bot, to);
   if (request.at <= to && request.at > from)
     return `熔炉正往${request.level + 1}级升，还要${Math.ceil((requestEnd(request) - to) / HOUR_MS)}小时。`;
-  // Only the bot that writes next in the guild's chat welcomes a new member.
+  // Only the bot that writes next welcomes a new member.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
     type === GuildLogType.Joined && sec * SECOND_MS <= to && sec * SECOND_MS > to - INTERVAL_MS;
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
-/** Returns the bots' messages of the last hour in the guild's chat, for members who log in now. */
+/** Of the last hour, for members who log in now. */
 export function recentGuildBotMessages(player: Player) {
   const last = Math.floor(player.now() / INTERVAL_MS);
   const intervals = Array.from({ length: HOUR_MS / INTERVAL_MS }, (_, back) => last - back);
@@ -106,8 +103,8 @@ export function recentGuildBotMessages(player: Player) {
 }
 
 /**
- * Sends the player the bots' requests for help made after `askedSince` and their messages after `saidSince`, and
- * schedules its own next call.
+ * Sends the bots' requests for help made after `askedSince` and their messages after `saidSince`, and schedules the
+ * next call.
  */
 const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
@@ -134,8 +131,8 @@ const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, sai
 });
 
 /**
- * Called when a guild member logs in, or a player joins a guild: sends today's open requests for help, and from now on
- * the bots' new chat messages.
+ * Called when a member logs in, or a player joins a guild: sends today's open requests for help, and from now on the
+ * bots' new messages.
  */
 export function startGuildChat(player: Player) {
   const now = player.now();
@@ -143,14 +140,14 @@ export function startGuildChat(player: Player) {
   if (guildIdOf(player) !== 0) sendBotMessages.plan(player, now + SOON, startOfDay(now), now);
 }
 
-/** If the guild's leader is a bot, it greets the new member with a sticker. */
+/** If the leader is a bot, it greets the new member with a sticker. */
 const greet = onlineJob("Guild.greet", (player) => {
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
   if (leader?.isBot) sendToChannel("Guild", leader, { content: `{/${stickerId(0)}}`, shareType: 9 });
 });
 
 export function greetNewMember(player: Player) {
-  // New guild members get the recent messages of the guild's chat, as after a login.
+  // As after a login.
   sendEarlierMessages(player, [
     ...recentMessages(player, "Guild"),
     ...recentGuildBotMessages(player).slice(0, REMEMBERED),

@@ -36,8 +36,8 @@ const OWN_GUILDS = [
 ];
 
 /**
- * `ids`: ids of the bots' guilds. `seated`: ids of bots that have ever been in a guild. Those who leave it don't
- * join a bots' guild again, only one that a real player leads.
+ * `ids`: of the bots' guilds. `seated`: ids of bots that have ever been in a guild. Those who leave it don't join a
+ * bots' guild again, only one that a real player leads.
  */
 const botGuildState = realmState("Guild.fellows", () => ({
   ids: [] as number[],
@@ -45,12 +45,12 @@ const botGuildState = realmState("Guild.fellows", () => ({
   lookedAt: 0,
 }));
 
-/** The number of the guild that a bot belongs to. Every fourth bot stays without one. */
+/** Position in `OWN_GUILDS`, from 1. Every fourth bot stays without a guild. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
 /**
- * Founds the bots' guilds that don't exist yet, and adds the bots that have won enough chapters to join one. Does this
- * at most once an hour.
+ * Founds the guilds that don't exist yet, and adds the bots that have won enough chapters to join one. Does this at
+ * most once an hour.
  */
 export function updateBotGuilds(realm: Realm) {
   const state = botGuildState(realm);
@@ -77,8 +77,8 @@ export function updateBotGuilds(realm: Realm) {
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
       logGuildEvent(realm, guild, GuildLogType.Joined, bot.name);
     }
-    // The members of a new guild of bots count as having joined when they were last online. Otherwise all would have
-    // joined just now, because this code runs when a player looks at the guilds for the first time.
+    // In a new guild, the members count as having joined when they were last online. Otherwise all would have joined
+    // just now, because this code runs when a player looks at the guilds for the first time.
     if (isNew)
       for (const bot of newcomers) {
         const membership = guild.members[bot.id];
@@ -88,17 +88,17 @@ export function updateBotGuilds(realm: Realm) {
   state.seated.push(...eligible.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }
 
-/** Number of places that bots leave free for real players in each of the bots' own guilds. */
+/** Places for real players in each of the bots' own guilds. */
 const ROOM_LEFT = 4;
 
 const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
-/** Number of donations that each bot in a guild makes per day. */
+/** Per bot and day. */
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
-/** Returns the number of donations that a bot has made to its guild between two times. */
+/** To the bot's guild. */
 export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
     const random = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);
@@ -108,7 +108,7 @@ export function botDonations(bot: Player, from: number, to: number) {
   return until(to) - until(from);
 }
 
-/** Adds to the guild what its bots have contributed since the last call. */
+/** What the bots have contributed since the last call. */
 export function addBotContributions(realm: Realm, guild: Guild) {
   const from = guild.seenAt || realm.now();
   guild.seenAt = realm.now();

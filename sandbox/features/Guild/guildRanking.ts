@@ -1,8 +1,7 @@
-/** Rankings of guilds. */
 import { type Player, shortProfileOf } from "#rules";
 import { combatOf, guildIdOf, guilds, membersOf } from "./guilds";
 
-/** Ranks the guilds by the sum of their members' scores, by default their combat power. */
+/** By the sum of the members' scores, by default their combat power. */
 export function guildRanking(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {
   const { realm } = player;
   const rankData = guilds

@@ -16,7 +16,7 @@ const painted = (drawing: string, kind: "fill" | "stroke", color: string) =>
 const INK = "#0B1620";
 const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "");
 
-/** Returns a dark silhouette with a thin light edge. */
+/** Dark with a thin light edge. */
 export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
   // Without the fish's own glow, which would be a dark spot when filled with ink.
   const flat = withoutGlow(fish)

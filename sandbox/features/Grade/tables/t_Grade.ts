@@ -20,18 +20,18 @@ import { gradeGroupOf, gradeName } from "../gradeName";
 
 const grades = oneTo(GRADES);
 
-/** Returns the chapter in which players normally reach the next grade. */
+/** In which players normally reach the next grade. */
 const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Returns the factor on a grade's price in qi and on its tasks' usual targets, except the chapter to win. The
- * first grade is a tutorial and asks for half, which players reach by following the main tasks.
+ * On the price in qi and on the tasks' usual targets, except the chapter to win. The first grade is a tutorial and asks
+ * for half, which players reach by following the main tasks.
  */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
- * Returns how much qi the next grade costs: the share `TASK_DEMAND` of what a player gets from normal training of
- * attack, HP and recovery in the chapters of this grade; half of that in the first grade.
+ * Price of the next grade: the share `TASK_DEMAND` of what a player gets from normal training of attack, HP and
+ * recovery in the chapters of this grade; half of that in the first grade.
  */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
@@ -40,7 +40,6 @@ function qiFor(grade: number) {
 }
 
 /**
- * The tasks of each grade: the record type that counts the task, its text, and a function that returns its target.
  * `chapter`: the one in which players normally reach the next grade. `ease`: share of the usual target that this grade
  * asks for.
  */
@@ -70,11 +69,9 @@ export const t_Grade = table({
       icon: Math.ceil(group / 2),
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      // The total attributes that a grade gives: as much as is planned for the middle of the time that a player spends
-      // in the grade.
+      // In total: as much as is planned for the middle of the time that a player spends in the grade.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + nextGradeChapter(grade)) / 2)),
-      // `time` is the grade's group. If the next grade belongs to another group, the client plays a long animation for
-      // it, otherwise a short one.
+      // If the next grade belongs to another group, the client plays a long animation for it, otherwise a short one.
       time: group,
     };
   }),

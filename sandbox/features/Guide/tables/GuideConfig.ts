@@ -4,10 +4,10 @@ import { FURNACE } from "../guideTargets";
 /** The first guide: the player forges a sword and chooses a name. */
 export default guide(
   [
-    // Normally this tap makes the first sword. If the game was reloaded during the guide, the tap opens the sword that
-    // was already made and still waits for a decision.
+    // Normally this tap makes the first sword. After a reload, it opens the sword that was already made and still waits
+    // for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // Search up to 20 times for the button: its window is the first one that a new player opens, and may load slowly.
+    // Search up to 20 times: this window is the first one that a new player opens, and may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,
@@ -15,7 +15,7 @@ export default guide(
   ],
   [
     passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
-    // This record of the guide is weak: it blocks no taps, so that the player can use the rest of the pop-up.
+    // Weak, so that the player can use the rest of the pop-up.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,
       desc: "取名",

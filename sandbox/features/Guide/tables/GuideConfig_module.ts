@@ -3,7 +3,7 @@ import { FURNACE, PAGE } from "../guideTargets";
 import { strongGuides } from "../strongGuides";
 import { weakGuides } from "../weakGuides";
 
-/** All tutorial guides that are started by name. "moban" contains templates for the editor. */
+/** Guides that are started by name. "moban" contains templates for the editor. */
 export default {
   ...strongGuides,
   ...weakGuides,

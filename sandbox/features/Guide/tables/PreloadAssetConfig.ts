@@ -1,10 +1,7 @@
-/**
- * Files that the windows of each guide need: paths of packages, skeletons, pictures and sounds without file
- * extensions. The client loads them two guides ahead.
- */
+/** Packages, skeletons, pictures and sounds without file extensions. The client loads them two guides ahead. */
 const filesByGuide = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
-  // Load the female hero's figure here: it is needed as soon as a new player has chosen a name and the female sex.
+  // The female hero's figure is needed as soon as a new player has chosen a name and the female sex.
   firstTask: ["Spine/role/nvxia", "Icon/money/money3", "Sound/ui/task"],
   attackUpgrade: ["Spine/UI/juese_shengji", "Spine/UI/jingmai_texiao"],
   firstSellEquip: ["Sound/ui/triumph", "uikit_ver/Player", "uikit_ver/Email", "Spine/UI/p7_wanjia_shengji"],
@@ -21,7 +18,7 @@ const filesByGuide = {
   ],
   taskGot15: ["uikit_ver/Stove", "Sound/ui/lost"],
   levelUpgrade: ["uikit_ver/MainTask", "UI/Grade/risen", "Spine/UI/p7_touxian_shengji"],
-  // Load the world map too, because it follows soon after the pet guide.
+  // The world map follows soon after this guide.
   petLock: ["uikit_ver/Pet", "Sound/ui/drawPet", "uikit_ver/Chapter", "Bg/world_bg"],
 };
 

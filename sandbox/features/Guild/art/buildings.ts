@@ -1,4 +1,4 @@
-/** The objects in the guild's court. The foot of each is at (0, 0). */
+/** In the guild's court. The foot of each is at (0, 0). */
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { draw } from "../../../art/figures/figureNotation";
@@ -25,14 +25,14 @@ import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** The great hall, 500 wide; the foot of its steps is at (0, 0). */
+/** 500 wide. The foot of the steps is at (0, 0). */
 export function hall(banner: string, tiles = "#2F6A74") {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
     groundShadow(270, 26, 0.28, 0, -18),
     place(0, -62, platform(226, 40, 16)),
     place(0, -62, railing(-222, -74, -42) + railing(74, 222, -42)),
-    // ground floor of the great hall
+    // ground floor
     solid("M-190 -206H190V-116H-190Z", "#6A2C24", "#8A3A28", 3),
     door(-140, 60),
     door(-70, 52),
@@ -45,21 +45,21 @@ export function hall(banner: string, tiles = "#2F6A74") {
     brackets(196, -222, 16),
     place(0, -222, roof({ eaves: 250, ridge: 140, height: 60, lift: 30, color: tiles, tiles: 12 })),
     [-222, -146, 146, 222].map((x) => place(x, Math.abs(x) > 200 ? -234 : -214, lamp(0.74))).join(""),
-    // upper floor of the great hall
+    // upper floor
     solid("M-108 -318H108V-276H-108Z", "#6A2C24", "#8A3A28", 3),
     [-78, -40, 40, 78].map((x) => lattice(x - 15, -312, 30, 32, 2, 3)).join(""),
     [-104, -58, 58, 104].map((x) => solid(`M${x - 5} -320h10v46h-10Z`, "#D0503A", "#8A2E22", 2.2)).join(""),
     solid("M-112 -278H112V-270H-112Z", "#E8C07A", "#A86A2E", 2.2),
     brackets(114, -332, 14),
     place(0, -332, roof({ eaves: 168, ridge: 70, height: 78, lift: 30, color: tiles, tiles: 9 })),
-    // the pearl on the great hall's ridge
+    // pearl on the ridge
     place(
       0,
       -414,
       glow(0, -14, 40, 40, "#FFE19A/80") +
         solid("M-14 0Q-10 -10 -4 -12Q-14 -24 0 -38Q14 -24 4 -12Q10 -10 14 0Z", "#FFF0A8", "#E39A2E", 2.6),
     ),
-    // the sign between the great hall's floors
+    // sign between the floors
     place(
       0,
       -304,
@@ -68,12 +68,12 @@ export function hall(banner: string, tiles = "#2F6A74") {
         banner,
     ),
     place(0, -62, steps(58, 5, 12.5, 3.5)),
-    // stone lanterns beside the great hall's steps
+    // stone lanterns beside the steps
     [-96, 96].map((x) => place(x, -4, stoneLamp())).join(""),
   ].join("");
 }
 
-/** A row of scrolls on a shelf. */
+/** On a shelf. */
 export const rolls = (x: number, y: number, width: number, seed: number) => {
   const random = seededRandom(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
@@ -86,7 +86,7 @@ export const rolls = (x: number, y: number, width: number, seed: number) => {
   }).join("");
 };
 
-/** The library, 276 wide: an open room full of scrolls. */
+/** 276 wide: an open room full of scrolls. */
 export function library() {
   const shelf = (y: number) => solid(`M-78 ${y}H78V${y + 4}H-78Z`, "#A8683C", "#7A4630", 1.6);
   return [
@@ -96,7 +96,7 @@ export function library() {
     solid("M-80 -128H80V-30H-80Z", "#FFE2A0", "#D98A3E", 2.6),
     glow(0, -74, 96, 66, "#FFF6D0/80"),
     [-112, -94, -76].map((y, i) => rolls(-78, y, 158, 21 + i) + shelf(y)).join(""),
-    // reading desk with an open book in the library
+    // reading desk with an open book
     solid("M-50 -58H-6V-50H-50Z", "#8A5230", "#5A2F22", 2.2) +
       solid("M-46 -50h6v20h-6ZM-16 -50h6v20h-6Z", "#8A5230", "#5A2F22", 2),
     solid(
@@ -105,7 +105,7 @@ export function library() {
       "#E2CDA4",
       2,
     ),
-    // ladder in front of the library's shelves
+    // ladder in front of the shelves
     stroke("M30 -30L44 -126M52 -30L62 -126", COLOR.ink, 7) +
       stroke("M30 -30L44 -126M52 -30L62 -126", "#C9925A", 3.4) +
       stroke(times(6, (i) => `M${33 + i * 2.2} ${-44 - i * 14}h${20 - i * 0.4}`).join(""), "#C9925A", 3),
@@ -131,24 +131,24 @@ export function library() {
   ].join("");
 }
 
-/** The gate to the guild's trial, 268 wide, with a monster behind it. */
+/** 268 wide, with a monster behind it. */
 export function trialGate() {
   const guard = monster("automaton", "chief");
   return [
     groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
-    // the room behind the gate of the guild's trial, with the monster
+    // the room behind the gate, with the monster
     solid("M-66 -176H66V-26H-66Z", "#22384A", "#3E6F78", 3),
     glow(0, -84, 82, 88, "#8FE0D0/75"),
     `<g opacity=".92">${scaled(0, -28, 0.72, figureMarkup(guard))}</g>`,
     [-40, 6, 46].map((x) => glow(x, -34, 46, 22, "#DFF8EC/95")).join(""),
-    // posts and beams of the trial's gate
+    // posts and beams
     [-84, 84].map((x) => postAt(x, -27, 178, 24, "#8F9AA0")).join(""),
     solid("M-112 -190H112V-168H-112Z", "#B8463A", "#7A2622", 3),
     solid("M-100 -160H100V-148H-100Z", "#B8463A", "#7A2622", 2.6),
     brackets(104, -206, 14),
     place(0, -206, roof({ eaves: 134, ridge: 70, height: 50, lift: 28, color: "#4A4A6E", tiles: 8 })),
-    // drum and spears beside the trial's gate
+    // drum and spears beside the gate
     place(
       -104,
       -12,
@@ -168,7 +168,7 @@ export function trialGate() {
   ].join("");
 }
 
-/** A striped awning. Its sloping top is `depth` high and ends at y = 0, where the front edge begins. */
+/** Striped. The sloping top is `depth` high and ends at y = 0, where the front edge begins. */
 function awning(half: number, depth: number, colors: [string, string]) {
   const count = Math.round(half / 13);
   const step = (2 * half) / count;
@@ -191,7 +191,7 @@ function awning(half: number, depth: number, colors: [string, string]) {
 const wares = (list: [IconName, number, number, number][]) =>
   list.map(([name, x, y, size]) => place(x, y, icon(name, size))).join("");
 
-/** The guild's shop: two market stalls and their keeper, 260 wide. */
+/** The guild's shop: two stalls and their keeper, 260 wide. */
 export function market() {
   const keeper = hero({ style: "strawhat", weapon: "fists", robe: "#B8763A", sash: "#2E8F7C" });
   const stall = (half: number, colors: [string, string], goods: string, inside = "") =>
@@ -242,7 +242,7 @@ export function market() {
     ),
     place(-112, -104, lamp(0.66)),
     place(36, -108, lamp(0.56)),
-    // two jars in front of the shop
+    // two jars
     place(
       62,
       6,
@@ -262,7 +262,7 @@ export function market() {
 const shard = (x: number, y: number, size: number, turn: number) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M0 -16L9 -3L3 14L-8 6Z", "#8A78B8", "#3A3058", 2.6)}${flat("M0 -14L7 -3L0 0Z", "#D8C0FF", 0.6)}</g>`;
 
-/** The vortex inside the portal, around (0, 0). */
+/** Inside the portal, around (0, 0). */
 export function vortex() {
   const arm = (turn: number, color: string, width: number) =>
     `<g transform="rotate(${turn})">${stroke("M0 -4C26 -10 40 16 24 38C10 56 -28 52 -46 28", color, width, 0.9)}</g>`;
@@ -274,7 +274,7 @@ export function vortex() {
   ].join("");
 }
 
-/** The portal to the Dreamland boss, in the guild's court: a ring of black stone around a vortex, 250 wide. */
+/** To the Dreamland boss: a ring of black stone around a vortex, 250 wide. */
 export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;
@@ -316,7 +316,7 @@ export function portal(within = vortex()) {
   ].join("");
 }
 
-/** The bronze cauldron for donations, 104 high with its sticks of incense. */
+/** For donations. 104 high with the sticks of incense. */
 export const cauldron = () =>
   [
     groundShadow(46, 11, 0.34),
@@ -344,7 +344,7 @@ export const cauldron = () =>
       .join(""),
   ].join("");
 
-/** A wisp of incense that rises from (0, 0). */
+/** Of incense. It rises from (0, 0). */
 export function smoke(width: number, height: number) {
   const wisp = (sway: number, opacity: number) =>
     `<path d="M0 0C${-sway} ${-height * 0.2} ${sway * 1.2} ${-height * 0.34} ${sway * 0.2} ${-height * 0.5}S${sway} ${-height * 0.8} ${sway * 0.4} ${-height}C${sway * 1.8} ${-height * 0.78} ${-sway * 0.2} ${-height * 0.62} ${sway} ${-height * 0.45}S${-sway * 0.2} ${-height * 0.2} 0 0Z" fill="url(#smoke)" fill-opacity="${opacity}"/>`;
@@ -354,7 +354,7 @@ export function smoke(width: number, height: number) {
 }
 
 /**
- * The seal that is pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face
+ * A seal that is pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face
  * up.
  */
 export const stamp = () =>
@@ -368,7 +368,7 @@ export const stamp = () =>
     solid("M-43 -122H43V-110H-43Z", "#E0503A", "#B82A1C", 3),
   ].join("");
 
-/** Particles that fly up where the guild's seal lands on the banner. */
+/** Particles that fly up where the seal lands on the banner. */
 export const burst = () =>
   times(16, (i) => {
     const angle = (i / 16) * Math.PI * 2 + 0.2;

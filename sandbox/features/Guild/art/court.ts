@@ -1,4 +1,4 @@
-/** The background of the guild's court in the evening, 1222 wide, and the gate behind the list of guilds. */
+/** The court in the evening, and the gate behind the list of guilds. */
 
 import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {
@@ -56,7 +56,7 @@ const sky = () =>
     mist(HORIZON + 14, "#FFF3D8/80"),
   ].join("");
 
-/** Draws the paving stones of the guild's court, which get larger towards the viewer. */
+/** Paving stones, which get larger towards the viewer. */
 function slabs() {
   const random = seededRandom(77);
   const lines: string[] = [];
@@ -85,7 +85,7 @@ function slabs() {
   return tints.join("") + stroke(lines.join(""), "#3A5A5C", 1.8, 0.28);
 }
 
-/** The round bronze ornament in the floor of the guild's court. */
+/** A round bronze ornament in the floor. */
 const inlay = (x: number, y: number) =>
   place(
     x,
@@ -109,7 +109,7 @@ const inlay = (x: number, y: number) =>
 
 const tuft = stroke("M0 0L-6 -10M0 0L0 -14M0 0L7 -9M-3 0L-11 -5M3 0L12 -4", "#5F9A6A", 2.6);
 
-/** The whole background of the guild's court, without buildings and figures. */
+/** Without buildings and figures. */
 export const court = () =>
   [
     sky(),
@@ -142,9 +142,9 @@ export const court = () =>
     ),
   ].join("");
 
-// The gate behind the list of guilds that a player can join
+// Gate behind the list of guilds
 
-/** Steps that lead through the gate, up to the lights of the court. */
+/** They lead through the gate, up to the lights of the court. */
 const stairs = () => {
   const count = 13;
   const yOf = (i: number) => 790 + 300 * (i / count) ** 1.35;

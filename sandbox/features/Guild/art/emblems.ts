@@ -1,4 +1,4 @@
-/** The five emblems of guilds, 100 wide and centred on (0, 0), and the banners with them. */
+/** 100 wide and centred on (0, 0). */
 import { draw } from "../../../art/figures/figureNotation";
 import { solid, stroke } from "../../../art/scenery/buildingParts";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";
@@ -72,7 +72,7 @@ export const EMBLEMS = {
 } satisfies Record<string, { cloth: string; drawing: string }>;
 export type Emblem = keyof typeof EMBLEMS;
 
-/** A guild's emblem inside a round embroidered border. */
+/** Inside a round embroidered border. */
 export const crest = (name: Emblem, radius: number) => {
   const { cloth, drawing } = EMBLEMS[name];
   return (
@@ -87,7 +87,7 @@ export const crest = (name: Emblem, radius: number) => {
   );
 };
 
-/** The shape of each banner's lower edge, so that banners can also be told apart without their colours. */
+/** The lower edge, by which banners can also be told apart without their colours. */
 const FEET: Record<Emblem, (w: number, h: number) => string> = {
   crane: (w, h) => `L${w} ${h - 26}L0 ${h}L${-w} ${h - 26}`,
   flame: (w, h) => `L${w} ${h}L${w / 2} ${h - 24}L0 ${h}L${-w / 2} ${h - 24}L${-w} ${h}`,
@@ -97,7 +97,7 @@ const FEET: Record<Emblem, (w: number, h: number) => string> = {
   sword: (w, h) => `L${w} ${h}L0 ${h - 28}L${-w} ${h}`,
 };
 
-/** A banner's cloth of this width and height with gold seam and folds. The middle of its upper edge is at (0, 0). */
+/** With gold seam and folds. The middle of the upper edge is at (0, 0). */
 export function cloth(name: Emblem, width: number, height: number, sway = 0) {
   const color = EMBLEMS[name].cloth;
   const w = width / 2;
@@ -120,7 +120,7 @@ export function cloth(name: Emblem, width: number, height: number, sway = 0) {
   ].join("")}</g>`;
 }
 
-/** A guild's banner on its rod, for the court and for window headers. */
+/** With its rod, for the court and for window headers. */
 export const flag = (name: Emblem, width: number, height: number, sway = 0) =>
   cloth(name, width, height, sway) +
   scaled(sway * -0.4, height * 0.44, width / 128, EMBLEMS[name].drawing) +

@@ -1,5 +1,3 @@
-/** Backgrounds of the guild's windows, and the figures in front of them. */
-
 import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
@@ -15,7 +13,7 @@ import type { Emblem } from "./emblems";
 
 const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as const;
 
-/** The log keeper's desk with an open book, brushes and a lamp, 388 wide. Its feet are at (0, 0). */
+/** The log keeper's, 388 wide. The feet are at (0, 0). */
 export const desk = () => [
   groundShadow(210, 14, 0.35, 0, 2),
   solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),
@@ -46,7 +44,7 @@ export const desk = () => [
   ),
 ];
 
-/** Background of the guild's log: an archive full of scrolls. */
+/** Behind the guild's log. */
 export const archive = (width: number, height: number) => {
   const floor = height - 96;
   const shelves = times(Math.floor((floor - 60) / 62), (i) => 118 + i * 62);
@@ -69,7 +67,7 @@ export const archive = (width: number, height: number) => {
   ].flat();
 };
 
-/** The figures in the archive, who write the guild's log. */
+/** The figures in the archive, who write the log. */
 export const chroniclers = (width: number, height: number) =>
   [
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
@@ -86,7 +84,7 @@ const crate = (x: number, y: number, iconName: IconName) =>
     stroke("M-4 52H48", "#5E3324", 2.2),
   );
 
-/** A cart with the shop's goods, 300 wide with its shaft; its wheel touches the ground at (0, 0). */
+/** With the shop's goods, 300 wide with its shaft; the wheel touches the ground at (0, 0). */
 const cart = () => [
   groundShadow(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),
@@ -110,7 +108,7 @@ const cart = () => [
   disc(0, -36, 7, paint("#E0B45E", COLOR.ink, 2.4)),
 ];
 
-/** Background of the guild's shop: a road on which new goods are delivered. */
+/** Behind the shop: a road on which new goods are delivered. */
 export const delivery = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
   glow(430, 170, 180, 180, "#FFF6D8"),
@@ -130,7 +128,7 @@ export const delivery = (width: number, height: number) => [
   }),
   place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
 ];
-/** Draws market stalls, a cart and people on the road where the guild's shop gets new goods. */
+/** Market stalls, a cart and people on the road. */
 export const deliverers = (_width: number, height: number) =>
   [
     bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
@@ -139,7 +137,7 @@ export const deliverers = (_width: number, height: number) =>
     scaled(486, height - 24, 0.84, figureMarkup(mount("ox"))),
   ].join("");
 
-/** Background of the list of guild members who ask for help: a forge. */
+/** Behind the list of members who ask for help. */
 export const forge = (width: number, height: number) =>
   [
     gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
@@ -150,8 +148,7 @@ export const forge = (width: number, height: number) =>
   ].flat();
 
 /**
- * Draws the furnace in the guild's forge, and the two people who rebuild it. They stand to the left of the figure that
- * holds the window's board.
+ * The furnace, and the two people who rebuild it. They stand to the left of the figure that holds the window's board.
  */
 export const helpers = (width: number, height: number) =>
   [
@@ -160,7 +157,7 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** Background of the list of applicants to the guild: its open gate at dusk. */
+/** Behind the list of applicants: the open gate at dusk. */
 export const doorway = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
   mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
@@ -180,11 +177,11 @@ export const doorway = (width: number, height: number) => [
   ),
 ];
 
-/** The old man who opens the guild's gate to applicants. */
+/** Opens the gate to applicants. */
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 
-/** Draws the applicants who stand in front of the guild's gate. */
+/** The applicants, in front of the gate. */
 export const visitors = (width: number, height: number) =>
   [
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
@@ -231,7 +228,7 @@ const LANDS = {
   },
 } satisfies Record<Emblem, unknown>;
 
-/** Picture of another guild's house, for the list of all guilds. */
+/** Another guild's house, for the list of all guilds. */
 export const neighbour = (emblem: Emblem, width: number, height: number) => {
   const { sky, hill, ground, tiles, tree } = LANDS[emblem];
   return [
