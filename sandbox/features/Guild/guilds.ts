@@ -1,4 +1,4 @@
-/** The guilds of a server, their members, and the messages that keep clients up to date. */
+/** Guilds and their members, and the messages that keep clients up to date. */
 import {
   GuildPosition,
   type GuildPrivilegeType,
@@ -19,15 +19,12 @@ import { trialStateOf } from "./memberTrialState";
 
 interface Membership {
   position: GuildPosition;
-  /** When the member joined the guild. */
   joined: number;
   active: number;
 }
 
 const MAX_LOG_ENTRIES = 60;
-/**
- * How long a member's combat power is cached for lists: calculating it takes more time than everything else in them.
- */
+/** A member's combat power is cached for lists: calculating it takes more time than everything else in them. */
 const POWER_CACHE_MS = 5 * MINUTE_MS;
 
 export const guilds = stateById("Guild", () => ({
@@ -41,28 +38,28 @@ export const guilds = stateById("Guild", () => ({
   members: {} as Record<number, Membership>,
   applicants: [] as number[],
   log: [] as Records["GuildLogEntry"][],
-  /** Time up to which the bots' contributions are included in the guild's experience. */
+  /** Time up to which the bots' contributions are included in `exp`. */
   seenAt: 0,
 }));
 export type Guild = ReturnType<typeof guilds>;
 
-/** The id of each player's guild, by player id. It must agree with the `members` of the guilds. */
+/** By player id. It must agree with the `members` of the guilds. */
 const guildIds = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
 const cachedPowers = realmState("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
 }));
 
-/** Guild data of a player that is kept when they leave a guild. */
+/** Kept when the player leaves a guild. */
 export const guildPlayerState = storedState("Guild.own", () => ({
-  /** Until this time the player can't join another guild. */
+  /** Until then the player can't join another guild. */
   freeAt: 0,
   /** How many of the recommended guilds the player has been shown, and when. */
   seen: 0,
   seenAt: 0,
   donations: 0,
   /**
-   * Today's mutual help in the guild, in the client's format: the player's own requests (`asked`), the requests of
-   * others with which they have helped (`given`), and how often they were paid for helping (`paid`).
+   * Today's mutual help, in the client's format: the player's own requests (`asked`), the requests of others with which
+   * they have helped (`given`), and how often they were paid for helping (`paid`).
    */
   asked: {} as Record<number, Records["GuildHelpStatus"]>,
   given: {} as Record<number, Records["GuildHelp"]>,
@@ -71,17 +68,15 @@ export const guildPlayerState = storedState("Guild.own", () => ({
 
 export const guildIdOf = ({ realm, id }: Player) => guildIds(realm).of[id] ?? 0;
 
-/** Compares the players' server, too: guilds of different servers may have the same id. */
+/** Guilds of different servers may have the same id. */
 export const areInSameGuild = (player: Player, other: Player) =>
   player.realm === other.realm && guildIdOf(player) !== 0 && guildIdOf(player) === guildIdOf(other);
 
-/** Returns the player's guild, or `undefined`. */
 export function guildOf(player: Player): Guild | undefined {
   const id = guildIdOf(player);
   return id ? guilds(player.realm, id) : undefined;
 }
 
-/** Returns the player's guild. Throws an error reply if there is none. */
 export const requireGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
 
 function mayDo(player: Player, right: GuildPrivilegeType) {
@@ -101,7 +96,7 @@ export function membersOf(realm: Realm, guildId: number) {
 export const maxMembers = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
 export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
-// Joining and leaving a guild
+// Joining and leaving
 
 export enum GuildLogType {
   Founded = 1,
@@ -123,7 +118,7 @@ export function joinGuild(player: Player, guildId: number, position = GuildPosit
   cancelApplications(player);
 }
 
-/** Removes the player's applications from all guilds, so that officers needn't answer them any more. */
+/** From all guilds, so that officers needn't answer them any more. */
 function cancelApplications({ realm, id }: Player) {
   for (const guildId of guilds.ids(realm)) {
     const guild = guilds(realm, guildId);
@@ -133,10 +128,7 @@ function cancelApplications({ realm, id }: Player) {
   }
 }
 
-/**
- * Removes the player from the guild. `wait` is the time before they can join another one; ready-made test players don't
- * have to wait.
- */
+/** `wait`: time before the player can join another guild; ready-made test players don't have to wait. */
 export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
   delete guilds(realm, guildIdOf(player)).members[id];
@@ -154,9 +146,9 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
   }
 }
 
-// Data about a guild and its members for the clients, and the messages that send it
+// Data for the clients, and the messages that send it
 
-/** The member's combat power as lists show it. It may be some minutes old. */
+/** For lists. It may be some minutes old. */
 export function combatOf(player: Player) {
   const { of } = cachedPowers(player.realm);
   const known = of[player.id];
@@ -169,7 +161,7 @@ export function combatOf(player: Player) {
 function memberRecord(player: Player, { position, active, joined }: Membership): Records["GuildMember"] {
   const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
   const away = offlineSince(player);
-  // A bot counts as online at the moment when it joined the guild, even if its schedule says otherwise.
+  // A bot counts as online when it joins, even if its schedule says otherwise.
   const left = player.isBot && away > 0 ? Math.max(away, joined) : away;
   return {
     playerId,
@@ -252,20 +244,20 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   };
 }
 
-/** Sends the list of applicants to all members of the guild, or only to `listeners`. */
+/** To all members, or only to `listeners`. */
 export function sendApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
 }
 
 /**
- * Sends the player's own guild data after a change. Never call this while answering a query: the client repeats its
- * query after each push, so this would never end.
+ * After a change. Never call this while answering a query: the client repeats its query after each push, so this would
+ * never end.
  */
 export const sendPlayerGuildData = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });
 
-/** Sends the guild's data to all members who are online. */
+/** To all members who are online. */
 export function sendGuildData(realm: Realm, guildId: number) {
   const listeners = membersOf(realm, guildId).filter(({ hasSession }) => hasSession);
   if (listeners.length === 0) return;

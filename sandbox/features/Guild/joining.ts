@@ -1,4 +1,3 @@
-/** How players join a guild. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -25,20 +24,20 @@ import {
   sendPlayerGuildData,
 } from "./guilds";
 
-/** Notices about a player's guild membership. The numbers are rows of t_TipsContent. */
+/** Rows of t_TipsContent. */
 export const MEMBERSHIP_NOTICES = { accepted: 6, sentAway: 7, leads: 8 };
 
 const sendNoticeLater = onlineJob("Guild.verdict", (player, notice: keyof typeof MEMBERSHIP_NOTICES) =>
   sendMembershipNotice(player, notice),
 );
 
-/** Shows a player a notice about their guild membership, at their next login if they are offline. */
+/** At the next login if the player is offline. */
 export function sendMembershipNotice(player: Player, notice: keyof typeof MEMBERSHIP_NOTICES) {
   if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[notice] });
   else if (!player.isBot) sendNoticeLater.plan(player, player.now() + MINUTE_MS, notice);
 }
 
-/** Accepts a player's application to a guild that is led by a bot, if the guild still has room. */
+/** Accepts an application to a guild that is led by a bot, if the guild still has room. */
 const acceptAsBot = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;
@@ -60,7 +59,7 @@ export function planBotDecision(player: Player, guildId: number) {
   );
 }
 
-/** Adds a player to a guild, and tells all members. */
+/** And tells all members. */
 export function addMember(player: Player, guildId: number) {
   joinGuild(player, guildId);
   logGuildEvent(player.realm, guilds(player.realm, guildId), GuildLogType.Joined, player.name);
@@ -69,7 +68,7 @@ export function addMember(player: Player, guildId: number) {
   greetNewMember(player);
 }
 
-/** Adds an applicant to the guild, and shows them a notice. */
+/** With a notice to the applicant. */
 export function acceptApplicant(player: Player, guildId: number) {
   addMember(player, guildId);
   sendMembershipNotice(player, "accepted");
@@ -81,7 +80,7 @@ export function acceptApplicant(player: Player, guildId: number) {
  */
 const BOT_JOIN_SCHEDULE = { soon: 3, minutes: [2, 3] } as const;
 
-/** A bot without a guild joins one that a real player leads, or applies if officers have to accept new members. */
+/** Into a guild that a real player leads. The bot applies if officers have to accept new members. */
 const letBotJoin = onlineJob("Guild.knock", (player, count: number) => {
   const { realm } = player;
   const guildId = guildIdOf(player);
@@ -118,10 +117,7 @@ function planNextBot(player: Player, count: number) {
   letBotJoin.plan(player, player.now() + gap, count);
 }
 
-/**
- * Lets bots join a real player's guild, or apply to it. Called when the player has founded the guild (`isNew`) or
- * become its leader.
- */
+/** Called when the player has founded the guild (`isNew`) or become its leader. */
 export function scheduleBotApplicants(player: Player, isNew = true) {
   letBotJoin.cancel(player);
   planNextBot(player, isNew ? 0 : BOT_JOIN_SCHEDULE.soon);

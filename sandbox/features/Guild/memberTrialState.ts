@@ -1,4 +1,4 @@
-/** A player's own data of the guild's trial, kept when they leave the guild. */
+/** Kept when the player leaves the guild. */
 import { HOUR_MS, type Player, storedState } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 
@@ -7,16 +7,16 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.max,
   /**
-   * When the wait for the player's next ticket for the guild's trial began: when they last got one back, or used
-   * one while they had all. While tickets are missing, the next one comes `REFILL` later.
+   * When the wait for the next ticket began: when the player last got one back, or used one while they had all. While
+   * tickets are missing, the next one comes `REFILL` later.
    */
   refilledAt: 0,
   best: 0,
-  /** Number of boxes from the guild's trial that the player has opened today. */
+  /** Boxes opened today. */
   opened: { [TrialBox.Normal]: 0, [TrialBox.High]: 0 },
 }));
 
-/** Returns the player's data of the guild's trial, after adding the tickets that have come back since the last call. */
+/** After adding the tickets that have come back since the last call. */
 export function trialStateOf(player: Player) {
   const state = storedTrialState(player);
   const due = Math.floor((player.now() - state.refilledAt) / REFILL);
@@ -33,7 +33,7 @@ export function takeTicket(player: Player) {
   state.tickets--;
 }
 
-/** Returns when the next ticket for the guild's trial comes back, in milliseconds since 1970; 0 if none is missing. */
+/** In milliseconds since 1970; 0 if no ticket is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
   return tickets < TRIAL_TICKETS.max ? refilledAt + REFILL : 0;

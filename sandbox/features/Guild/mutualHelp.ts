@@ -1,4 +1,4 @@
-/** Mutual help in a guild: members ask for help with an upgrade, and others shorten it. */
+/** Members ask for help with an upgrade, and others shorten it. */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -34,10 +34,7 @@ interface HelpRequest {
   at: number;
 }
 
-/**
- * For each kind of upgrade that guild members can speed up: functions that find a player's running upgrade, and shorten
- * it.
- */
+/** For each kind of upgrade that members can speed up: how to find a player's running upgrade, and shorten it. */
 const kinds: Partial<
   Record<
     GuildHelpType,
@@ -53,28 +50,28 @@ const kinds: Partial<
 };
 
 /**
- * One guild member's help shortens an upgrade by `min` milliseconds, or by the fraction `part` of the
- * upgrade's whole duration if that is more.
+ * One member's help shortens an upgrade by `min` milliseconds, or by the fraction `part` of the upgrade's whole
+ * duration if that is more.
  */
 const HELP = { min: 2 * MINUTE_MS, part: 0.02 };
-/** How many bots of the guild help a player with an upgrade, and after how many seconds. */
+/** How many bots help a player with an upgrade, and after how many seconds. */
 const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
-/** A bot asks its guild for help once a day. Its request stays open for this long, in ms, or until midnight. */
+/** A bot asks for help once a day. Its request stays open for this long, or until midnight. */
 const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
- * When a player joins a guild, this many of its bots have an open request for help. Those that haven't asked yet, or
- * whose request has ended, ask at that moment instead of their usual time.
+ * When a player joins, this many bots have an open request. Those that haven't asked yet, or whose request has ended,
+ * ask at that moment instead of their usual time.
  */
 const WELCOME_REQUESTS = 3;
 
 /**
- * Time in ms from a server's start until its first guilds are founded. If a bot's request for help is dated earlier, it
- * names the furnace level that the bot has at this time.
+ * From a server's start until its first guilds are founded. If a bot's request is dated earlier, it names the furnace
+ * level that the bot has at this time.
  */
 const FIRST_GUILDS_AFTER_MS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
-/** Open requests for help of the guild's real members. */
+/** Of real members. */
 export const memberRequests = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
 function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpRequest) {
@@ -82,7 +79,7 @@ function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpReq
   return running !== undefined && running.level === level;
 }
 
-/** Returns the request for help that a bot makes on the day of the given time. */
+/** On the day of the given time. */
 export function botHelpRequest(bot: Player, time: number): HelpRequest {
   const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
   const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS_AFTER_MS));
@@ -90,7 +87,6 @@ export function botHelpRequest(bot: Player, time: number): HelpRequest {
   return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }
 
-/** Returns the open requests for help of a guild's bots. */
 export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
@@ -109,7 +105,7 @@ export function openBotRequests(realm: Realm, guildId: number) {
     .filter((request) => isOpen(request, now));
 }
 
-/** Returns when the upgrade for which a bot has asked help would end without help. */
+/** When the upgrade would end without help. */
 export const requestEnd = ({ at }: { at: number }) => at + REQUEST_DURATION_MS;
 
 function openRequests(realm: Realm, guildId: number) {
@@ -135,28 +131,25 @@ function add(map: HelpMap, { playerId, helpId, level }: HelpRequest) {
 const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
-/** Sends the player all open requests for help in the guild. The client removes all other requests from its lists. */
+/** All open ones. The client removes all other requests from its lists. */
 export function sendHelpRequests(player: Player) {
   const seekHelps: HelpMap = {};
   for (const request of openRequests(player.realm, guildIdOf(player))) add(seekHelps, request);
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
-/** Sends the open requests for help to all guild members who are online. */
+/** Who are online. */
 function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }
 
-/**
- * Runs when the upgrade that a member has asked help for has ended: removes the request from the other members' lists.
- */
+/** Runs when the upgrade has ended: removes the request from the other members' lists. */
 const removeEndedRequest = onlineJob(
   "Guild.helped",
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) =>
     sendHelpRequestsToMembers(realm, guildId),
 );
 
-/** Returns a guild member's request for help with an upgrade, as a chat message. */
 export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpRequest): Message => ({
   ...newMessage(from, ChatTypeI.Guild),
   content: "公会求助",
@@ -165,9 +158,7 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
   receiveMs: at,
 });
 
-/**
- * A bot helps the player with an upgrade. One helper per request (`helperIndex` 0) also says so in the chat.
- */
+/** One helper per request (`helperIndex` 0) also says so in the chat. */
 const helpAsBot = onlineJob(
   "Guild.hand",
   (player, helpId: GuildHelpType, level: number, helperIndex: number) => {
@@ -177,7 +168,7 @@ const helpAsBot = onlineJob(
   },
 );
 
-/** A bot that was helped thanks the members in the guild's chat. */
+/** A bot that was helped thanks the members. */
 const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
   const bot = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === botId);
   if (bot) speak(bot, `快了${minutes(time)}分钟，多谢诸位。`);
@@ -188,7 +179,7 @@ const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { co
 
 const timeSaved = (duration: number) => Math.max(HELP.min, HELP.part * duration);
 
-/** Shortens the upgrade that a request for help is about. Returns by how many ms. */
+/** Returns by how many ms the upgrade is shortened. */
 function applyHelp(player: Player, request: HelpRequest) {
   const kind = kinds[request.helpId];
   const running = kind?.running(player);
@@ -207,8 +198,8 @@ function planRemoval(player: Player, { helpId, level }: HelpRequest) {
 }
 
 /**
- * Opens a player's request for help, which they send as a chat message. The upgrade must be running. Help with the same
- * upgrade can be requested only once a day, and the number of requests per day is limited.
+ * The player sends the request as a chat message. The upgrade must be running. Help with the same upgrade can be
+ * requested only once a day, and the number of requests per day is limited.
  */
 export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   const guild = requireGuild(player);
@@ -220,8 +211,8 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  // A player has only one open request for help of each kind. Yesterday's may still be open: replace it, and remove it
-  // from the members' lists before the chat message adds the new one there.
+  // A player has only one open request of each kind. Yesterday's may still be open: replace it, and remove it from the
+  // members' lists before the chat message adds the new one there.
   const state = memberRequests(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), request];
   sendHelpRequestsToMembers(player.realm, guildIdOf(player));
@@ -240,7 +231,7 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   return { shareParams: [helpId, level, player.id] };
 }
 
-/** Helps other guild members with their upgrades. Only the first helps of a day are paid. */
+/** Only the first helps of a day are paid. */
 export function giveHelp(player: Player, list: HelpMap) {
   requireGuild(player);
   const state = guildPlayerState(player);

@@ -36,14 +36,14 @@ import {
   visitors,
 } from "./art/windowBackgrounds";
 
-/** The guild emblems, in the order of the numbers by which guilds store them. */
+/** In the order of the numbers by which guilds store them. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];
 const eachEmblem = (name: string, make: (emblem: Emblem) => SvgPicture) =>
   Object.fromEntries(emblems.map((emblem, i) => [`UI/Guild/${name}_${i + 1}.png`, make(emblem)]));
 
 const [BANNER_WIDTH, BANNER_HEIGHT] = [212, 520];
 
-/** The large banner in the list of guilds: it hangs on ropes, with the emblem in its upper part. */
+/** In the list of guilds: it hangs on ropes, with the emblem in its upper part. */
 const banner = (emblem: Emblem) =>
   place(
     BANNER_WIDTH / 2 + 16,
@@ -68,7 +68,7 @@ const pole = () =>
     disc(0, -178, 6, paint("#E0B45E", COLOR.ink, 2.4)),
   );
 
-/** Inside the great hall: lit windows between posts, and a beam for banners. */
+/** Inside the great hall, with a beam for banners. */
 const chamber = (width: number, height: number) =>
   [
     solid(`M0 0H${width}V${height}H0Z`, "#6A2C24", "#8A3A28", 0),
@@ -84,7 +84,7 @@ const chamber = (width: number, height: number) =>
 const spread = (count: number, width: number) =>
   Array.from({ length: count }, (_, i) => ((i + 0.5) * width) / count);
 
-/** A guild member's figure with empty hands. */
+/** With empty hands. */
 const disciple = (name: string, x: number, y: number, size: number) =>
   scaled(x, y, size, figureMarkup(unarmed(HEROES[name]())));
 
@@ -103,9 +103,7 @@ const scroll = (width: number, height: number) =>
     .flat()
     .join("");
 
-/**
- * Returns the picture of a building in the guild's court, centred, with its foot `below` pixels above the lower edge.
- */
+/** In the court. Centred, with its foot `below` pixels above the lower edge. */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 
@@ -198,7 +196,7 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Guild/smoke.png": pictureWithScale(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": sharpPicture(32, 204, pole),
-  // The guild's seal. Its picture is as large as a weapon's, because the figure holds it like one.
+  // As large as a weapon's picture, because the figure holds the seal like one.
   "UI/Guild/stamp.png": sharpPicture(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
     place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
   ),

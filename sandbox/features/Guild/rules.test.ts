@@ -21,7 +21,7 @@ import { MEMBERSHIP_NOTICES } from "./joining";
 import { botHelpRequest, openBotRequests } from "./mutualHelp";
 import { botTrialFights } from "./trialBoxes";
 
-/** A player who has unlocked the guild, and can afford to found one. */
+/** Has unlocked the guild, and can afford to found one. */
 function enter(world: TestWorld, name: string) {
   const hero = world.enter(name);
   hero.inTransaction((player) => {
@@ -237,7 +237,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
       shareType: 3,
       shareParams: [1, level, playerId],
     });
-  // A furnace level high enough for an upgrade that takes hours.
+  // High enough for an upgrade that takes hours.
   const level = 20;
   leader.request("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
   expect(() => share(level)).toThrow("Guild_ErrorData"); // no furnace upgrade is running
@@ -261,7 +261,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
     "Guild_HelpSamePlayerRepetition",
   );
 
-  // Requests for help with finished upgrades leave the other members' lists.
+  // Requests for finished upgrades leave the other members' lists.
   world.skip(whole);
   expect(requestingPlayers()).not.toContain(`${playerId}`);
   world.skip(DAY_MS);
@@ -336,7 +336,7 @@ test("a new guild member is soon greeted by the leader and finds requests for he
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
-    // The player gets a reward for each guild member helped, up to a daily maximum.
+    // One reward for each member helped, up to a daily maximum.
     if (hour === 0)
       expect(hero.request("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.request("Guild_LeaveGuild", {});

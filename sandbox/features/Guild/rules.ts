@@ -71,12 +71,12 @@ import { TRIAL_TICKETS } from "./trialBalance";
 import { boxState } from "./trialBoxes";
 
 const EMBLEMS = 5;
-/** Number of guilds recommended to a player at once. Another request soon afterwards gets the next ones. */
+/** At once. Another request soon afterwards gets the next ones. */
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
 /**
- * Time in ms before a player can join another guild: after leaving one (`left`), and after being removed or dissolving
- * their own (`sentAway`).
+ * Before a player can join another guild: after leaving one (`left`), and after being removed or dissolving their own
+ * (`sentAway`).
  */
 const REJOIN_WAIT_MS = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 
@@ -89,7 +89,7 @@ const shop = new ActivityGiftOffers(
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
-/** Returns a guild's cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
+/** Returns the cleaned-up name. `own`: the guild's current name, which is allowed. */
 function checkName(realm: Realm, requestedName: string, own = "") {
   const errors = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
   const name = requireValidName(tidy(requestedName), MAX_GUILD_NAME_LENGTH, errors);
@@ -106,7 +106,7 @@ function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"])
   return { type, lvId: player.row("t_FactionAdd", lvId).id };
 }
 
-/** Throws an error reply if the player can't join a guild now. */
+/** The player must be able to join a guild now. */
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
   if (guildIdOf(player) !== 0) refuse("Guild_AlreadyInGuild");
@@ -120,7 +120,7 @@ function requireLeader(player: Player) {
   return guild;
 }
 
-/** Returns another member with a lower position in the guild than the player. Otherwise throws an error reply. */
+/** Another member with a lower position than the player. Refuses if there is no such member. */
 function memberBelow(player: Player, id: number) {
   const { members } = requireGuild(player);
   const membership = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
@@ -141,13 +141,13 @@ function createGuild(player: Player, design: Pick<Guild, "name" | "icon" | "join
   return id;
 }
 
-/** Whether a bot leads the guild. Ready-made test players join such guilds, because these have other members. */
+/** Ready-made test players join such guilds, because these have other members. */
 const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
 /**
- * Makes room when no guild led by a bot has a free place: of the ready-made players in these guilds, the one who has
- * been offline for longest leaves. Returns the id of the guild with the free place.
+ * When no guild led by a bot has a free place: of the ready-made players in these guilds, the one who has been offline
+ * for longest leaves. Returns the id of the guild with the free place.
  */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
@@ -161,8 +161,8 @@ function makeRoom(realm: Realm) {
 }
 
 /**
- * Returns the sort value of a guild for recommendations, highest first: one point for having an active real
- * player, minus one if the leader is inactive.
+ * For sorting recommendations, highest first: one point for having an active real player, minus one if the leader is
+ * inactive.
  */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
@@ -170,7 +170,7 @@ function livelinessOf(realm: Realm, id: number) {
   return Number(members.some((one) => !one.isBot && isActivePlayer(one))) - Number(!isLed);
 }
 
-/** Brings the bots' guilds and their contributions up to date before a client reads them. */
+/** Called before a client reads the guilds. */
 function updateGuilds(realm: Realm) {
   updateBotGuilds(realm);
   for (const id of guilds.ids(realm)) addBotContributions(realm, guilds(realm, id));
@@ -185,7 +185,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    // Ready-made test players who have unlocked everything share a guild.
+    // Those who have unlocked everything share a guild.
     if (
       player.isBot ||
       !isOpen(player, "Guild") ||
@@ -241,7 +241,7 @@ export default rules({
     },
   },
 
-  // Clients' requests for finding a guild
+  // Finding a guild
 
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
@@ -278,7 +278,7 @@ export default rules({
     return { guildInfo: guildRecord(player.realm, guildIdOf(player)) };
   },
 
-  // Clients' requests about guild membership
+  // Membership
 
   Guild_CreateGuild(player, { name, icon, joinInfo }) {
     const { realm } = player;
@@ -353,7 +353,7 @@ export default rules({
     return { result: true };
   },
 
-  // Clients' requests for managing the guild
+  // Managing the guild
 
   Guild_SetGuildInfo(player, { notice, icon, joinInfo }) {
     const guild = requireGuild(player);
@@ -382,7 +382,7 @@ export default rules({
     const checked = checkName(player.realm, name, guild.name);
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
-    // Send each member's own guild data again, because it also contains the guild's name.
+    // Each member's own data also contains the guild's name.
     for (const member of membersOf(player.realm, guildIdOf(player))) sendPlayerGuildData(member);
     sendGuildData(player.realm, guildIdOf(player));
     return {};
@@ -416,7 +416,7 @@ export default rules({
     return { result: true };
   },
 
-  // Clients' requests about the guild's daily donations and help
+  // Donations and help
 
   Guild_SignUp(player) {
     const guild = requireGuild(player);
@@ -456,7 +456,7 @@ export default rules({
   },
 });
 
-/** A ready-made player counts as having unlocked everything after at least this many won chapters. */
+/** A ready-made player who has won at least this many chapters counts as having unlocked everything. */
 const FULLY_UNLOCKED_CHAPTER = 150;
 
 function removeMember(member: Player, wait: number) {

@@ -1,4 +1,4 @@
-/** Balance of the guild's trial, a fight against a bell: its strength by level, and the boxes that it brings. */
+/** The guild's trial is a fight against a bell: its strength by level, and the boxes that it brings. */
 import {
   damageAt,
   defenseAt,
@@ -14,7 +14,7 @@ export const TRIAL_FIGHT = 206_001;
 export const TRIAL_SECONDS = 60;
 export const damagePerFight = (chapter: number) => TRIAL_SECONDS * damageAt(chapter);
 
-/** The chapter in which a player with normal progress passes a level of the guild's trial. */
+/** In which a player with normal progress passes the level. */
 const levelChapter = piecewiseLinear([
   [1, opensAt.guild - 13],
   [40, 45],
@@ -22,10 +22,10 @@ const levelChapter = piecewiseLinear([
   [100, 240],
   [120, 300],
 ]);
-/** Number of hits from the trial's bell that a hero with normal progress for a level survives. */
+/** By a hero with normal progress for the level. */
 const SURVIVED_HITS = 45;
 
-/** Returns the total damage in one fight that completes a level of the guild's trial. */
+/** In one fight, in total. */
 export const damageForLevel = (level: number) =>
   level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level)));
 
@@ -43,10 +43,10 @@ export enum TrialBox {
   High = 2,
 }
 
-/** Chance that a level of the guild's trial which brings a normal box also brings a high one, in ten-thousandths. */
+/** Chance that a level which brings a normal box also brings a high one, in ten-thousandths. */
 export const HIGH_BOX_CHANCE = 1500;
 
-/** The boxes of the guild's trial. `later` replaces `reward` when the guild's second talent tree is unlocked. */
+/** `later` replaces `reward` when the guild's second talent tree is unlocked. */
 export const trialBoxKinds = [
   { id: TrialBox.Normal, name: "铜箱", reward: [amountOf("merit", 3)] },
   { id: TrialBox.High, name: "金箱", reward: [amountOf("merit", 5)], later: [amountOf("manuals", 5)] },

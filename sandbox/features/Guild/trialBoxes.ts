@@ -1,4 +1,4 @@
-/** The boxes that members and bots win for the guild in its trial. */
+/** Members and bots win boxes for the guild. */
 import {
   chapterOfBotAt,
   DAY_MS,
@@ -29,20 +29,20 @@ function boxesFor(score: number, random: Dice): Records["TrialBoxGain"][] {
   ].filter(({ boxCount }) => boxCount > 0);
 }
 
-// Boxes that the guild has won in its trial today.
+// Boxes won today.
 
 export const boxState = stateById("GuildBoss.boxes", () => ({
   day: 0,
-  /** Time up to which `records` includes the boxes from bots' fights in the guild's trial. */
+  /** Time up to which `records` includes the boxes from bots' fights. */
   seenAt: 0,
   records: [] as Records["TrialBoxRecord"][],
 }));
 
 const FIGHTS = 3;
-/** A bot's damage in the guild's trial, in percent of the normal damage in its chapter: lowest and highest. */
+/** A bot's damage, in percent of the normal damage in its chapter: lowest and highest. */
 const DAMAGE_PERCENT = [75, 95] as const;
 
-/** Returns the fights in the guild's trial that a bot has on the day of the given time. */
+/** On the day of the given time. */
 export function botTrialFights(bot: Player, time: number) {
   return oneTo(FIGHTS).map((fight) => {
     const random = repeatableDice(bot, `GuildBoss ${dayNumber(time)} ${fight}`);
@@ -52,7 +52,7 @@ export function botTrialFights(bot: Player, time: number) {
   });
 }
 
-/** Returns the boxes that the guild has won in its trial today, including those that bots have won by now. */
+/** Won today, including those that bots have won by now. */
 export function boxesOf(realm: Realm, guildId: number) {
   const state = boxState(realm, guildId);
   const now = realm.now();
@@ -79,10 +79,7 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/**
- * Adds the reward boxes that a player has earned with a fight in the guild's trial to the guild's boxes. Returns
- * whether the player has earned any.
- */
+/** Adds the boxes to the guild's. Returns whether the player has earned any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)
@@ -95,17 +92,14 @@ export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: 
     .flatMap(({ box = [] }) => box)
     .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
 
-/** Returns the boxes that the guild has won in its trial today, in the client's format. */
+/** In the client's format. */
 export function boxInfo(realm: Realm, guildId: number) {
   const records = boxesOf(realm, guildId);
   const counts = [TrialBox.Normal, TrialBox.High].map((key) => ({ key, value: countBoxes(records, key) }));
   return { boxInfo: counts, boxRecordInfo: records };
 }
 
-/**
- * Returns the highest damage that a player has ever reached in the guild's trial. For bots only today and yesterday
- * count.
- */
+/** The highest damage that the player has ever reached. For bots only today and yesterday count. */
 export function bestOf(player: Player) {
   if (!player.isBot) return trialStateOf(player).best;
   const days = [player.now(), player.now() - DAY_MS];

@@ -6,7 +6,7 @@ import { glow, gradientShape, times } from "../../art/scenery/landscapePainting"
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 
-/** The wooden frame from which the bell of the guild's trial hangs. */
+/** The bell hangs from it. */
 const belfry = () =>
   place(
     308,
@@ -28,7 +28,7 @@ const belfry = () =>
 
 const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "#FFF3C0"] } as const;
 
-/** A copper or gold box with a round lid, a prize of the guild's trial. */
+/** With a round lid. */
 const box = ([light, dark, fitting]: readonly [string, string, string]) =>
   sharpPicture(128, 128, () =>
     place(
@@ -47,7 +47,7 @@ const box = ([light, dark, fitting]: readonly [string, string, string]) =>
     ),
   );
 
-/** A niche in the wall, in which a box stands. */
+/** For a box. */
 const niche = (isLit: boolean) =>
   framed(252, 176, () => [
     gradientShape("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),

@@ -22,14 +22,14 @@ import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/tr
 import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
 import { rankPlayers, rankRow } from "../Rank/leaderboards";
 
-/** Reward of each fight in the guild's trial, however it ends. */
+/** For each fight, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
 /**
- * Called when the player has regained a ticket for the guild's trial, which happens over time. Sends them their
- * guild data with the number of tickets, unless they have no guild now, and waits for the next ticket.
+ * Called when the player has regained a ticket, which happens over time. Their guild data contains the number of
+ * tickets.
  */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) sendPlayerGuildData(player);
@@ -54,7 +54,7 @@ export default rules({
   },
 
   customLeaderboards: {
-    /** The ranking of damage in the guild's trial. Contains only members of the player's own guild. */
+    /** By damage. Only members of the player's own guild. */
     GuildCopyDamage(player) {
       const guildId = guildIdOf(player);
       const rows = guildId
@@ -125,7 +125,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: adds a box to those of the guild's trial, as if the player had won it. */
+    /** As if the player had won the box. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

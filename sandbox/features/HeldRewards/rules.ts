@@ -1,7 +1,7 @@
 /**
- * Holds back rewards that the player can't use yet. For example, the tower's rewards depend on the floor, and the
- * bounty boss's on the server's age, so they may include materials for features that are still locked. These are
- * stored here. After each won chapter, the player gets by mail those that have become useful.
+ * Rewards that the player can't use yet. For example, the tower's rewards depend on the floor, and the bounty boss's on
+ * the server's age, so they may include materials for features that are still locked. After each won chapter, the
+ * player gets by mail those that have become useful.
  */
 import {
   type GoalGroup,

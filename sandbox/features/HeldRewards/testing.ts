@@ -8,13 +8,13 @@ import { sendMail } from "../Email/rules";
 export const ownedAmounts = (hero: TestPlayer, ...goods: Good[]) =>
   goods.map((good) => hero.ownedAmount(amountOf(good, 0)));
 
-/** Claims the player's mail. Sends one more mail first, because the request fails if there is none. */
+/** Sends one more mail first, because the request fails if there is none. */
 export function readMail(hero: TestPlayer) {
   hero.inTransaction((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
   hero.request("Mail_OneKeyExtract", { page: 1 });
 }
 
-/** Wins a chapter, then claims the rewards that were held back until then. */
+/** Then claims the rewards that were held back until that chapter. */
 export function winChapter(hero: TestPlayer, chapter: number) {
   hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
   const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

@@ -8,7 +8,7 @@ import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
 import { skillSets } from "./skillSets";
 
-/** Background of the page with recommendations for a hero: an open stage at daybreak. */
+/** An open stage at daybreak. */
 const heroStage = () => [
   gradientShape("M0 0H616V388H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),
@@ -28,7 +28,7 @@ const heroStage = () => [
 export const pictures: Record<string, SvgPicture> = {
   heroStage: framed(616, 388, () => [heroStage().flat()]),
   smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
-  /** Placeholder picture for an empty slot in a player's squad. */
+  /** An empty slot in a player's squad. */
   emptySeat: sharpPicture(
     104,
     104,
@@ -37,7 +37,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(52, 42, 15, 'fill="#CDB68A"') +
       `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
   ),
-  /** Speech bubble of the hero in the window with recommendations. */
+  /** The hero's speech bubble. */
   ownWords: sharpPicture(96, 64, place(96, 0, flipped(speechBubble(96, 64))), [24, 24, 48, 24]),
 };
 

@@ -18,7 +18,7 @@ const COMMENTS = 8;
 const likes = realmState("HeroRecommend.likes", () => ({
   counts: {} as Record<string, number | undefined>,
 }));
-/** The players whom this player has liked today, each together with the hero's id. */
+/** Keys of today's likes. */
 const liked = storedState("HeroRecommend", () => ({ today: [] as string[] }));
 
 const keyOf = (playerId: number, heroCode: number) => `${playerId} ${heroCode}`;
@@ -62,7 +62,7 @@ export default rules({
     return { totalLike: likesOf(master, heroCode) };
   },
 
-  /** Returns comments about a hero. Bots write them: they say how far they have come with the hero. */
+  /** Bots write the comments: they say how far they have come with the hero. */
   HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
     const { name } = player.row("t_Hero", heroCode);
     const bots = mastersOf(player, heroCode).filter((standing) => standing.player.isBot);

@@ -4,16 +4,13 @@ import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balan
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
 
-/**
- * Price of each item in the guild's shop, in merit. An item contains as much of a material as a player gets from the
- * guild per day.
- */
+/** In merit. An item contains as much of a material as a player gets from the guild per day. */
 const PRICE = 12;
 const DAYS = 7;
-/** Chapter that sets the amounts in the guild's shop: what a guild pays a player per day in this chapter. */
+/** What a guild pays a player per day in this chapter sets the amounts. */
 const CHAPTER = 100;
 
-/** The materials in the guild's shop. Later ones are only sold once the guild has reached a higher level. */
+/** Later ones are only sold once the guild has reached a higher level. */
 const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
 const wares = dailyIncomeFrom("guild", CHAPTER)
   .filter(({ material }) => order.includes(material))

@@ -1,4 +1,3 @@
-// The guild's tables: levels, positions and their rights, limits, prices and rewards.
 import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/GuildHelpType";
 import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
 import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
@@ -11,7 +10,7 @@ const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
   Math.round(first + ((last - first) * (level - 1)) / (LEVELS - 1));
 
-/** The levels of a guild. One very active player with eight bots reaches the highest after about five weeks. */
+/** One very active player with eight bots reaches the highest level after about five weeks. */
 export const t_Faction = table({
   key: "level",
   rows: oneTo(LEVELS).map((level) => ({
@@ -34,20 +33,20 @@ export const t_FactionConst = table({
       nameCost: [amountOf("diamonds", 200)],
       donateReward: [amountOf("merit", 20)],
       reward: [amountOf("merit", 4)],
-      /** Maximum number of times per day that a guild member is paid for helping others. */
+      /** How often per day a member is paid for helping others. */
       rewardMax: 5,
-      /** Hours before a player who has left a guild can join another. */
+      /** Hours before a player who has left can join another guild. */
       quitCd: 3,
       level: [40, 60],
       ticketMax: TRIAL_TICKETS.max,
       desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
-      /** Price for resetting the talents of the guild's library. */
+      /** For resetting the talents of the guild's library. */
       resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],
     },
   ],
 });
 
-/** The levels that a guild can require of new members. */
+/** Player levels that a guild can require of new members. */
 export const t_FactionAdd = table({
   key: "id",
   rows: [0, 40, 50, 60, 80, 100, 120, 150].map((level, i) => ({
@@ -80,7 +79,7 @@ export const t_FactionPosition = table({
   ],
 });
 
-/** Prices of a day's first, second, third … donation to the guild. */
+/** For a day's first, second, third … donation. */
 export const t_FactionDonate = table({
   key: "id",
   rows: [0, 10, 20, 40, 80].map((price, i) => ({ id: i + 1, costs: [amountOf("diamonds", price)] })),

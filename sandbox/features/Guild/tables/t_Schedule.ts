@@ -3,21 +3,18 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
 /**
- * The guild's activities. Features add theirs in their `rows/t_Schedule.ts`. Times of day look like "20:00:00"; without
- * any, an activity is always open.
+ * An activity of the guild. Features add theirs in their `rows/t_Schedule.ts`. Times of day look like "20:00:00";
+ * without any, an activity is always open.
  */
 export interface Schedule extends Record<string, unknown> {
   activityId: number;
-  /** How often the guild's activity takes place: 1: daily, 2: weekly. */
+  /** 1: daily, 2: weekly. */
   activityType: 1 | 2;
   activityTag: string;
   activityName: string;
   desc: string;
   funcIcon: string;
-  /**
-   * `funcId`: the module that must be unlocked for the guild's activity. `jump`: the module that opens when it is
-   * tapped.
-   */
+  /** `funcId`: the module that must be unlocked. `jump`: the module that opens when the activity is tapped. */
   funcId: number;
   jump: number;
   previewTime: string[];

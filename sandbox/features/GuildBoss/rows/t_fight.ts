@@ -4,10 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { TRIAL_FIGHT, TRIAL_SECONDS } from "../../Guild/trialBalance";
 
-/**
- * The HP and attack of the bell in the guild's trial come from the trial level's row in `t_FactionCopy`, not from this
- * row.
- */
+/** The bell's HP and attack come from the level's row in `t_FactionCopy`, not from this row. */
 export default [
   balancedFightRow(TRIAL_FIGHT, opensAt.guild, {
     battleType: BattleType.Reward,

@@ -21,16 +21,16 @@ const VOLUMES = [
 ];
 const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
 /**
- * A guild talent's bonus, as a share of the attack or HP bonus that is planned for the talents of one volume (a section
- * of the tree).
+ * A talent's bonus, as a share of the attack or HP bonus that is planned for the talents of one volume (a section of
+ * the tree).
  */
 const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
   attribute,
   { share },
 ];
 /**
- * Bonuses per level of a guild talent, in ten-thousandths: on defense, and on resistance against critical hits. All
- * defense talents together add less than a tenth to a hero's defense.
+ * Per level of a talent, in ten-thousandths: on defense, and on resistance against critical hits. All defense talents
+ * together add less than a tenth to a hero's defense.
  */
 const GUARD = { defense: 12, composure: 5 };
 
@@ -59,7 +59,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** The guild's talents, by tree, floor (a row of the tree) and id. */
+/** By tree, floor (a row of the tree) and id. */
 export const t_FactionGift = trees;
 
 export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });

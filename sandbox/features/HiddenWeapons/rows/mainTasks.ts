@@ -5,8 +5,8 @@ import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
 /**
- * Main tasks for back decorations have lower targets than those for hidden weapons: half of the feathers that upgrade
- * back decorations come from the bounty boss, for which players with short sessions have little time.
+ * Lower targets than for hidden weapons: half of the feathers that upgrade back decorations come from the bounty boss,
+ * for which players with short sessions have little time.
  */
 const adorning = levelTask(backDecorations, RecordType.BackLevelCount, "BackDecoration");
 

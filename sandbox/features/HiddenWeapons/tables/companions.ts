@@ -4,11 +4,11 @@ import { type CompanionKind, levelRows, modelRows, starRows } from "../../Compan
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of a companion's skeleton in windows and on the home screen. */
+/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and on the home screen. */
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 
-/** `Unlock` is the level that this kind of companions needs before the player can wear the first one. */
+/** `Unlock`: the level needed before the player can wear the first companion. */
 const constants = ({ feed, ordinary: [[, , , lock]] }: CompanionKind) =>
   table({
     key: "id",
@@ -24,7 +24,7 @@ export const t_HiddenWeaponsConst = constants(hiddenWeapons);
 export const t_HiddenWeaponsLevel = table({ key: "level", rows: levelRows(hiddenWeapons) });
 export const t_HiddenWeaponsSeniorAttr = starRows(hiddenWeapons, () => ({}));
 
-/** Figures of the back decorations. `scale` is the size relative to the body, in ten-thousandths. */
+/** `scale`: size relative to the body, in ten-thousandths. */
 export const t_BackModel = table({
   key: "id",
   rows: models(backDecorations, [0.45, 0, 74], [0.2, 0, -14]).map((row) => ({ ...row, scale: 10_000 })),
