@@ -189,7 +189,7 @@ export const visitors = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
   ].join("");
 
-/** Colours of the house and landscape in a guild's picture, by the guild's emblem. */
+/** For a guild's picture, by emblem. */
 const LANDS = {
   crane: {
     sky: ["#1F3A54", "#5E8A94", "#E8C79A"],
