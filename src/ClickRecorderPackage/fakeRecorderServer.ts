@@ -1,7 +1,7 @@
 import type { Host, Socket } from "#host";
 
 export class FakeRecorderServer {
-  /** Addresses, in the order of connecting. */
+  /** Addresses. */
   opened: string[] = [];
   received: any[] = [];
   accepts = true;

@@ -53,7 +53,6 @@ export class HotUpdateUtil {
     runSafely(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
   }
 
-  /** The script has access to all globals. */
   static run(title: string, script: string) {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");

@@ -10,10 +10,10 @@ import { notchHeight } from "./notchHeight";
 /** Without WeChat, which differs so much that it has its own checks. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
-/** Kept at most while the console is switched off. */
+/** Of the console, at most, while it is switched off. */
 const KEPT_LINES = 1000;
 
-/** As numbered in requests to the web backend. */
+/** Operating systems, numbered as in requests to the web backend. */
 const systems = {
   ENGINE_PLATFORM_UNKNOWN: 0,
   ENGINE_PLATFORM_IOS: 1,

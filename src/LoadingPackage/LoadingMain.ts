@@ -16,13 +16,11 @@ import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 import { fetchVersionRecord } from "./updateCheck";
 
-/** Seconds: see `timeFirstStart`. */
-const FIRST_START_INTERVAL = 5;
+const FIRST_START_INTERVAL_SECONDS = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
-/** Seconds that the start waits at most for the host app's storage. */
-const STORAGE_TIME = 1;
+const STORAGE_TIMEOUT_SECONDS = 1;
 
 /** `step` is added with each try, up to `max`. */
 const DOWNLOAD_TIMEOUT_MS = { step: 15_000, max: 120_000 };
@@ -64,7 +62,7 @@ export class LoadingMain extends BasePackage {
     AppConfig.init();
     LoadingConfig.initUrls();
     LoadingConfig.closeLog();
-    if (LoadingConfig.isCloseCache()) await withTimeout(STORAGE_TIME, SdkStorageUtil.init());
+    if (LoadingConfig.isCloseCache()) await withTimeout(STORAGE_TIMEOUT_SECONDS, SdkStorageUtil.init());
     host.keepScreenOn?.();
     LoadingPHPUtil.reportStep(ReportStepType.OPEN_GAME);
     this.timeFirstStart();
@@ -103,7 +101,7 @@ export class LoadingMain extends BasePackage {
     if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
-  /** Loads the file list. */
+  /** Loads the file list. From then on, patches can be downloaded. */
   async loadVerList() {
     globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()
@@ -198,7 +196,7 @@ export class LoadingMain extends BasePackage {
       if (globals.__noRpTime__) return this.unschedule(report);
       LoadingPHPUtil.reportStep(FIRST_START_STEP + ++reports);
     };
-    this.schedule(report, FIRST_START_INTERVAL, FIRST_START_REPORTS - 1);
+    this.schedule(report, FIRST_START_INTERVAL_SECONDS, FIRST_START_REPORTS - 1);
   }
 }
 

@@ -80,7 +80,7 @@ export function invitation(share: SdkShareRecord): {
   return {
     message: {
       imageUrlId: "",
-      // The host app then adds a screenshot.
+      // Without a picture, the host app adds a screenshot.
       imageUrl: sharePicPath && `${sharePicPath}${picture}.jpg`,
       query: Object.entries(query)
         .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)

@@ -39,7 +39,7 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Only if it has this type. Returns whether it did. */
+  /** Skips the next token if it has this type, and returns whether it did. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;

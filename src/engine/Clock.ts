@@ -52,11 +52,11 @@ export class Clock {
         }
       }
     }
-    if (realSeconds > LONG_PAUSE) Clock.onResume?.();
+    if (realSeconds > LONG_PAUSE_SECONDS) Clock.onResume?.();
   }
 }
 
-/** In their order. */
+/** In the order in which they run. */
 export enum FramePhase {
   Update = 0,
   Tween = 1,
@@ -66,5 +66,4 @@ export enum FramePhase {
 
 const MAX_FRAME_SECONDS = 0.25;
 
-/** Seconds without a frame after which `onResume` is called. */
-const LONG_PAUSE = 30;
+const LONG_PAUSE_SECONDS = 30;

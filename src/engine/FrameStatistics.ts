@@ -1,8 +1,7 @@
 import type { Node } from "./Node";
 import { Label } from "./text/Label";
 
-/** Seconds between two updates of the display. */
-const INTERVAL = 0.5;
+const UPDATE_SECONDS = 0.5;
 const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
 
 /** Shows the frame rate and the script time per frame in a corner of the screen, for developers. */
@@ -24,7 +23,7 @@ export class FrameStatistics {
     this.script += milliseconds;
     const now = performance.now();
     const seconds = (now - this.start) / 1000;
-    if (seconds < INTERVAL) return;
+    if (seconds < UPDATE_SECONDS) return;
     this.label.setText(
       `${Math.round(this.frames / seconds)} fps  ${(this.script / this.frames).toFixed(1)} ms`,
       STYLE,

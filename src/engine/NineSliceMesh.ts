@@ -4,9 +4,8 @@ import type { MeshRun } from "./skeleton/SkeletonTriangles";
 /** Widths of a nine-slice picture's edges, which aren't stretched. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
-/** Grid lines in each direction. */
-const LINES = 4;
-const CORNERS = LINES * LINES;
+const GRID_LINES = 4;
+const CORNERS = GRID_LINES * GRID_LINES;
 
 const WHITE = new Uint32Array(CORNERS).fill(0xffffffff);
 const NO_DARK = new Uint32Array(CORNERS);
@@ -29,7 +28,6 @@ export class NineSliceMesh {
     this.runs = [{ texture, blend: "normal", ...all }];
   }
 
-  /** Fills this rectangle. */
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
@@ -49,5 +47,5 @@ export class NineSliceMesh {
 /** Writes the positions of the four grid lines to all vertices: x for axis 0, y for axis 1. */
 function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
   for (let corner = 0; corner < CORNERS; corner++)
-    out[corner * 2 + axis] = lines[axis === 0 ? corner % LINES : (corner / LINES) | 0]!;
+    out[corner * 2 + axis] = lines[axis === 0 ? corner % GRID_LINES : (corner / GRID_LINES) | 0]!;
 }

@@ -302,7 +302,7 @@ export class Node extends EventEmitter {
     this.view.renderable = value;
   }
 
-  /** After the node has just been hidden, in its last state. */
+  /** For a node that has just been hidden, in its last state. */
   keepDrawn(seconds: number) {
     this.view.visible = true;
     later(seconds, () => (this.view.visible = this._active));

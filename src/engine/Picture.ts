@@ -117,7 +117,7 @@ export class Picture extends Node {
   /** Only radial fills and nine-slices need a mask; otherwise the picture shows a part of its texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // Emptied instead of destroyed, so that it can be used again.
+      // The mask is emptied instead of destroyed, so that it can be used again.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;

@@ -11,7 +11,7 @@ let running: Tap | "hold" | undefined;
 
 export const currentTap = () => (running === "hold" ? undefined : running);
 
-/** Not by a timer, the server or a held button. */
+/** False in code that a timer, the server or a held button has started. */
 export const isWithinTap = () => currentTap() !== undefined;
 
 /** With a tap or a held button. */

@@ -86,7 +86,7 @@ export interface SdkLoginRecord {
   time?: number | string;
   /** The publisher's id of the game, if it differs from the build's. */
   gid?: string;
-  /** Until the client has processed this login. */
+  /** True until the client has processed this login. */
   noRead?: boolean;
   [more: string]: unknown;
 }

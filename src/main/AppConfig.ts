@@ -71,7 +71,6 @@ export class AppConfig {
     return /localhost|127\.0\.0\.1|192\.168\./.test(AppConfig.address.replace(/[?#].*/s, ""));
   }
 
-  /** Also sets `readsWebp`. */
   static async isSupportWebp(): Promise<boolean> {
     const texture = await decodeTexture(Uint8Array.from(atob(WEBP), (character) => character.charCodeAt(0)));
     texture?.destroy(true);

@@ -15,8 +15,8 @@ import { startupTexts } from "./startupTexts";
 
 /** On the page's own server, because the content server's address isn't known yet. */
 const PICTURE = "loading/loading_bg.webp";
-/** Seconds. The waiting dots light up one after the other. */
-const DOT_INTERVAL = 0.5;
+/** The waiting dots light up one after the other. */
+const DOT_SECONDS = 0.5;
 const DOTS = 3;
 /** A message is shown after this many failures in a row, or after this many seconds without a result. */
 const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
@@ -50,7 +50,7 @@ export class LoadingScreen {
     this.cleanups = [
       stage.onFit(() => this.arrange()),
       Clock.onFrame(() => {
-        const shown = Math.floor((Clock.now() - start) / DOT_INTERVAL) % (DOTS + 1);
+        const shown = Math.floor((Clock.now() - start) / DOT_SECONDS) % (DOTS + 1);
         for (const [index, { view }] of dots.children.entries()) view.alpha = index < shown ? 1 : 0.25;
       }),
     ];

@@ -11,7 +11,7 @@ const NIGHT = "#15212B";
 /** Upper edge, face and lower edge of the button. */
 const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
 const LIP = 6;
-const PRESSED = 0.94;
+const PRESSED_SCALE = 0.94;
 
 /** Tells players that the network fails. Drawn by code, because no UI package is loaded yet. */
 export class RetryPanel extends Node {
@@ -29,7 +29,7 @@ export class RetryPanel extends Node {
     button.hitSelf = (x, y) => button.contains(x, y);
     button.on(TouchEvent.Click, allowRestarts);
     button.on(TouchEvent.Click, retryNow);
-    button.on(TouchEvent.Start, () => (button.scale = PRESSED));
+    button.on(TouchEvent.Start, () => (button.scale = PRESSED_SCALE));
     for (const event of [TouchEvent.End, TouchEvent.Cancel]) button.on(event, () => (button.scale = 1));
     addBox(button, BUTTON_WIDTH, BUTTON_HEIGHT + LIP, 18, INK, -LIP / 2);
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6 + LIP, 15, CINNABAR.lip, -LIP / 2);

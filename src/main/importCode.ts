@@ -2,15 +2,15 @@ import { host, storage } from "#host";
 import { globals } from "./globals";
 
 /**
- * Seconds after which an import counts as lost: if a request is unanswered, and if all code is in the browser's cache.
- * A slow connection needs more than 10 s for the game's code, and would then download it twice.
+ * After this time an import counts as lost: if a request is unanswered, and if all code is in the browser's cache. A
+ * slow connection needs more than 10 s for the game's code, and would then download it twice.
  */
 const ANSWER_SECONDS = 20;
 const CACHED_SECONDS = 10;
-/** Seconds that code may take to start on a slow device after it has arrived. */
+/** For a slow device, after the code has arrived. */
 const START_SECONDS = 30;
 
-/** Storage key for the number of restarts since the game's code was last loaded. */
+/** Restarts since the game's code was last loaded. */
 const RESTARTS_KEY = "codeRestarts";
 /** Code that arrives but always fails would otherwise restart the client for ever. */
 const MAX_RESTARTS = 3;
@@ -18,9 +18,9 @@ const MAX_RESTARTS = 3;
 let restarting: Promise<never> | undefined;
 
 /**
- * Imports code. Many browsers remember a failed import until the page is reloaded, and never request the file again:
- * Chromium before 156, Firefox before 154, Safari. None gives up a request that isn't answered. So if the import still
- * fails when all code can be downloaded, the client restarts.
+ * Many browsers remember a failed import until the page is reloaded, and never request the file again: Chromium before
+ * 156, Firefox before 154, Safari. None gives up a request that isn't answered. So if the import still fails when all
+ * code can be downloaded, the client restarts.
  */
 export async function importCode<Module>(load: () => Promise<Module>): Promise<Module> {
   try {
@@ -63,7 +63,7 @@ async function within<Result>(
   return within(START_SECONDS, result);
 }
 
-/** Whether a file of the code hasn't arrived yet. Otherwise the device just takes long to start it. */
+/** A file of the code hasn't arrived yet. Otherwise the device just takes long to start it. */
 function isRequestOpen() {
   const files = globalThis.document?.querySelectorAll<HTMLLinkElement>("link[rel=modulepreload]") ?? [];
   return Array.from(files).some(({ href }) => performance.getEntriesByName(href).length === 0);

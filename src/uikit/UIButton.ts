@@ -5,8 +5,7 @@ import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
 import { uiContext } from "./uiContext";
 
-/** Scale while pressed. */
-const PRESSED = 0.94;
+const PRESSED_SCALE = 0.94;
 
 /**
  * A check button is toggled by a tap, a radio button is only turned on. Both change before their click handlers run.
@@ -46,7 +45,7 @@ export class UIButton extends UILabel {
   }
 
   override onTouch(kind: TouchKind, touch: Touch) {
-    if (kind === "begin") this.pressTo(PRESSED);
+    if (kind === "begin") this.pressTo(PRESSED_SCALE);
     if (kind === "end" || kind === "cancel") this.pressTo(1);
     if (kind === "click") {
       this.clicked();

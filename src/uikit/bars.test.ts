@@ -18,7 +18,6 @@ const piece = (name: string, width: number, height: number): ChildData => ({
   size: [width, height],
 });
 
-/** 100 x 40. */
 function make<Bar extends UIProgressBar>(children: ChildData[], more: Partial<ComponentData> = {}) {
   const Bar: ComponentData = {
     type: "component",

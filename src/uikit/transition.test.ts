@@ -12,7 +12,6 @@ import {
 
 const TENTH = 0.1;
 
-/** With the children a and b, and a transition of these steps. */
 function componentWith(...steps: StepData[]) {
   const child = (name: string): ChildData => ({ type: "graph", name, xy: [0, 0], size: [10, 10] });
   const children = [child("a"), child("b")];

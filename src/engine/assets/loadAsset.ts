@@ -23,8 +23,7 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   onProgress?: HttpRequest["onProgress"];
 }
 
-/** Default, in milliseconds. */
-const TIMEOUT = 60_000;
+const DEFAULT_TIMEOUT_MS = 60_000;
 
 const decoders: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
   {
@@ -101,7 +100,7 @@ async function readFromCache(kind: FileKind, address: string) {
 async function download(
   kind: FileKind,
   address: string,
-  { timeout = TIMEOUT, onProgress, isImmutable }: AssetLoadOptions,
+  { timeout = DEFAULT_TIMEOUT_MS, onProgress, isImmutable }: AssetLoadOptions,
 ) {
   const { status, body } = await withHardTimeout(
     timeout,

@@ -22,7 +22,6 @@ const LIMITER_GAIN = 0.77;
 
 let output: Output | undefined;
 
-/** Uses the browser's Web Audio API. */
 export const webSpeaker: Speaker = {
   async open(bytes) {
     output ??= new Output();

@@ -45,7 +45,7 @@ export interface ParticleSettings {
   life: Spread;
   /** New particles per second. */
   rate: number;
-  /** For which new particles are created; negative means forever. */
+  /** How long new particles are created; negative means forever. */
   duration: number;
   blend: Blend;
   startColor: ColorSpread;

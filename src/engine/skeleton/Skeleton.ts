@@ -77,7 +77,7 @@ export class Skeleton {
     this.earlyMatrices = 0;
   }
 
-  /** If it is out of date. */
+  /** Only if the pose is out of date. */
   updatePose() {
     const { pendingPoser } = this;
     if (!pendingPoser) return;

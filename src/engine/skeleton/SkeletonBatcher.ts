@@ -84,8 +84,7 @@ export class MeshElement implements BatchableMeshElement {
 const VERTEX_SIZE = 7;
 
 /**
- * For sprites and texts too. Otherwise each skeleton between them, such as a glow in every cell of a list, would start
- * a new batch.
+ * Otherwise each skeleton between sprites and texts, such as a glow in every cell of a list, would start a new batch.
  */
 export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Renderer) {
   const add = batch.addToBatch.bind(batch);

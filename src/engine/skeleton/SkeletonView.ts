@@ -22,7 +22,6 @@ export class SkeletonView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** In its current pose. */
   show(skeleton: Skeleton | null) {
     this.skeleton = skeleton;
     this.stale = true;
