@@ -109,6 +109,14 @@ test("a replay shows both players as they were, whatever they upgrade later", ()
   world.restart();
 });
 
+test("opponents who are strengthened to match a ready-made player also have a level to match", () => {
+  const hero = new TestWorld().enter("everything");
+  const [{ playerId }] = hero.request("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+  const { battleInfo } = hero.request("SingleArena_StartChallenge", { playerId });
+  const { 1: own, 2: other } = battleInfo!.battleInfos;
+  expect(other.role.level / own.role.level).toBeGreaterThan(0.8);
+});
+
 test("a win against a stronger opponent in the arena gives more points", () => {
   const { offered, start, end, world } = enterArena();
   const gained = (choose: (scores: number[]) => number) => {
