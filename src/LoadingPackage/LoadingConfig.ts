@@ -10,7 +10,7 @@ import { notchHeight } from "./notchHeight";
 /** Without WeChat, which differs so much that it has its own checks. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
-/** Of the console, at most, while it is switched off. */
+/** Console lines that are kept at most while the console is switched off. */
 const KEPT_LINES = 1000;
 
 /** Operating systems, numbered as in requests to the web backend. */
@@ -53,7 +53,7 @@ export class LoadingConfig {
   /** Files that are included in the app: names by path, and the reverse. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** URLs of the content server's folder with the file lists, and of one in it that only patch scripts may use. */
+  /** URLs of the content server's folder with the file lists, and of one in it that only patch scripts use. */
   static updatePath = "";
   static packagePath = "";
   /** Of the content that the client has started with. */

@@ -8,7 +8,6 @@ const scene = new Node("scene");
 scene.becomeScene();
 afterEach(() => expect(Tween.runningCount).toBe(0));
 
-/** In frames of 0.05 seconds. */
 function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 20); frame++) Clock.tick(0.05);
 }

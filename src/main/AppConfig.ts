@@ -15,7 +15,6 @@ export class AppConfig {
   static RemoteResourceServer = "";
   /** Logs messages to and from the game server. */
   static printMsg = false;
-  /** Folder of the UI packages. */
   static uikitPath = "uikit_ver/";
   /** Set by `isSupportWebp`. */
   static readsWebp = false;

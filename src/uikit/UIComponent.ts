@@ -330,7 +330,6 @@ export class UIComponent extends UIObject {
 
   // Building, text and icon
 
-  /** Builds the contents from the component's design. */
   construct(data: ComponentData, home: UIPackage) {
     this.setSize(...data.size);
     this.sourceWidth = this.width;

@@ -151,7 +151,6 @@ export interface ListData {
   scroll?: ScrollData;
   overflow?: "visible" | "hidden" | "scroll";
   foldInvisible?: boolean;
-  /** Items that the list has in its design. */
   items?: {
     src?: string;
     name?: string;

@@ -77,7 +77,6 @@ export class Skeleton {
     this.earlyMatrices = 0;
   }
 
-  /** Only if the pose is out of date. */
   updatePose() {
     const { pendingPoser } = this;
     if (!pendingPoser) return;
