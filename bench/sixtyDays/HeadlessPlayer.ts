@@ -7,7 +7,7 @@ import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 /** Sends a client's requests directly to the server's rules. If one is refused, that only means "not possible now". */
 export class HeadlessPlayer {
   readonly world = new TestWorld();
-  /** By item code. */
+  /** Boxes with a choice, by item code. */
   readonly opened = new Map<number, number>();
   /** Earned, by source. */
   readonly diamonds = new Map<string, number>();
@@ -62,7 +62,7 @@ export class HeadlessPlayer {
     this.whileOnline(() => {});
   }
 
-  /** Returns the reply, or undefined if the request is refused. */
+  /** Returns undefined if refused. */
   tryRequest<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
     const before = this.ownedAmount("diamonds");
@@ -77,7 +77,7 @@ export class HeadlessPlayer {
     }
   }
 
-  /** Adds the diamonds that the player earns in `callback` to those of `source`. Spent ones aren't subtracted. */
+  /** Earned in `callback`. Spent ones aren't subtracted. */
   countDiamonds(source: string, callback: () => unknown) {
     this.source = source;
     callback();

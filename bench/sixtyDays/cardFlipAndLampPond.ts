@@ -1,4 +1,3 @@
-/** Two side events. */
 import { ActivityType } from "#rules";
 import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";

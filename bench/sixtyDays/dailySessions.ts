@@ -40,7 +40,6 @@ function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean)
     action(me);
 }
 
-/** One session. The player also uses all features after winning a chapter that is listed in `pauses`. */
 function* playSession(
   me: HeadlessPlayer,
   day: number,
@@ -63,7 +62,7 @@ function* playSession(
   }
 }
 
-/** Yields at the end of each day's session, and after winning a chapter that is listed in `pauses`. */
+/** Yields at the end of each day's session, and after winning a chapter in `pauses`. */
 export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
   yield* playSession(me, 0, chapterAtMinute, pauses);

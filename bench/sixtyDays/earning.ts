@@ -73,7 +73,7 @@ export function claim(me: HeadlessPlayer) {
   readMails(me);
 }
 
-/** Source of diamonds from the mails of contests, boss valleys and events. */
+/** From contests, boss valleys and events. */
 export const OPTIONAL_MAILS = "mails of optional features";
 const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
 
@@ -89,7 +89,7 @@ function readMails(me: HeadlessPlayer) {
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;
 
-/** The player takes free gifts, and buys fragments that are missing for outfits. */
+/** Takes free gifts, and buys fragments that are missing for outfits. */
 export function shop(me: HeadlessPlayer) {
   const gifts = [DayGift, DailyGift, WeekGift]
     .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))

@@ -1,4 +1,3 @@
-/** Ordinary pieces, gems, re-rolled attributes and magic equipment. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";
@@ -36,7 +35,7 @@ export function upgradeFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every slot, and upgrades the gems in it, those of the lowest level first. */
+/** Fills every slot, then upgrades the gems, those of the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>

@@ -6,12 +6,11 @@ import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Of `calculatedDamagePerSecond`, what a player with normal progress really deals in a fight. */
+/** Part of `calculatedDamagePerSecond` that a player with normal progress really deals. */
 const DAMAGE_SHARE = 0.85;
 /** After which a player is usually beaten. The whole fight lasts ten minutes. */
 const DREAMLAND_FIGHT_SECONDS = 250;
 
-/** Bots that have asked for help with an upgrade. */
 function help(me: HeadlessPlayer) {
   const { player } = me;
   const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [

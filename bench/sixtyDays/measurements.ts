@@ -124,7 +124,7 @@ export function alone(report: Report) {
   tracker.report(report);
 }
 
-/** When has the player fully upgraded each feature? */
+/** Notes on which day each feature is fully upgraded. */
 class UpgradeTracker {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};
@@ -200,12 +200,12 @@ function reportDiamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** Days' income that the player owns. */
+/** How many days' income the player owns of each material. */
 type Stock = Map<balance.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {
   if (material === "gems") {
-    // By value: the number of gems of level 1 that were merged into one.
+    // By value, in gems of level 1.
     const worth = (level: number) => balance.GEMS_TO_MERGE ** (level - 1);
     const found = balance.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.ownedAmount(code) * worth(level)));
@@ -222,7 +222,6 @@ const stockOf = (me: HeadlessPlayer): Stock =>
     ),
   );
 
-/** Materials that the player earns faster than they can be used. */
 function reportUnspentMaterials(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const min = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));

@@ -1,4 +1,3 @@
-/** In a new player's first two weeks. */
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 

@@ -59,7 +59,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** In the last boss valley that is open to the player: at most as many bosses as pay the full reward per day. */
+/** In the last open valley. At most as many bosses as pay the full reward per day. */
 function fightSceneBosses(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -99,10 +99,7 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/**
- * Fights the weakest opponents, and spends the arena points on reroll locks. A lock keeps an attribute of an equipment
- * slot while the others are rerolled.
- */
+/** Fights the weakest opponents, and spends the arena points on reroll locks. */
 function fightInArena(me: HeadlessPlayer) {
   const byPower = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {
@@ -141,10 +138,7 @@ function playCrossArena(me: HeadlessPlayer) {
   }
 }
 
-/**
- * Uses the daily tickets for duels on the ladder, the ranking of players from all servers. Claims its rewards of the
- * last day and season.
- */
+/** Uses the daily tickets. Claims the rewards of the last day and season. */
 function playLadder(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {

@@ -1,7 +1,7 @@
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Of the materials in the parking yards' shop. */
+/** Ids in the parking yards' shop. */
 const MATERIALS = [100, 101, 102];
 
 /**

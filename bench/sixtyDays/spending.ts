@@ -97,7 +97,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   for (;;) {
     const [cheapest] = owned.sort((a, b) => price(a) - price(b));
     const findPrice = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
-    // As much as six upgrades of treasures that the player owns.
+    // A new treasure is worth six upgrades.
     if (findPrice && (!cheapest || findPrice <= 6 * price(cheapest))) {
       const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
@@ -107,7 +107,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   }
 }
 
-/** Keeps good attributes that raise attack or HP, and draws the others again. */
+/** Keeps good attributes that raise attack or HP, and rerolls the others. */
 export function rerollWarBanner(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });

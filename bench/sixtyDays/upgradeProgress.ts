@@ -21,7 +21,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const levels = (records: Record<number, { level?: number }> = {}) =>
   Object.values(records).map(({ level = 0 }) => level);
 
-/** How far the player has upgraded each feature, from 0 to 1. */
+/** By feature, from 0 to 1. */
 export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const data = me.loginData();
   const { player } = me;

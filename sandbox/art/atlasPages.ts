@@ -13,7 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/** Places things on as few atlas pages as possible. `size`: maximum width and height of a page. */
+/** As few as possible. `size`: maximum width and height of a page. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

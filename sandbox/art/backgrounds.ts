@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** Backgrounds of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
+/** Those with a height of 1600 are cut off at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene),
   loading: scene(720, 1600, loadingScene),
@@ -91,7 +91,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** The whole landscape as SVG markup, 1440 x 548, with its sky above y = 0. */
+/** As SVG markup, 1440 x 548, with the sky above y = 0. */
 export const panorama = (name: DungeonLandscape) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()

@@ -1,6 +1,6 @@
 /**
- * Bodies of the player's character for each career. All stages of a career branch share hairstyle and weapon type; each
- * has its own colours and more equipment, and the last one has an emblem.
+ * All stages of a career branch share hairstyle and weapon type; each has its own colours and more equipment, and the
+ * last one has an emblem.
  */
 import type { Figure } from "./figures/figure";
 import type { HeadStyle } from "./figures/heads";

@@ -16,7 +16,7 @@ const CROWN = `
     C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z
   oval #E8402A 0 -3 6`;
 
-/** Body of a monster with a hill on its back, without its head and tail. */
+/** Has a hill on its back. Without head and tail. */
 const CARRIER = `
   leg_3: body -66 -120
     shape dark M-96 -130C-104 -80 -100 -40 -104 -22L-112 -2L-24 -2L-22 -24C-20 -60 -12 -96 -4 -130Z
@@ -92,7 +92,7 @@ const TUSKER_TAIL = `
     shape dark M-206 -190C-248 -186 -268 -150 -262 -108C-274 -98 -276 -78 -268 -66C-256 -74 -248 -86 -246 -102
       C-246 -134 -232 -156 -206 -162Z`;
 
-/** Head of an elephant with large ears, two tusks and a moving trunk. */
+/** An elephant's. The bone `tongue` is its trunk. */
 const TUSKER_HEAD = `
   tongue: body 258 -190
     shape face M236 -218C282 -222 300 -190 300 -150C300 -110 300 -76 326 -66C346 -60 356 -78 348 -94L370 -98
@@ -116,9 +116,9 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const LANDSCAPE_SIZE = 320;
-/** Height of the buildings above the hill on a giant monster's back, in units of the drawing. */
+/** Of the buildings above the hill, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
-/** The trees and buildings on a monster's back, as one part that sways with a delay. */
+/** Trees and buildings on a monster's back: one part, which sways with a delay. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   name: "leaf",
   parent: "body",
@@ -223,7 +223,7 @@ const CARRIERS = {
   },
 } satisfies Record<string, Carrier>;
 
-/** A cloud of wool around (x, y). */
+/** Path data of a cloud around (x, y). */
 function wool(x: number, y: number, rx: number, ry: number, curls: number, seed: number) {
   const random = seededRandom(seed);
   const rim = times(curls, (i) => {
@@ -244,7 +244,6 @@ function wool(x: number, y: number, rx: number, ry: number, curls: number, seed:
   return `M${rim[0][0].toFixed(1)} ${rim[0][1].toFixed(1)}${rim.map((_, i) => curl(rim[(i + 1) % curls], i)).join("")}Z`;
 }
 
-/** A ram with horns taller than trees, on which people hang lanterns. */
 const RAM = `
   leg_1: body 74 -120
     shape dark M58 -140L60 -62L52 -4L90 -4L94 -62L108 -146Z
@@ -317,10 +316,7 @@ const lights = aroundHorns(
 export type SceneBossKind = keyof typeof CARRIERS | "lampram";
 export const SCENE_BOSSES = [...Object.keys(CARRIERS), "lampram"] as SceneBossKind[];
 
-/**
- * Scale of the giant monsters, and their pixels per client unit. Per unit of the drawing they have fewer pixels
- * than other figures, because they are drawn larger.
- */
+/** Per unit of the drawing they have fewer pixels than other figures, because they are drawn larger. */
 const LOOK = { size: 0.5, density: 1.1 };
 const MOVES = bodyMotions(["breathe", "gallop", "ram"]);
 

@@ -1,4 +1,4 @@
-/** Parts that all characters, monsters and animals have: the shadow, and bones that only mark positions. */
+/** Parts that all characters, monsters and animals have. */
 
 export const shadow = (width: number) => `
   shadow: root 0 0
