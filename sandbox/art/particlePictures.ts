@@ -19,7 +19,6 @@ const ribbon = `
   <stop offset="1" stop-color="white" stop-opacity="0"/></linearGradient>
   <rect width="32" height="64" fill="url(#across)"/>`;
 
-/** For particle effects, and for the trails of projectiles. */
 export const particles: Record<string, SvgPicture> = {
   "Particle/spot.png": pictureWithScale(64, 64, spot, 1),
   "Particle/crystal.png": pictureWithScale(64, 64, crystal, 1),

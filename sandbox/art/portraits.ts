@@ -16,7 +16,7 @@ export const clipped = (shape: string, body: string) =>
 export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 
-/** A whole character, monster or object, scaled to fit a square of 80. */
+/** Scaled to fit a square of 80. */
 function whole(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = Math.min(1, 76 / Math.max(width, height));

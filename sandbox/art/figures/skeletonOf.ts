@@ -17,7 +17,7 @@ export interface SkeletonAssets {
   readonly page: Uint8Array;
 }
 
-/** Factor by which the client enlarges a weapon's picture before it attaches it to a character's hand. */
+/** By which the client enlarges a weapon's picture before it attaches it to a character's hand. */
 const WEAPON_ZOOM = 4;
 /**
  * Maximum number of pixels on the longer side of drawings that consist only of soft light, by the name of their
@@ -100,7 +100,7 @@ function whitened(svg: string): { svg: string; color?: string } {
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 
-/** Returns how many pixels per unit a drawing needs. Soft light needs few. */
+/** In pixels per unit. */
 function densityOf({ svg, width, height }: Image, usual: number) {
   const shapes = svg.match(/<(path|circle|ellipse|rect)\b[^>]*>/g) ?? [];
   const [, pixels = Number.POSITIVE_INFINITY] =
@@ -164,7 +164,7 @@ const timing = ({ at, ease }: MotionKey) => ({
   curve: ease === "linear" ? undefined : EASING[ease],
 });
 
-/** Removes unnecessary keyframes: whole tracks that stay at rest, and keyframes on a straight line between others. */
+/** Removes whole tracks that stay at rest, and keyframes on a straight line between others. */
 function withoutNeedlessKeys(keys: MotionKey[], tolerance: number, rest?: number) {
   if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
   let from = 0;

@@ -4,16 +4,16 @@ import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./figureNotation";
 
 export interface Weapon {
-  /** Angle at which the weapon is held, in degrees from vertical. */
+  /** As held, in degrees from vertical. */
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** The weapon's drawing, which extends upwards from the hand. */
+  /** Extends upwards from the hand. */
   drawing: string;
   limbs?: string;
 }
 
-/** Light trails that attacks leave in the air, by the kind of attack. */
+/** By kind of attack. */
 export const TRAILS = {
   slash: `
     patch #FFF3C4/85 M-34 -262C60 -292 168 -226 190 -128C196 -100 194 -84 186 -66C180 -150 110 -236 -34 -262Z
@@ -123,10 +123,10 @@ export type WeaponKind = keyof typeof WEAPONS;
  */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
-/** Resolution of a weapon's picture: pixels per unit of the drawing. */
+/** Pixels per unit of a weapon's drawing. */
 export const WEAPON_DENSITY = 2;
 
-/** Draws a weapon alone. The client attaches the picture to a character's hand. */
+/** The client attaches it to a character's hand. */
 export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): SvgPicture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () =>

@@ -11,7 +11,7 @@ import { post, roof } from "./roofAndPost";
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
-/** Drawings of the arena's spectators, each in two moods. A spectator is drawn only once and then repeated. */
+/** In two moods. Each is drawn only once and then repeated. */
 const spectatorDrawing = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
@@ -31,10 +31,10 @@ const spectatorDrawing = (() => {
 const pennon = (color: string) =>
   `${line("M0 0V-88", COLOR.ink, 7)}${line("M0 0V-88", "#C98A4A", 3.4)}<path d="M1 -88L46 -80L34 -68L46 -54L1 -50Z" ${paint(color, COLOR.ink, 3)}/>`;
 
-/** Name of the one hero who isn't among the arena's spectators, because the flags on his back would hide the others. */
+/** Not among the spectators: the flags on his back would hide the others. */
 const CHAMPION = "desheng";
 
-/** A row of spectators, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
+/** One row, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
 function spectators(y: number, size: number, gap: number, seed: number, from = -10, to = WIDTH + 10) {
   const random = seededRandom(seed);
   const names = [...Object.keys(HEROES), ...CAREER_FIGURES].filter((name) => name !== CHAMPION);
@@ -62,7 +62,7 @@ const hangings = (y: number, height: number) =>
     );
   }).join("");
 
-/** Draws haze, which makes the distant parts of the arena paler. */
+/** Makes the distant parts paler. */
 const haze = (y: number, height: number, strength: number) =>
   gradientShape(`M-10 ${y}H730V${y + height}H-10Z`, {
     0: "#F6E6C0/0",
@@ -70,10 +70,7 @@ const haze = (y: number, height: number, strength: number) =>
     100: `#F6E6C0/${strength}`,
   });
 
-/**
- * Draws the arena's background with sky, mountains, the judges' seats and three rows of spectators. The lowest row ends
- * at y = 562.
- */
+/** The background: sky, mountains, the judges' seats and three rows of spectators. The lowest row ends at y = 562. */
 export const stands = () =>
   [
     gradientShape("M0 0H720V620H0Z", { 0: "#3F8896", 40: "#93C6BC", 70: "#FBE7BE" }),
@@ -110,7 +107,7 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
-/** Draws two rows of the arena's spectators alone, 128 high. */
+/** Two rows of spectators alone, 128 high. */
 export const tribune = (width: number) => [
   gradientShape("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
   spectators(66, 0.38, 45, 17, 8, width - 8),
@@ -119,7 +116,7 @@ export const tribune = (width: number) => [
   parapet(96, 40, "#B9502F", "#7E2A22"),
 ];
 
-/** Draws rows of the arena's spectators, seen from behind. Some cheer. */
+/** Spectators seen from behind. Some cheer. */
 export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
   const random = seededRandom(7);
   const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
@@ -135,7 +132,7 @@ export function onlookers(rows: { color: string; y: number; size: number; count:
   });
 }
 
-/** Draws the arena's round stage. The middle of its top is at (0, 0). */
+/** The middle of its top is at (0, 0). */
 export function arenaStage(rx: number, ry: number, depth: number) {
   const rim = (share: number, color: string, width: number) =>
     `<ellipse rx="${rx * share}" ry="${ry * share}" ${paint("none", color, width)}/>`;
@@ -161,6 +158,6 @@ export function arenaStage(rx: number, ry: number, depth: number) {
   ].join("");
 }
 
-/** Drawing of a red post with a lantern, which stands beside the arena's stage. Its foot is at (0, 0). */
+/** A red post with a lantern, beside the stage. Its foot is at (0, 0). */
 export const torch = `<path d="M-6 0V-156H6V0Z" ${paint("#C2432E", COLOR.ink, 3)}/>
   <path d="M-13 -156H13V-148H-13Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2.4)}/>${scaled(0, -148, 0.7, lantern)}`;

@@ -15,43 +15,43 @@ import {
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
-/** y of the far edge of a battle map's ground. */
+/** y of the ground's far edge. */
 const GROUND = 424;
 
-/** What each of a landscape's ten `colors` is used for, in order. */
+/** What a landscape's `colors` are used for, in order. */
 const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
 
 export interface Mood {
-  /** The landscape's ten colours, in the order of `ROLES`. */
+  /** Ten, in the order of `ROLES`. */
   colors: string;
   tree: (leaf: string) => string;
-  /** What stands on a mountain in the landscape's middle distance: a house, or another drawing. */
+  /** On a mountain in the middle distance: a house, or another drawing. */
   building: House | string;
   starry?: boolean;
-  /**
-   * Replacements for the landscape's usual mountains, for the things and stones beside the path, and for the things in
-   * the sky.
-   */
+  /** Replaces the usual mountains. */
   heights?: typeof mountainRange;
-  /** Replacement for the furthest mountains, if they have another shape than `heights`. */
+  /** Replaces the furthest mountains, if they have another shape than `heights`. */
   peaks?: typeof mountainRange;
+  /** Beside the path, instead of lantern posts. */
   wayside?: string;
+  /** Instead of stones. */
   boulder?: string;
+  /** In the sky, instead of cranes. */
   fliers?: string;
-  /** Drawing of large things in the sky, 1440 wide, in front of the furthest mountains. */
+  /** Large things in the sky, 1440 wide, in front of the furthest mountains. */
   aloft?: string;
-  /** Whether the sky above a dungeon's landscape has no mountain tops. */
+  /** The sky above the map has no mountain tops. */
   isOpen?: boolean;
-  /** Whether the landscape has no grass. */
+  /** Without grass. */
   bare?: boolean;
-  /** Drawing of things that stand in front of the landscape's nearest layer. */
+  /** In front of the nearest layer. */
   foreground?: string;
-  /** Drawing that replaces the meadow below the map, which only tall screens show. */
+  /** Replaces the meadow below the map, which only tall screens show. */
   floor?: string;
 }
 type ResolvedMood = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
-/** The landscapes of the chapters: colours, plants and buildings. */
+/** The landscapes of the chapters. */
 export const MOODS = {
   morning: {
     colors: "#5FA0A6 #FBE7BE #FFFBEA #F2E8CC #9CC3BC #5C9490 #35706A #2F6A54 #8DB565 #F1D9A4",
@@ -87,10 +87,10 @@ export const MOOD_NAMES = Object.keys(MOODS) as MoodName[];
 const LAYERS = { ground: groundLayer, near: nearLayer, middle: middleLayer, far: farLayer };
 export type LayerName = keyof typeof LAYERS;
 
-/** Height of the additional ground that tall screens show below a battle map. */
+/** Height of the ground that tall screens show below a map. */
 export const FOREGROUND = 176;
 
-/** A layer of a battle map, 1440 wide, that repeats seamlessly. Each `variation` has different mountains. */
+/** 1440 wide; repeats seamlessly. Each `variation` has different mountains. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   return svgDocument(
     WIDTH,
@@ -99,7 +99,7 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   );
 }
 
-/** Draws one layer of a battle map in the colours of a landscape, as SVG markup. */
+/** SVG markup without a document around it. */
 export function paintLayer({ colors, ...rest }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
   return LAYERS[layer]({ ...palette, ...rest } as ResolvedMood, seed)
@@ -110,7 +110,7 @@ export function paintLayer({ colors, ...rest }: Mood, layer: LayerName, seed: nu
 /** Height of the sky that tall screens show above a map; it is 720 wide. */
 export const SKY = 580;
 
-/** The sky above a map. At its lower edge it has the colour with which the furthest layer begins. */
+/** At its lower edge it has the colour with which the furthest layer begins. */
 export const mapSky = (mood: MoodName) => svgDocument(720, SKY, paintSky(MOODS[mood], SKY));
 
 export function paintSky({ colors, starry }: Mood, height = 480) {
@@ -124,7 +124,7 @@ export function paintSky({ colors, starry }: Mood, height = 480) {
   return air + (starry ? stars(720, height, 70) : "") + clouds;
 }
 
-/** The sky above a dungeon landscape, where more of it is visible: mountain tops above a sea of clouds. */
+/** Above a dungeon landscape, where more of the sky is visible: mountain tops above a sea of clouds. */
 export function paintHighSky(mood: Mood, seed: number) {
   const [sky, horizon, , , far] = mood.colors.split(" ");
   const peaks = (mood.peaks ?? mood.heights ?? mountainRange)(
@@ -187,9 +187,7 @@ function middleLayer({ haze, middle, tree, building, heights = mountainRange }: 
 
 type Curve = (x: number) => number;
 
-/**
- * Returns a gently curved line across a battle map. It ends at the height where it began, so that the map can repeat.
- */
+/** A gently curved line across the map. It ends at the height where it began, so that the map can repeat. */
 const swell = (y: number, swing: number, turns: number) => (x: number) =>
   y + swing * Math.sin((x / WIDTH) * turns * 2 * Math.PI);
 
@@ -198,7 +196,6 @@ function band(top: Curve, bottom: Curve, colors: Record<number, string>) {
   return gradientShape(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
 }
 
-/** Draws blades of grass along a line of the landscape. */
 function grass(curve: Curve, height: number, color: string, seed: number) {
   const random = seededRandom(seed);
   let blades = "";
@@ -238,10 +235,7 @@ function nearLayer(mood: ResolvedMood, seed: number) {
   ];
 }
 
-/**
- * Draws the ground below a battle map for tall screens: the same meadow as in the map's nearest layer, seen from
- * closer.
- */
+/** For tall screens: the same meadow as in the nearest layer, seen from closer. */
 function groundLayer(mood: ResolvedMood, seed: number) {
   const { near, grass: green, boulder = stone, floor } = mood;
   if (floor) return [floor];

@@ -37,14 +37,14 @@ export function lattice(x: number, y: number, width: number, height: number, col
 const spread = (count: number, from: number, to: number) =>
   times(count, (i) => from + (i * (to - from)) / (count - 1));
 
-/** Wooden brackets below the eaves, from x = -half to x = half. */
+/** Of wood, below the eaves, from x = -half to x = half. */
 export const brackets = (half: number, y: number, height: number, color = "#2E7A78") =>
   solid(`M${-half} ${y}H${half}V${y + height}H${-half}Z`, "#5A2A22", "#7A3526", 2.4) +
   spread(Math.round(half / 11), 11 - half, half - 11)
     .map((x, i) => flat(`M${x - 6} ${y + 2}h12l-3 ${height * 0.5}h-6Z`, i % 2 ? color : "#E3A94A", 0.95))
     .join("");
 
-/** A stone platform, seen slightly from above. */
+/** Of stone, seen slightly from above. */
 export const platform = (half: number, height: number, depth: number, top = "#DAD7C2", front = "#8C9A96") =>
   solid(
     `M${-half} ${-height}H${half}V0H${-half}Z`,
@@ -66,7 +66,7 @@ export const platform = (half: number, height: number, depth: number, top = "#DA
     2.6,
   );
 
-/** Draws the steps in front of a building's platform, with their top at (0, 0). */
+/** In front of a platform, with their top at (0, 0). */
 export const steps = (half: number, count: number, rise: number, wider = 4) =>
   times(count, (i) => {
     const [w, y] = [half + i * wider, i * rise];
@@ -76,7 +76,7 @@ export const steps = (half: number, count: number, rise: number, wider = 4) =>
     );
   }).join("");
 
-/** Draws a stone railing between two x positions. */
+/** Of stone. `from` and `to` are x positions. */
 export const railing = (from: number, to: number, y: number, height = 22) =>
   solid(`M${from} ${y - height + 5}H${to}v5H${from}Z`, "#F0EBD6", "#C3C6B6", 2) +
   solid(`M${from} ${y - 8}H${to}v5H${from}Z`, "#DDD9C4", "#A9B0A4", 2) +
@@ -100,7 +100,7 @@ export const lamp = (size = 1, color = "#F0603C") =>
     ].join(""),
   );
 
-/** A stone lantern, 78 units high, with its foot at (0, 0). */
+/** 78 high, with its foot at (0, 0). */
 export const stoneLamp = () =>
   [
     groundShadow(24, 6),

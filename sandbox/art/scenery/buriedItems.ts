@@ -1,4 +1,4 @@
-/** Drawings of the items that are buried in the mine, each in a cell of 100 x 100. */
+/** The items that are buried in the mine, each in a cell of 100 x 100. */
 import { type IconName, icon } from "../skin/icons";
 import { place, scaled } from "../svg";
 import { glow } from "./landscapePainting";
@@ -16,7 +16,7 @@ export const BURIED_ITEMS = {
   bomb: shining("bomb"),
 };
 
-/** Drawing of the sparkles on items that are buried in the mine. */
+/** Sparkles on the items. */
 export const glitter = [
   [78, 20, 1.3],
   [20, 76, 0.8],

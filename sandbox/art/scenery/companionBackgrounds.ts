@@ -14,7 +14,7 @@ const candle = draw(`
   patch #FF9A3C M0 -62Q8 -50 0 -42Q-8 -50 0 -62Z
   patch #FFF3B8 M0 -54Q4 -48 0 -43Q-4 -48 0 -54Z`);
 
-/** Small objects for the shelves in the background of the hidden weapons, each with its foot at (0, 0). */
+/** Small objects for the shelves, each with its foot at (0, 0). */
 const KEEPSAKES = [
   "patch #3F7E78 M-10 0Q-18 -14 -6 -24L-6 -32L6 -32L6 -24Q18 -14 10 0Z",
   "patch #B9772E M-12 0L-9 -20Q0 -34 9 -20L12 0ZM-3 -30L3 -30L3 -26L-3 -26Z",
@@ -22,7 +22,7 @@ const KEEPSAKES = [
   "patch #5C6C8C M-14 0L-14 -5L-3 -5L-3 -12Q-14 -20 0 -34Q14 -20 3 -12L3 -5L14 -5L14 0Z",
 ].map((drawing) => draw(drawing));
 
-/** Draws shelves with small objects, 128 wide, between the wall and the altar's alcove. */
+/** 128 wide, between the wall and the alcove. */
 const shelves = (height: number) =>
   [0.36, 0.56, 0.76].map((share, level) => {
     const y = height * share;
@@ -34,7 +34,7 @@ const shelves = (height: number) =>
     );
   });
 
-/** An altar with a lit alcove between shelves, for hidden weapons. */
+/** A lit alcove between shelves. */
 export const altar = (width: number, height: number) =>
   framed(width, height, () => {
     const [x, floor, half] = [width / 2, height * 0.82, height * 0.44];
@@ -62,7 +62,7 @@ export const altar = (width: number, height: number) =>
     ];
   });
 
-/** A kite facing the viewer. Its string is attached at (0, 0). */
+/** Facing the viewer. Its string is attached at (0, 0). */
 const kite = (paper: string, trim: string) =>
   draw(`
     line ${trim} 2.5 M0 30Q-14 52 -2 70Q10 88 -4 108
@@ -83,7 +83,6 @@ const pinwheel = draw(`
 
 const gust = draw("line #FFFFFF 4 M0 0Q60 -16 110 -4Q134 4 122 16Q110 22 108 10M18 16Q50 8 78 14");
 
-/** A windy hilltop with kites above it, for back decorations. */
 export const kiteHill = (width: number, height: number) =>
   framed(width, height, () => {
     const [ground, scale] = [height * 0.74, height / 400];

@@ -21,7 +21,7 @@ import { house, maple, pine } from "./props";
 
 type Shape = (half: number, height: number, random: () => number) => { body: string; shade: string };
 
-/** Returns a function that draws a row of mountains with this shape. Its parameters are those of `mountainRange`. */
+/** Draws a row of mountains with this shape. */
 const heightsOf =
   (shape: Shape): typeof mountainRange =>
   (list, base, { color, haze }, seed) =>
@@ -77,7 +77,7 @@ const billows = heightsOf((half, high, random) => {
   return { body: puffs.join(""), shade: "M0 0Z" };
 });
 
-// Objects in the landscapes, each with its foot at (0, 0)
+// Objects, each with its foot at (0, 0)
 
 const flame = draw(`
   glow #FFB650/80 0 -16 70 70
@@ -138,7 +138,7 @@ const hoard =
   ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
-/** Draws the roof of a cave with stalactites, across a whole battle map. */
+/** The roof of a cave, across a whole map. */
 function stalactites(color: string, reach: number, seed: number) {
   const random = seededRandom(seed);
   const teeth = times(24, (i) => [
@@ -190,7 +190,6 @@ const flowers = scatter(
   dot #F1C232 0 -22 4`),
 );
 
-/** Kites in the shape of a swallow, a carp and a diamond, each with a long tail. */
 const swallowKite = draw(`line #FFFFFF/70 2 M0 20Q-30 160 -84 300
   patch #D5452D M0 -26C14 -30 20 -20 16 -8C44 -30 78 -30 100 -8C74 -8 50 6 14 20L30 70L8 46L0 60L-8 46L-30 70L-14 20
     C-50 6 -74 -8 -100 -8C-78 -30 -44 -30 -16 -8C-20 -20 -14 -30 0 -26Z
@@ -219,7 +218,7 @@ const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
   shape #FFE9A8 M-13 -68L-13 -94L13 -94L13 -68Z
   shape #8A96A8 M-30 -90Q-10 -98 0 -118Q10 -98 30 -90Z`);
 
-/** A paved terrace behind a railing, across a whole map. */
+/** Paved, behind a railing, across a whole map. */
 const terrace = [
   gradientShape(`M0 428H${MAP_WIDTH}V548H0Z`, { 0: "#E6E0DC", 100: "#A8A4B8" }),
   line(
@@ -262,7 +261,7 @@ const target = draw(`rod wood 4 M-22 2L0 -90M22 2L0 -90
   dot #C8452E 0 -84 7
   line #5A3A2A 3 M4 -82L34 -98`);
 
-/** The guild's training ground: paving stones, weapon racks, targets and drums. */
+/** The guild's. */
 const trainingGround = [
   gradientShape(`M0 426H${MAP_WIDTH}V548H0Z`, { 0: "#E9DDB8", 100: "#93A596" }),
   line(
@@ -281,7 +280,7 @@ const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
 
-/** Drawing of a flag that marks the distance along a landscape's path. */
+/** A flag that marks the distance along the path. */
 const wayMark = draw(`rod wood 5 M0 4L0 -96
   shape #C8322A M2 -96L56 -84L38 -70L56 -52L2 -58Z
   line #FFE19A 4 M10 -84L32 -79M10 -72L28 -68`);
@@ -293,10 +292,6 @@ const noticeBoard = draw(`rod wood 5 M-26 0L-26 -110M26 0L26 -110
   line #C8322A 4 M-14 -60L14 -59
   shape #4A3550 M-50 -106L0 -128L50 -106Z`);
 
-/**
- * The landscapes of the dungeons. Their colours are, in order: sky, horizon, disc (sun or moon), haze, far, middle,
- * near, leaf, grass, path.
- */
 export const DUNGEON_LANDSCAPES = {
   stronghold: {
     colors: "#3A1E2E #E8703E #FFD0A0 #C8603E #8A4440 #5E2C34 #3E2028 #24161C #6A3E34 #B8825E",

@@ -9,7 +9,7 @@ const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;
 
 const tuft = (color: string) => draw(`line ${color} 2.5 M0 0L-5 -10M0 0L0 -14M0 0L6 -9`);
 
-/** A row of small flags on a loose rope, 150 long, starting at (0, 0). */
+/** On a loose rope, 150 long, starting at (0, 0). */
 const pennants = draw(
   [
     "line #6E533F 1.5 M0 0Q75 44 150 34",
@@ -20,7 +20,7 @@ const pennants = draw(
   ].join("\n"),
 );
 
-/** A mountain pasture in the evening sun, for mounts. */
+/** In the evening sun, for mounts. */
 export const pasture = (width: number, height: number) =>
   framed(width, height, () => {
     const [haze, far] = ["#FCE0B0", height * 0.66];
@@ -52,7 +52,7 @@ export const pasture = (width: number, height: number) =>
     ];
   });
 
-/** A sunny clearing in a bamboo forest, for pets. */
+/** In a bamboo forest, for pets. */
 export const glade = (width: number, height: number) =>
   framed(width, height, () => [
     gradientShape(whole(width, height), { 0: "#8CBE9C", 55: "#E4EEC4", 100: "#F6F0C8" }),
@@ -72,10 +72,7 @@ export const glade = (width: number, height: number) =>
 
 const blossom = draw("dot #F8B8C0 0 0 7 7\ndot #FFF3D9 0 0 2.5 2.5");
 
-/**
- * A room with a round window and plum blossoms, for trying on outfits. Without lanterns there is room for text at the
- * sides.
- */
+/** For trying on outfits. Without lanterns there is room for text at the sides. */
 export const dressingRoom = (width: number, height: number, hasLanterns = true) =>
   framed(width, height, () => {
     const [x, y, radius, floor] = [width / 2, height * 0.44, height * 0.39, height * 0.8];

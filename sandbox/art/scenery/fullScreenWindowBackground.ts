@@ -6,23 +6,20 @@ import { lamp } from "./buildingParts";
 import { glow, gradientShape, mountainRange, stars, times } from "./landscapePainting";
 import { pine } from "./props";
 
-/**
- * Colour of the wall in the hall that is the background of full-screen windows. The wall is between mountains and
- * floor, and mostly covered by the window's content.
- */
+/** Of the wall between mountains and floor, which is mostly covered by the window's content. */
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 
 const HEIGHT = { view: 620, wall: 360, floor: 480 };
-/** y of the hall's upper beam: at the screen's upper edge, or on phones with a notch just below the notch. */
+/** y of the upper beam: at the screen's upper edge, or just below a notch. */
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>
   pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
 /**
- * The upper part of the hall that is the background of full-screen windows: mountains below the moon, between a beam
- * and a railing. The first 200 px are above the screen's upper edge, or behind a notch.
+ * The upper part: mountains below the moon, between a beam and a railing. The first 200 px are above the screen's upper
+ * edge, or behind a notch.
  */
 export const hallView = scene(HEIGHT.view, () => {
   const rail = HEIGHT.view - 70;
@@ -51,16 +48,15 @@ export const hallView = scene(HEIGHT.view, () => {
     gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // The hall's lamp hangs so low that on a small screen the game's window hides all of it, and not only its lower
-    // half.
+    // The lamp hangs so low that on a small screen the game's window hides all of it, and not only its lower half.
     line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
     `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];
 });
 
 /**
- * The middle part of the hall: sliding doors, as high as the screen has space for. They are visible behind game windows
- * that don't fill the screen.
+ * The middle part: sliding doors, as high as the screen has space for. They are visible behind game windows that don't
+ * fill the screen.
  */
 export const hallWall = scene(HEIGHT.wall, () => {
   const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];
@@ -81,14 +77,14 @@ export const hallWall = scene(HEIGHT.wall, () => {
   ];
 });
 
-/** A bonsai pine on a stool, 157 high. */
+/** 157 high, on a stool. */
 export const bonsai = () =>
   draw(`
     patch #0E090C/50 M-62 2L62 2L46 12L-46 12Z
     shape #5A3A2A>#33201C M-50 -34L50 -34L44 -24L38 0L28 0L30 -22L-30 -22L-28 0L-38 0L-44 -24Z
     shape #4A7A78>#22444C M-40 -56L40 -56L30 -34L-30 -34Z`) + scaled(0, -56, 0.5, pine("#2E5A4C"));
 
-/** A standing lantern, 156 high. */
+/** 156 high. */
 export const standingLamp = draw(`
   patch #0E090C/50 M-40 2L40 2L30 12L-30 12Z
   glow #FFC865/70 0 -112 110 110
@@ -98,8 +94,8 @@ export const standingLamp = draw(`
   shape #7E4F30>#4A2C20 M-30 -136L-12 -152L12 -152L30 -136ZM-26 -88L26 -88L22 -80L-22 -80Z`);
 
 /**
- * The lower part of the hall behind full-screen windows: floorboards in the light of a lamp. The last 200 px are below
- * the screen's edge, and only visible on tall phones.
+ * The lower part: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only visible on
+ * tall phones.
  */
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);

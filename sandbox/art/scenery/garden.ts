@@ -59,10 +59,7 @@ const lotusStem = (leaf: string, other: string) => `
   shape ${leaf} M0 -3C-8 -18 -26 -18 -32 -7C-22 3 -8 2 0 -3Z
   shape ${other} M0 -3C8 -18 26 -18 32 -7C22 3 8 2 0 -3Z`;
 
-/**
- * Drawings of the herb garden's plants by plant id: mushrooms, lotus, peaches. Each list begins with the youngest
- * stage.
- */
+/** By plant id: mushrooms, lotus, peaches. Each list begins with the youngest stage. */
 const PLANTS = [
   [
     sprout,
@@ -119,13 +116,13 @@ const GROWN: [x: number, y: number, size: number][] = [
   [0, 22, 1.06],
 ];
 
-/** Draws the plants on a bed of the herb garden, around the bed's centre. Stages of growth are numbered from 1. */
+/** The plants on a bed, around its centre. Stages of growth are numbered from 1. */
 export const crop = (plantId: number, stage: number) =>
   (stage === 1 ? YOUNGEST : GROWN)
     .map(([x, y, size]) => scaled(x, y, size, PLANTS[plantId - 1][stage - 1]))
     .join("");
 
-/** Draws a raised bed of soil for the herb garden, 220 wide and 86 deep, around (0, 0). */
+/** 220 wide and 86 deep, around (0, 0). */
 export function bed() {
   const rim = "M-84 -40H84Q98 -40 101 -28L110 26Q112 44 94 44H-94Q-112 44 -110 26L-101 -28Q-98 -40 -84 -40Z";
   const soil = "M-78 -32H78Q88 -32 90 -24L97 20Q98 32 86 32H-86Q-98 32 -97 20L-90 -24Q-88 -32 -78 -32Z";
@@ -147,7 +144,7 @@ const spokeAt = (degrees: number, far: number) => {
   return `${(Math.cos(angle) * far).toFixed(1)} ${(Math.sin(angle) * far).toFixed(1)}`;
 };
 
-/** Draws the turning part of the garden's water wheel. After a quarter turn it looks the same. */
+/** The turning part of the water wheel. After a quarter turn it looks the same. */
 export function wheel() {
   const spokes = times(8, (i) => `M0 0L${spokeAt(8 + i * 45, WHEEL - 6)}`).join("");
   const buckets = times(12, (i) => {
@@ -166,10 +163,9 @@ export function wheel() {
     disc(0, 0, 14, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 4)),
   ].join("");
 }
-/** Drawing of the stand that carries the garden's water wheel. */
 export const wheelStand = draw("shape wood M-18 108L-8 -8L8 -8L18 108ZM-70 110L-60 96L60 96L70 110Z");
 
-/** A scarecrow on its pole, 262 high. The foot is at (0, 0). */
+/** 262 high. The foot is at (0, 0). */
 export const scarecrow = draw(`
   dot ink/28 0 2 60 10
   rod wood 9 M0 0L0 -150M-84 -120L84 -120
@@ -193,7 +189,7 @@ export const scarecrow = draw(`
   line #9C7134 3 M0 -258L-42 -200M0 -258L2 -196M0 -258L46 -202
   line #D5452D 5 M-36 -221Q0 -208 38 -223`);
 
-/** The garden's training stakes: posts of different heights, for exercises in balance. The ground is at (0, 0). */
+/** Posts of different heights, for exercises in balance. The ground is at (0, 0). */
 export const stakes = (() => {
   const stake = (x: number, y: number, height: number) => `
     shape #A8703E M${x - 15} ${y}L${x - 14} ${y - height}L${x + 14} ${y - height}L${x + 15} ${y}Z
@@ -205,7 +201,6 @@ export const stakes = (() => {
   );
 })();
 
-/** The herb hut, with a thatched roof and drying herbs. */
 export const hut = draw(`
   dot ink/28 0 4 128 14
   shape #E8D2A4 M-92 0L-92 -86L92 -86L92 0Z
@@ -228,7 +223,7 @@ export const hut = draw(`
   shape #D8603A M-13 -54L5 -54L2 -34L-4 -28L-10 -34Z
   shape #8A5AC0 M73 -58L91 -58L88 -38L82 -32L76 -38Z`);
 
-/** A basket full of harvested plants, on the ground or on a thief's back. */
+/** Full of harvested plants, on the ground or on a thief's back. */
 export const BASKET = `
   shape #5FA85A M-96 -154C-112 -176 -94 -194 -82 -180C-80 -206 -54 -206 -50 -184C-38 -202 -18 -192 -24 -170L-28 -148L-92 -146Z
   line #3F7A34 3 M-84 -152L-80 -176M-52 -152L-50 -180M-34 -152L-30 -172
@@ -254,13 +249,13 @@ const below =
     rim(x) + by;
 const along = (rim: Rim, by = 0) => times(37, (i) => `${i * 20} ${(rim(i * 20) + by).toFixed(1)}`);
 
-/** The front edges of the garden's three terraces, as functions that return y for each x. */
+/** Front edges of the three terraces: y for each x. */
 const EDGES = [wave(502, 30, 400), wave(712, 32, 330), wave(934, 30, 420)];
 
 const tuft = (x: number, y: number, height: number) =>
   `M${x.toFixed(0)} ${(y + 4).toFixed(0)}q-2 ${-height * 0.5} -6 ${-height}q6 3 7 ${height * 0.5}q1 -5 6 ${-height * 0.8}q0 6 0 ${height * 1.2}Z`;
 
-/** A lawn of the garden between two lines, and the stone wall that supports it. */
+/** A lawn between two lines, and the stone wall that supports it. */
 function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, string], seed: number) {
   const random = seededRandom(seed);
   const face = `M${along(edge).join("L")}L${along(edge, wall + 14)
@@ -313,7 +308,7 @@ const stairs = (x: number, y: number, width: number, height: number) => {
   );
 };
 
-/** Draws the stream on the left side of the garden, which falls from terrace to terrace. */
+/** On the left side. It falls from terrace to terrace. */
 function stream() {
   const pool = (d: string) => `<path d="${d}" fill="${verticalGradient("#B0E0EA", "#62ACCC")}"/>`;
   const fall = (x: number, y: number, width: number, height: number) => {
@@ -344,9 +339,7 @@ function stream() {
 
 const FENCE = "M150 404V430M196 402V428M242 402V428M288 404V430M334 408V432M380 412V436";
 
-/**
- * The whole garden, 720 × 1280, without the parts that move or can be tapped. `above`: additional height of the sky.
- */
+/** 720 × 1280, without the parts that move or can be tapped. `above`: additional height of the sky. */
 export function gardenScene(above: number) {
   const haze = "#F4EBCB";
   const [first, second, third] = EDGES;
