@@ -10,7 +10,7 @@ import { ICON_NAMES, icon } from "./skin/icons";
 import { hand } from "./skin/pointingHand";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
-/** Creates a picture that can stretch in both directions around its plain middle. */
+/** Can stretch in both directions around its plain middle. */
 const stretched = (
   width: number,
   height: number,
@@ -18,7 +18,7 @@ const stretched = (
   draw: (width: number, height: number) => string,
 ) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
-/** Creates a picture that stretches in width around its middle. In height it is scaled as a whole. */
+/** Stretches in width around its middle. In height it is scaled as a whole. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
   sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
@@ -27,7 +27,7 @@ const fill = (color: string, opacity: number) =>
 
 const qualities = QUALITY.map((_, i) => i + 1);
 
-/** Symbols on round buttons as SVG paths, drawn around (32, 32). */
+/** Symbols on round buttons: path data around (32, 32). */
 const SIGNS = {
   close: "M25 25l14 14m0-14l-14 14",
   back: "M36 23l-9 9l9 9",
@@ -38,11 +38,11 @@ const SIGNS = {
 };
 type Sign = keyof typeof SIGNS;
 
-/** Directions of the arrow pictures, in degrees clockwise from pointing right. */
+/** Of the arrow pictures, in degrees clockwise from pointing right. */
 const TURNS = { right: 0, down: 90, left: 180, up: 270 };
 type Direction = keyof typeof TURNS;
 
-/** Heights of the progress bars in px. Each height has its own picture, so that the bar's ends stay round. */
+/** In px. Each has its own picture, so that the bar's ends stay round. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
 /** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */

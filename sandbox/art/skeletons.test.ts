@@ -10,7 +10,7 @@ afterEach(() => void vi.restoreAllMocks());
 
 const skeletons = await readSkeletons(findSources(SANDBOX), new MistakeCollector());
 
-/** Loads a skeleton as the client does, without rendering its atlas page. */
+/** As the client does, but without rendering the atlas page. */
 async function load(path: string) {
   const { skeleton, atlas } = await makeSkeleton(path, skeletons[path]);
   const pages = new Map([[atlas.split("\n")[0], Texture.WHITE]]);

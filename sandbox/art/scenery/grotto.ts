@@ -6,10 +6,7 @@ import { glow, gradientShape, mountainRange, times } from "./landscapePainting";
 
 const GLINT = "#A8FFF0";
 
-/**
- * Draws a rough rock wall at the side of a cave, from top to bottom. `reach` returns how far it extends into the
- * picture.
- */
+/** At the side of a cave, from top to bottom. `reach` returns how far it extends into the picture. */
 function flank(seed: number, reach: (share: number) => number, isRight = false, height = 1100) {
   const random = seededRandom(seed);
   const points = times(26, (i) => {
@@ -21,7 +18,7 @@ function flank(seed: number, reach: (share: number) => number, isRight = false, 
   return `M${edge} -420L${edge} 0L${points.join("L")}L${edge} ${height}Z`;
 }
 
-/** Draws crystals that grow upwards from (0, 0). */
+/** They grow upwards from (0, 0). */
 function crystals(light: string, dark: string) {
   const one = ([x, half, height, turn]: number[]) => {
     const [left, tip] = [-half, -height];
@@ -49,7 +46,7 @@ const shaft = (a: number, b: number, c: number, d: number, foot: number, strengt
     100: "#E8FFF0/0",
   });
 
-/** The cave's walls, from the furthest to the nearest, which is the darkest. */
+/** From the furthest to the nearest, which is the darkest. */
 const WALLS: [seed: number, wide: number, bulge: number, turns: number, rise: number, color: string][] = [
   [3, 190, 60, 3.4, 10, "#4F9AA2"],
   [5, 138, 84, 3.3, 30, "#337688"],
@@ -59,14 +56,14 @@ const WALLS: [seed: number, wide: number, bulge: number, turns: number, rise: nu
 const TEETH = {
   far: "M-10 -420H730V120L700 170L676 118L640 206L612 112L580 150L552 96L512 176L484 92L440 128L410 78L360 104L316 76L280 132L246 88L214 190L180 104L146 146L116 108L84 214L52 116L22 168L-10 120Z",
   near: "M-10 -420H730V84L690 122L664 78L620 140L590 74L540 108L500 60L440 88L380 54L320 84L262 58L216 124L184 70L130 112L96 72L60 146L26 78L-10 100Z",
-  // The upper layers of the cave's rock, which are only visible on tall screens.
+  // Only visible on tall screens.
   higher:
     "M-10 -420H730V-30L700 14L668 -44L618 2L580 -52L528 -14L486 -62L424 -22L372 -70L318 -26L262 -60L212 -6L170 -50L122 8L80 -40L38 4L-10 -24Z",
   highest:
     "M-10 -420H730V-120L682 -88L640 -138L572 -96L520 -146L452 -112L392 -152L330 -116L284 -148L214 -94L160 -140L98 -90L52 -134L-10 -104Z",
 };
 
-/** Draws the cave in which mounts are parked, 720 × 1280, with more rock above for tall screens. */
+/** 720 × 1280, with more rock above for tall screens. */
 export function grotto() {
   const random = seededRandom(9);
   return [
@@ -77,7 +74,7 @@ export function grotto() {
       78: "#24506E",
       100: "#1A3450",
     }),
-    // The bright landscape that is seen through the cave's opening.
+    // Landscape seen through the cave's opening.
     glow(360, 190, 330, 270, "#FFFBE0"),
     disc(360, 170, 70, 'fill="#FFFEF2"'),
     mountainRange(
@@ -130,7 +127,7 @@ export function grotto() {
   ].join("");
 }
 
-/** Draws a rock platform on a narrow foot. The middle of its top is at (0, 0). */
+/** On a narrow foot. The middle of its top is at (0, 0). */
 export function pedestalRock(light = GLINT, seed = 1) {
   const random = seededRandom(seed);
   const side = (sign: number) =>
@@ -150,7 +147,7 @@ export function pedestalRock(light = GLINT, seed = 1) {
   ].join("");
 }
 
-/** Draws a corner of the mounts' cave with a single rock, for a pop-up's panel. */
+/** A corner of the cave with a single rock, for a pop-up's panel. */
 export const nook = (width: number, height: number) =>
   [
     place((width - 720) / 2, -150, grotto()),
@@ -158,10 +155,10 @@ export const nook = (width: number, height: number) =>
     scaled(width / 2, height - 54, 1.3, pedestalRock(GLINT, 6)),
   ].join("");
 
-/** Draws a wide and low cave from wall to wall, for the rows of lists. */
+/** Wide and low, from wall to wall, for the rows of lists. */
 export function cavern(width: number, height: number) {
   const random = seededRandom(17);
-  /** Draws the cave's ceiling: a rough edge with stalactites. */
+  /** A rough edge with stalactites. */
   const roof = (depth: number, step: number) => {
     const teeth = times(Math.ceil(width / step) + 1, (i) => {
       const nearWall = Math.abs((2 * i * step) / width - 1) ** 3 * depth * 1.4;

@@ -1,13 +1,11 @@
-/** Basic functions for painting landscapes. */
-
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, place, scaled } from "../svg";
 
-/** Width of battle maps, which repeat seamlessly. */
+/** Of battle maps, which repeat seamlessly. */
 export const MAP_WIDTH = 1440;
 
-/** Draws a shape filled with a vertical gradient: { percent: "#colour" or "#colour/opacity" }. */
+/** `colors`, from top to bottom: { percent: "#colour" or "#colour/opacity" }. */
 export function gradientShape(d: string, colors: Record<number, string>) {
   const id = `wash${Object.entries(colors).join().replace(/\W/g, "-")}`;
   const stops = Object.entries(colors).map(([percent, color]) => {
@@ -26,7 +24,6 @@ export const outline = (points: number[][]) =>
 export const glow = (x: number, y: number, rx: number, ry: number, color: string) =>
   draw(`glow ${color} ${x} ${y} ${rx} ${ry}`);
 
-/** Draws rays of light around a point. */
 export function sunbeams(x: number, y: number, reach: number, count: number, color: string) {
   const at = (angle: number) =>
     `${(x + Math.cos(angle) * reach).toFixed(1)} ${(y + Math.sin(angle) * reach).toFixed(1)}`;
@@ -37,7 +34,7 @@ export function sunbeams(x: number, y: number, reach: number, count: number, col
   return `<path d="${beams.join("")}" fill="${color}" fill-opacity=".34"/>`;
 }
 
-/** Draws something on a battle map at x, and again at the other end if it crosses an edge, because the map repeats. */
+/** Draws `body` at x, and again at the other end if it crosses an edge, because battle maps repeat. */
 export function wrapAround(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);
   return visible.map((at) => place(at, 0, body)).join("");
@@ -50,7 +47,7 @@ export function stars(width: number, height: number, count: number) {
   return `<g fill="#FFF6DC" fill-opacity=".65">${times(count, star).join("")}</g>`;
 }
 
-/** Repeats a drawing at several places, each given as x, y and size. */
+/** `places`: x, y and size of each. */
 export const scatter = (places: string, drawing: string) =>
   parseRows(places)
     .map(([x, y, size]) => scaled(x, y, size, drawing))
@@ -59,14 +56,11 @@ export const scatter = (places: string, drawing: string) =>
 interface Rock {
   color: string;
   haze: string;
-  /** Drawing of the trees that grow on a painted mountain. */
+  /** Grows on the mountain. */
   tree?: string;
 }
 
-/**
- * A single mountain with its foot at (0, 0): steep, with an uneven round top, light from the upper left, and its foot
- * in the haze.
- */
+/** Steep, with an uneven round top, light from the upper left, and its foot, at (0, 0), in the haze. */
 function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
   const random = seededRandom(seed);
   const lean = (random() - 0.5) * 0.35;
@@ -105,7 +99,7 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
   ].join("");
 }
 
-/** Several mountains side by side, each given as x, width and height. */
+/** `peaks`: x, width and height of each. */
 export const mountainRange = (peaks: string, base: number, rock: Rock, seed: number) =>
   parseRows(peaks).map(([x, width, height], i) =>
     wrapAround(x, width, place(0, base, peak(width, height, rock, seed + 7 * i + 3))),

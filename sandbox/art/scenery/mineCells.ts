@@ -38,7 +38,7 @@ export interface Earth {
   light: string;
 }
 
-/** Draws a block of the mine in one of four shapes. */
+/** `kind`: shape, from 0 to 3. */
 export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   const shape = BRICKS[kind];
   return [
@@ -50,7 +50,7 @@ export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   ].join("");
 }
 
-/** Draws a block of the mine that is reinforced with iron. */
+/** Reinforced with iron. */
 export function bound(earth: Earth, rivet: string) {
   const rivets = [18, 84].flatMap((y) => [18, 82].map((x) => disc(x, y, 5, paint(rivet, earth.edge, 3))));
   return (
@@ -61,16 +61,13 @@ export function bound(earth: Earth, rivet: string) {
 }
 
 const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60L22 70";
-/** Draws the crack on a block of the mine that was hit once. */
+/** On a block that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
-/**
- * Width and height of the floor under one row of the mine. It is slightly higher than the row, so that no gap is
- * visible.
- */
+/** Width and height under one row. Slightly higher than the row, so that no gap is visible. */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
-/** The floor of mine cells that were dug out. It continues seamlessly from cell to cell. */
+/** Of cells that were dug out. It continues seamlessly from cell to cell. */
 export function floor(color: string, dent: string, seed: number) {
   const random = seededRandom(seed);
   const dents = times(
@@ -83,7 +80,6 @@ export function floor(color: string, dent: string, seed: number) {
   );
 }
 
-/** A cluster of glowing crystals. */
 export function crystals(pale: string, middle: string, deep: string) {
   return (
     glow(50, 54, 56, 52, `${deep}/80`) +

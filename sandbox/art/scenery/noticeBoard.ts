@@ -7,19 +7,19 @@ import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, ver
 import { glow, gradientShape, times } from "./landscapePainting";
 
 const WIDTH = 664;
-/** Colour of the notice board's lower end, into which long lists fade. */
+/** Long lists fade into it. */
 export const BOARD_FOOT_COLOR = "#6A3E28";
-/** The wooden strip at the top of the notice board: y of its upper and its lower edge. */
+/** The wooden strip at the top: y of its upper and its lower edge. */
 export const [EDGE, FOOT] = [232, 264];
 
-/** Look of the character who holds the notice board, and the character's position. */
+/** Look and position of a character who holds the board. */
 type Holder = Hero & { robe: string; x?: number };
 
 const hand = draw(`
   shape skin M-19 -6C-20 -18 20 -18 19 -6L17 12C15 20 7 20 6 14C4 21 -5 21 -6 14C-8 20 -16 19 -17 12Z
   line #C98A62 2.5 M-6 2L-6 12M6 2L6 12`);
 
-/** The sleeve of the character who holds the notice board, from the shoulder down to the edge. */
+/** From the holder's shoulder down to the edge. */
 const sleeve = (color: string) =>
   draw(`
     shape ${color} M26 -58C60 -64 100 -42 126 -6L84 8C72 -12 56 -22 38 -20C24 -26 16 -46 26 -58Z
@@ -38,7 +38,7 @@ export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
-/** Picture above a notice board: a landscape, and in front of it the characters who hold the board. */
+/** A landscape, and in front of it the characters who hold the board. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;
@@ -57,7 +57,7 @@ export const boardHead = (view: () => (string | string[])[], holders: Holder[], 
   );
 };
 
-/** A wooden notice board without papers. */
+/** Without papers. */
 export const board = (): SvgPicture =>
   pictureWithScale(
     WIDTH,
@@ -74,7 +74,7 @@ export const board = (): SvgPicture =>
     1,
   );
 
-/** Draws a piece of paper that is pinned to a notice board. */
+/** Paper that is pinned to the board. */
 export const slip = (width: number, height: number) =>
   `<path d="M3 10H${width - 1}V${height}H3Z" fill="${COLOR.ink}" fill-opacity=".34"/>` +
   `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(verticalGradient(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
@@ -84,7 +84,7 @@ export const pin = () =>
   disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
-/** Draws a step on a path, of cold stone or in the warm light of its lamp. */
+/** On a path: of cold stone, or in the warm light of its lamp. */
 export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (
@@ -94,7 +94,7 @@ export const step = (width: number, height: number, isLit: boolean) => {
   );
 };
 
-/** Draws the stone lamp beside a step of a path. */
+/** Of stone, beside a step. */
 export const stepLamp = (isLit: boolean) =>
   place(
     32,
@@ -109,7 +109,7 @@ export const stepLamp = (isLit: boolean) =>
       oval #A8A0AC 0 -56 4`),
   );
 
-/** Drawing of a cushion on a notice board's upper edge. The player's rewards are shown on it. */
+/** On the board's upper edge. The player's rewards are shown on it. */
 export const cushion = draw(`
   shape #8A5230 M30 66L390 66L380 90L40 90Z
   line #E8B878 3 M40 73L380 73

@@ -3,7 +3,7 @@ import { draw } from "../figures/figureNotation";
 import { COLOR, mix, place } from "../svg";
 import { parseRows, scatter, times } from "./landscapePainting";
 
-/** A pine bent by the wind. `light` is the colour on top of its needles, for sun or snow. */
+/** Bent by the wind. `light`: colour on top of the needles, for sun or snow. */
 export function pine(leaf: string, light = mix(leaf, "#FFFFFF", 0.16)) {
   const trunk = `M-8 4Q-2 -40 -12 -74Q-18 -110 4 -150L12 -182L16 -150Q4 -112 8 -78Q14 -40 12 4Z
     M-8 -80L-36 -92L-34 -97L-6 -92ZM8 -104L40 -122L42 -117L10 -92Z`;
@@ -27,7 +27,7 @@ export const maple = (leaf: string) =>
     dot ${leaf}+18 34 -146 26 16
     dot ${leaf}+18 -50 -138 20 12`);
 
-/** Draws three bamboo stems, 440 high. */
+/** Three stems, 440 high. */
 export function bamboo(leaf: string) {
   const stems = parseRows("-32 -36 9, 4 10 12, 36 38 8").map(([foot, top, width]) => {
     const knots = times(7, (i) => `M${foot + ((top - foot) * i) / 7 - width / 2} ${-60 * i}h${width}`);
@@ -42,7 +42,7 @@ export function bamboo(leaf: string) {
 
 export interface House {
   levels: number;
-  /** `width`: half the width of the house's lowest storey. `taper`: by how much each higher storey is narrower. */
+  /** `width`: half the width of the lowest storey. `taper`: by how much each higher storey is narrower. */
   width: number;
   taper: number;
   wall?: string;
@@ -50,7 +50,7 @@ export interface House {
   trim?: string;
 }
 
-/** A house with curved roofs and lit rooms: a tower, or a temple if it has few and wide storeys. */
+/** With curved roofs and lit rooms: a tower, or a temple if it has few and wide storeys. */
 export function house({ levels, width, taper, wall = "#B4533A", roof = "#35505A", trim = "#E8C07A" }: House) {
   const storeys = times(levels, (i) => {
     const [half, top] = [width - i * taper, -44 * (i + 1)];
@@ -69,7 +69,7 @@ export function house({ levels, width, taper, wall = "#B4533A", roof = "#35505A"
   return `${storeys.toReversed().join("")}<path d="M-5 ${tip}h10l-3 -16l-2 -18l-2 18Z" fill="${trim}"/>`;
 }
 
-/** A red lantern that hangs from (0, 0). */
+/** Hangs from (0, 0). */
 export const lantern = draw(`
   glow #FFC865/80 0 34 84 84
   line ink 3 M0 0L0 14

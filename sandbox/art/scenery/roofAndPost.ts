@@ -1,22 +1,22 @@
-/** Buildings seen slightly from above. They have a dark outline, because players can tap them. */
+/** Parts of buildings seen slightly from above. They have a dark outline, because players can tap the buildings. */
 import { COLOR, disc, line, mix, paint } from "../svg";
 import { gradientShape, times } from "./landscapePainting";
 
 export interface Roof {
-  /** Half the width of a roof at its eaves, and half the width of its ridge. */
+  /** Half the width at the eaves, and half the width of the ridge. */
   eaves: number;
   ridge: number;
   height: number;
-  /** By how many units the corners of a roof are raised. */
+  /** By how much the corners are raised. */
   lift: number;
   color: string;
-  /** Number of lines of tiles on each half of a roof. */
+  /** Lines of tiles on each half. */
   tiles?: number;
 }
 
 const TRIM = "#E8C07A";
 
-/** A hipped roof. The middle of its eaves is at (0, 0). */
+/** Hipped. The middle of its eaves is at (0, 0). */
 export function roof({ eaves, ridge, height, lift, color, tiles = 9 }: Roof) {
   const [light, dark] = [mix(color, "#FFF0C8", 0.26), mix(color, "#101C2C", 0.32)];
   const bend = (side: number) => `${side * (ridge + (eaves - ridge) * 0.3)} ${-height * 0.3}`;
@@ -55,7 +55,7 @@ export function roof({ eaves, ridge, height, lift, color, tiles = 9 }: Roof) {
   ].join("");
 }
 
-/** A round post with its foot at (0, 0). */
+/** Round, with its foot at (0, 0). */
 export const post = (height: number, width: number, color = "#C2432E") =>
   `<path d="M${-width / 2} ${-height}h${width}V0h${-width}Z" ${paint(color, COLOR.ink, 2.6)}/>
   <path d="M${2.5 - width / 2} ${2 - height}h${width * 0.24}V-2h${-width * 0.24}Z" fill="#FFD9A0" fill-opacity=".35"/>

@@ -9,8 +9,8 @@ import { wordmark } from "./wordmark";
 const SKY = 320;
 
 /**
- * The login screen's background: a mountain monastery in moonlight; 720 x 1600, cut off at the top if necessary. The
- * flying lanterns are separate, because they move.
+ * A mountain monastery in moonlight; 720 x 1600, cut off at the top if necessary. The flying lanterns are separate,
+ * because they move.
  */
 export const loginScene = () =>
   svgDocument(
@@ -66,13 +66,13 @@ function monastery() {
   ];
 }
 
-/** A paper lantern that floats through the sky, drawn around (0, 0). */
+/** Drawn around (0, 0). */
 export const skyLantern =
   glow(0, 0, 74, 74, "#FFB650/80") +
   gradientShape("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
   draw("patch #FFFBE6 M-15 24Q0 30 15 24Q0 18 -15 24Z");
 
-/** The game's emblem, 360 x 368: a sword between clouds, in front of mountains in a bronze ring. */
+/** 360 x 368: a sword between clouds, in front of mountains in a bronze ring. */
 export function emblem() {
   const ring = draw(`
     oval #FFE19A>#84501F 0 0 132
@@ -98,7 +98,7 @@ export function emblem() {
 /** The emblem above the game's name, 500 x 392. */
 export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
-/** The background while the game loads: the login screen's mountains in the morning; 720 x 1600. */
+/** While the game loads: the login screen's mountains in the morning; 720 x 1600. */
 export function loadingScene() {
   const [haze, base] = ["#F2E8CC", 1500];
   return svgDocument(
@@ -128,7 +128,7 @@ export function loadingScene() {
   );
 }
 
-/** The background behind a character: mountains at the sides, the sun behind the head, and a bronze edge. */
+/** Behind a character: mountains at the sides, the sun behind the head, and a bronze edge. */
 export function stageScene(width: number, height: number) {
   const [haze, middle] = ["#F2E8CC", width / 2];
   const peaks = (...all: number[][]) =>
@@ -152,7 +152,7 @@ export function stageScene(width: number, height: number) {
   return svgDocument(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
 }
 
-/** Draws pale mountains, which are shown instead of an empty list; 360 x 200. */
+/** Pale mountains, shown instead of an empty list; 360 x 200. */
 export function emptyScene() {
   const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
   return [

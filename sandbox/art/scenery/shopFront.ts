@@ -11,12 +11,12 @@ import { lantern } from "./props";
 
 const WIDTH = 696;
 const HEIGHT = 1104;
-/** y of the lower edge of a shop's awning, of the top of its counter, and of the shelves below the counter. */
+/** y values. The case holds the shelves below the counter. */
 const [AWNING_BOTTOM, COUNTER_TOP, CASE_TOP] = [128, 258, 296];
 const STRIPES = 11;
 
 export interface Keeper {
-  /** Colour of the shop's awning. */
+  /** Of the awning. */
   cloth: string;
   figure: Figure;
   /** Goods on the counter beside the shopkeeper, drawn around x = 0. */
@@ -32,9 +32,9 @@ const front = (top: string, bottom: string) =>
 const along = (count: number, drawing: (i: number) => string) =>
   times(count, (i) => place(((i + 0.5) * WIDTH) / count, FRONT_HEIGHT / 2 + 5, drawing(i))).join("");
 
-/** Fronts of the counters, drawn from the counter's top down. They show what kind of shop it is. */
+/** Drawn from the counter's top down. They show what kind of shop it is. */
 const COUNTERS = {
-  /** Small drawers, as in a pharmacy. */
+  /** As in a pharmacy. */
   drawers:
     front("#A8743E", "#6E4426") +
     along(9, () =>
@@ -43,7 +43,6 @@ const COUNTERS = {
         oval bronze 0 -2 5
         line ink 2 M-5 1Q0 9 5 1`),
     ),
-  /** Scrolls in their compartments. */
   scrolls:
     front("#3E5E86", "#263C5C") +
     along(10, (i) =>
@@ -56,7 +55,7 @@ const COUNTERS = {
         dot #8A5230 3 5 3 3
         dot #8A5230 20 6 2.6 2.6`),
     ),
-  /** Red lacquer with bronze bands, as on the stage of the arena. */
+  /** With bronze bands, as on the stage of the arena. */
   lacquer:
     front("#C8442E", "#7E221C") +
     along(6, () =>
@@ -64,7 +63,6 @@ const COUNTERS = {
         line bronze 4 M-46 -12L-14 -12L-14 8L-34 8L-34 -1M46 -12L14 -12L14 8L34 8L34 -1
         oval bronze 0 0 7`),
     ),
-  /** A wall of rough stones with moss. */
   stones:
     front("#8A939A", "#59636C") +
     along(8, (i) =>
@@ -73,7 +71,6 @@ const COUNTERS = {
         shape #8E989E M12 -14Q30 -16 42 -9L40 15L14 14Z
         patch #7A9C5A M-36 -12Q-20 -20 0 -14Q-12 -6 -24 -9Q-30 -4 -36 -12Z`),
     ),
-  /** A cloth in swags with tassels. */
   swags:
     front("#F3DDB4", "#D8B680") +
     along(5, () =>
@@ -82,7 +79,6 @@ const COUNTERS = {
         line #FFD76A 3.5 M-56 -14Q-36 8 0 8Q36 8 56 -14
         shape #FFD76A M64 -18L74 -18L76 10L62 10Z`),
     ),
-  /** Woven willow. */
   willow:
     front("#D2A25A", "#97682E") +
     along(24, (i) =>
@@ -90,7 +86,7 @@ const COUNTERS = {
         line #F0CB86 6 M-13 ${i % 2 ? -8 : -1}L13 ${i % 2 ? -8 : -1}M-13 ${i % 2 ? 8 : 14}L13 ${i % 2 ? 8 : 14}
         line #7A5024 3 M-14 -14L-14 16`),
     ),
-  /** Blue water with lotus lamps, for festivals on the river. */
+  /** With lotus lamps, for festivals on the river. */
   waves:
     front("#2F6E92", "#1B3F62") +
     along(7, () =>
@@ -159,23 +155,21 @@ const wareCase = () => {
   ];
 };
 
-/** A picture of a shop's shelves alone, which shops with different shopkeepers share. */
+/** The shelves alone, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** A picture of only the upper part of a shop: the shopkeeper behind the counter. */
+/** Only the upper part: the shopkeeper behind the counter. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, CASE_TOP + 16, () => head(keeper).join(""), 1.5);
 
-/** Draws a whole shop: the shopkeeper behind the counter, and the shelves below. */
 export const shopFront = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 
-/** Draws the edge of a shop's shelf with its shadow. */
+/** The front edge with its shadow. */
 export const shelf = () =>
   `<path d="M0 18H16V30H0Z" fill="${COLOR.ink}" opacity=".3"/><path d="M0 0H16V20H0Z" fill="${COLOR.ink}"/>
     <path d="M0 2H16V18H0Z" fill="${verticalGradient("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;
 
-/** Draws a paper price tag that hangs from the shelf. */
 export const priceTag = (width: number, height: number) =>
   box(width, height, 1.5, 10, paint(verticalGradient(COLOR.paper, COLOR.paperShade), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 5, COLOR.paperEdge);

@@ -6,7 +6,7 @@ import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } 
 import { crane, house, lanternPost, pine } from "./props";
 import { skyLantern } from "./screenBackgrounds";
 
-/** Width and height of the landscape that wide screens show on each side of the game. */
+/** Width and height of each side. */
 const [SIDE, HEIGHT] = [1200, 1280];
 
 const FAR = { color: "#3B6172", haze: "#5F8790" };
@@ -15,7 +15,7 @@ const NEAR = { color: "#1D3745", haze: "#2F5360" };
 const WOOD = pine("#12303A", "#1F4A52");
 const WARM = { wall: "#8A3E30", roof: "#1E3947" };
 
-/** Draws the evening sky, which is brightest behind the game. */
+/** Brightest behind the game. */
 const sky = () => [
   gradientShape(`M0 0H${SIDE}V${HEIGHT}H0Z`, {
     0: "#101E2C",
@@ -28,7 +28,7 @@ const sky = () => [
   glow(0, 760, 900, 520, "#F3C78C/55"),
 ];
 
-/** Draws clouds around the foot of the mountains, with the last light of the day. */
+/** Clouds around the foot of the mountains, with the last light of the day. */
 const sea = (top: number, color: string, light: string, banks: number[]) =>
   gradientShape(`M0 ${top}H${SIDE}V${HEIGHT}H0Z`, { 0: `${color}/0`, 30: `${color}/85`, 100: color }) +
   banks.map((x, i) => glow(x, top + 100 + (i % 2) * 14, 420, 58, `${light}/70`)).join("");
@@ -38,7 +38,7 @@ const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strengt
 const shore = (d: string) =>
   gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
 
-/** The landscape on one side of the game: a monastery on a rock, and lamps along the path up to it. */
+/** On the left: a monastery on a rock, and lamps along the path up to it. */
 function monasterySide() {
   const pathLights = times(14, (i) => {
     const [x, y, size] = [
@@ -70,9 +70,7 @@ function monasterySide() {
   ].flat();
 }
 
-/**
- * The landscape to the right of the game on wide screens: a waterfall, a lake, and a house with light in its windows.
- */
+/** On the right: a waterfall, a lake, and a house with light in its windows. */
 function waterfallSide() {
   const water = (y: number, x: number, half: number) => `M${x - half} ${y}h${2 * half}`;
   const ripples = parseRows("420 1010 70, 396 1034 46, 430 1058 60, 408 1082 30, 690 1040 40, 800 1070 50");

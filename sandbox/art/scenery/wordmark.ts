@@ -2,9 +2,9 @@
 import { COLOR, paint, verticalGradient } from "../svg";
 import { parseRows, times } from "./landscapePainting";
 
-/** Strokes of each character in a square of 100. Each point is given as x, y and width of the brush. */
+/** Strokes of each character in a square of 100. Each point: x, y and width of the brush. */
 const NAME = [
-  // Strokes of the character 炉
+  // 炉
   [
     "6 36 5, 12 46 11, 14 58 8",
     "42 32 7, 37 44 11, 29 55 4",
@@ -16,14 +16,14 @@ const NAME = [
     "52 57 9, 70 55 9, 90 54 10",
     "52 28 10, 52 56 11, 47 80 9, 33 98 3",
   ],
-  // Strokes of the character 火
+  // 火
   [
     "12 34 5, 21 46 13, 24 62 9",
     "90 26 8, 82 44 13, 67 59 4",
     "49 2 7, 53 20 15, 50 46 15, 38 74 12, 4 98 3",
     "52 50 8, 64 72 14, 82 88 18, 100 91 4",
   ],
-  // Strokes of the character 江
+  // 江
   [
     "8 6 6, 18 13 14, 25 25 8",
     "2 36 6, 12 42 14, 19 53 8",
@@ -32,7 +32,7 @@ const NAME = [
     "65 20 13, 64 50 13, 65 84 13",
     "31 89 14, 62 86 12, 100 85 16",
   ],
-  // Strokes of the character 湖
+  // 湖
   [
     "4 6 5, 12 13 12, 17 24 7",
     "0 36 5, 8 42 12, 13 52 7",
@@ -51,10 +51,10 @@ const NAME = [
   ],
 ];
 
-/** Index of the character 火 (fire) in the game's name. It has the colours of a flame. */
+/** Of 火 (fire), which has the colours of a flame. */
 const FIRE_INDEX = 1;
 
-/** Returns the smooth outline of a brush stroke as an SVG path. */
+/** Smooth outline of a stroke, as path data. */
 function brush(text: string) {
   const points = parseRows(text);
   const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))];
@@ -85,9 +85,7 @@ function brush(text: string) {
   return `M${[...side(1), ...side(-1).toReversed()].join("L")}Z`;
 }
 
-/**
- * Draws the game's name in golden characters with a dark outline, centred on x = 0. `gap` is the space between them.
- */
+/** Golden with a dark outline, centred on x = 0. `gap`: between the characters. */
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;

@@ -1,9 +1,9 @@
 /**
- * Additional icons, 512 x 512, in the style of the icon set "game-icons". For things whose icon in that set isn't
- * recognizable when small.
+ * 512 x 512, in the style of the icon set "game-icons". For things whose icon in that set isn't recognizable when
+ * small.
  */
 
-/** A shape in which overlapping outlines leave a hole. */
+/** Overlapping outlines leave a hole. */
 const cut = (...outlines: string[]) =>
   `<path fill="currentColor" fill-rule="evenodd" d="${outlines.join("")}"/>`;
 const round = (x: number, y: number, rx: number, ry = rx) =>

@@ -17,9 +17,9 @@ import {
 } from "../svg";
 
 /**
- * Frame for an item of a quality, 112 x 112. Qualities can be distinguished without colour: by one to three gems on the
- * upper edge, and by corner plates that change with every third quality (none, cut, round). The four highest have a
- * golden frame around a dark field, clasps at the sides and up to three gems.
+ * 112 x 112. Qualities can be distinguished without colour: by one to three gems on the upper edge, and by corner
+ * plates that change with every third quality (none, cut, round). The four highest have a golden frame around a dark
+ * field, clasps at the sides and up to three gems.
  */
 export function qualityFrame(quality: number) {
   const color = QUALITY[quality - 1];
@@ -48,27 +48,27 @@ export function qualityFrame(quality: number) {
   ].join("");
 }
 
-/** Draws an empty cell, which stands for a missing item. */
+/** Stands for a missing item. */
 export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
 
-/** An empty cell on a paper background. */
+/** An empty cell on paper. */
 export const paperSlot = () =>
   box(112, 112, 1, 16, `${paint(verticalGradient("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
 
-/** The outline around a selected cell. */
+/** Around a selected cell. */
 export const selection = (width: number, height: number) =>
   box(width, height, 4.5, 17, paint("none", COLOR.ink, 9)) +
   box(width, height, 4.5, 17, paint("none", COLOR.bronzeLight, 4));
 
-/** The tick on a selected item, 32 x 32. */
+/** On a selected item, 32 x 32. */
 export const tick = () =>
   disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M9 16.5l5 5l9-10", "#fff", 4);
 
-/** Draws the dark layer over an item cell that is locked. */
+/** Over a locked cell. */
 export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
 
-/** Colours of stars by kind. Stars that aren't earned yet are grey. */
+/** `empty`: not earned yet. */
 const STARS = {
   gold: verticalGradient("#FFF3A6", "#F09A22"),
   cinnabar: verticalGradient("#FFC2A0", "#E0402A"),
@@ -76,7 +76,7 @@ const STARS = {
   empty: COLOR.stone,
 };
 
-/** Draws a star, 20 x 20. */
+/** 20 x 20. */
 export const star = (kind: keyof typeof STARS, edge = 3) =>
   place(
     10,
@@ -96,12 +96,12 @@ export const glints = () =>
     )
     .join("");
 
-/** A padlock, 26 x 32. */
+/** 26 x 32. */
 export const padlock = () =>
   `<path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.ink, 8)}/><path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.cream, 3.5)}/>` +
   place(1, 12, box(24, 19, 1, 4, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))));
 
-/** The red dot that tells players that something can be done here; 30 high. */
+/** 30 high. It tells players that something can be done here. */
 export const redDot = (width = 30) =>
   box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
 
@@ -115,46 +115,46 @@ export const newSeal = () =>
     1.7,
   );
 
-/** The frame of a stamp for finished things, 104 x 52. Its text is added by the screen. */
+/** For finished things, 104 x 52. Its text is added by the screen. */
 export const stamp = () => box(104, 52, 2.5, 8, paint("none", "#B02C1C", 3));
 
-/** A milestone on a path, 72 x 72. Its number is added by the screen. */
+/** On a path, 72 x 72. Its number is added by the screen. */
 export const milestone = () =>
   disc(36, 36, 34, paint(verticalGradient(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
   disc(36, 36, 28, paint("none", "#FFD98F", 2));
 
-/** A green or red arrow, 28 x 28, which shows whether an item is better or worse than the equipped one. */
+/** An arrow, 28 x 28: green if an item is better than the equipped one, red if it is worse. */
 export const comparison = (better: boolean) =>
   `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? verticalGradient("#9BE08A", "#2E8A3A") : verticalGradient("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
 
-/** A ribbon across the upper left corner, 64 x 64. */
+/** Across the upper left corner, 64 x 64. */
 export const ribbon = (top: string, bottom: string) =>
   `<path d="M2 62V34L34 2H62Z" ${paint(verticalGradient(top, bottom))} stroke-linejoin="round"/>`;
 
-/** The dark background for an amount of a currency, 56 high. The icon is placed over its left end. */
+/** Behind an amount of a currency, 56 high. The icon is placed over its left end. */
 export const moneyPill = (width: number) =>
   place(10, 8, box(width - 10, 40, 1, 19, paint(COLOR.night, COLOR.bronze)));
 
-/** The plus sign that leads to more of a currency, 32 x 32. */
+/** Leads to more of a currency, 32 x 32. */
 export const moneyPlus = () =>
   disc(16, 16, 15, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M8 16h16m-8-8v16", "#fff", 4);
 
-/** The outline of a battery, 56 x 28. */
+/** The outline, 56 x 28. */
 export const battery = () =>
   box(51, 28, 1.5, 6, paint("none", COLOR.cream, 2.5)) + line("M54 11v6", COLOR.cream, 3);
 
-/** The ring around a profile picture, 88 x 88. */
+/** Around a profile picture, 88 x 88. */
 export const portraitRing = () =>
   disc(44, 44, 38.5, paint("none", COLOR.ink, 11)) +
   disc(44, 44, 39, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 6));
 
 export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
-/** The plate with the player's level below a profile picture, 26 px high. */
+/** Below a profile picture, 26 high. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
-/** The medal for a rank, 56 x 56: gold, silver, bronze, or a plain disc for all others. */
+/** 56 x 56: gold, silver, bronze, or a plain disc for all other ranks. */
 export function medal(rank: number) {
   const [top, bottom] =
     [
@@ -171,7 +171,7 @@ export function medal(rank: number) {
   );
 }
 
-/** The stone pedestal below a figure, 344 x 92, with a ring in the colour of the quality. */
+/** Below a figure, 344 x 92, with a ring in the colour of the quality. */
 export const pedestal = (quality: number) =>
   `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(verticalGradient("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
   `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(verticalGradient("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +

@@ -1,4 +1,3 @@
-/** Controls: buttons, tabs, switches, sliders, check boxes and progress bars. */
 import { box, COLOR, disc, line, notchedLine, paint, place, ring, verticalGradient } from "../svg";
 
 const BUTTON = {
@@ -18,7 +17,7 @@ const PROGRESS = {
 export type ProgressColor = keyof typeof PROGRESS;
 export const PROGRESS_COLORS = Object.keys(PROGRESS) as ProgressColor[];
 
-/** The darkest colour of a button, used as the outline of its text. */
+/** The darkest colour, used as the outline of the text. */
 export const edgeOf = (style: ButtonStyle) => BUTTON[style].lip;
 
 export function button(width: number, height: number, style: ButtonStyle) {
@@ -32,16 +31,16 @@ export function button(width: number, height: number, style: ButtonStyle) {
   ].join("");
 }
 
-/** A round button with a symbol. The picture is 64 wide, the visible button 52. */
+/** The picture is 64 wide, the visible button 52. */
 export const roundButton = (symbol: string, fill = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, fill) + line(symbol, COLOR.cream, 6);
 
-/** Draws a part of a ring. The client turns it while a tapped button waits for the server. */
+/** The client turns it while a tapped button waits for the server. */
 export const spinner = () =>
   disc(28, 28, 27, `fill="${COLOR.night}" opacity=".72"`) +
   line("M28 11A17 17 0 1 1 13.3 19.5", COLOR.bronzeLight, 6);
 
-/** A tab above a panel: a wooden tag, 64 high. The selected one is made of paper and overlaps the panel by 4. */
+/** Above a panel: a wooden tag, 64 high. The selected one is made of paper and overlaps the panel by 4. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];
   const fill = active
@@ -73,7 +72,7 @@ export function pagePlate(width: number) {
   return `<path d="${plate}" ${paint(verticalGradient("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;
 }
 
-/** Background of a switch, 96 x 48. A knob is placed at its left or right end. */
+/** A switch without its knob, 96 x 48. */
 export const toggle = (on: boolean) =>
   box(
     96,
@@ -85,17 +84,17 @@ export const toggle = (on: boolean) =>
     ),
   );
 
-/** The bronze knob of switches and sliders, 40 wide. */
+/** Knob of switches and sliders, 40 wide. */
 export const bead = () =>
   disc(20, 20, 18.5, paint(verticalGradient(COLOR.cream, COLOR.bronze), COLOR.ink, 3)) +
   disc(20, 20, 9, `fill="${verticalGradient(COLOR.bronze, COLOR.bronzeLight)}"`);
 
-/** A check box, 40 x 40. */
+/** 40 x 40. */
 export const checkBox = (ticked: boolean) =>
   place(3, 3, box(34, 34, 1.5, 8, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3))) +
   (ticked ? line("M11 21L18 28L31 10", COLOR.ink, 10) + line("M11 21L18 28L31 10", COLOR.jade, 5) : "");
 
-/** A radio button, 40 x 40. */
+/** 40 x 40. */
 export const radio = (chosen: boolean) =>
   disc(20, 20, 16.5, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3)) +
   (chosen ? disc(20, 20, 8.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) : "");
@@ -106,7 +105,7 @@ export const inputField = (width: number, height: number) =>
 export const trough = (width: number, height: number) =>
   box(width, height, 1, height / 2, paint(verticalGradient("#1A1114", "#4A3530")));
 
-/** Draws the filled part of a progress bar, 3 px inside the bar's edge. */
+/** Lies 3 px inside the bar's edge. */
 export const progressFill = (width: number, height: number, color: ProgressColor) =>
   box(width, height, 0, height / 2, `fill="${verticalGradient(...PROGRESS[color])}"`) +
   place(

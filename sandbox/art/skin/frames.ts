@@ -1,17 +1,14 @@
 /** Backgrounds: windows, pop-ups, paper panels and lacquer. */
 import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
-/**
- * Background of a window: lacquer around a paper panel. In windows with tabs below the title, the panel begins at y =
- * 140.
- */
+/** Lacquer around a paper panel. In windows with tabs below the title, the panel begins at y = 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
   box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   box(width, height, 6, 23, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
   fittings(width, height) +
   place(16, sheetTop, sheet(width - 32, height - sheetTop - 16));
 
-/** Bronze decorations on the corners of a frame. The lower ones are mirrored, but still lit from above. */
+/** Bronze, on the corners. The lower ones are mirrored, but still lit from above. */
 function fittings(width: number, height: number) {
   const pair = (top: string, bottom: string) =>
     mirrored(
@@ -21,7 +18,7 @@ function fittings(width: number, height: number) {
   return `${pair(COLOR.bronzeLight, COLOR.bronze)}<g transform="translate(0 ${height}) scale(1 -1)">${pair(COLOR.bronze, COLOR.bronzeLight)}</g>`;
 }
 
-/** Two clouds with space for a title between them, 400 x 56. */
+/** With space for a title between them, 400 x 56. */
 export const titleClouds = () =>
   mirrored(
     400,
@@ -32,66 +29,63 @@ export const titleClouds = () =>
     ),
   );
 
-/** Background of a pop-up: a paper panel with a bronze edge. */
+/** A paper panel with a bronze edge. */
 export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
-/** Draws the plate behind a pop-up's title, which lies on the pop-up's upper edge. */
+/** Behind a pop-up's title, on the pop-up's upper edge. */
 export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
 
-/** Draws the paper panel inside a window. */
+/** The paper panel inside a window. */
 export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(verticalGradient(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
-/**
- * Draws mist that hides the lower end of a scrolling list while there is more below. `background`: the
- * colour behind the list.
- */
+/** Hides the lower end of a scrolling list while there is more below. `background`: the colour behind the list. */
 export function mist(width: number, height: number, background = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
   const color = `stop-color="${background}"`;
   return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
 }
 
-/** Background of a card, on which related things are grouped: a lighter piece of paper. */
+/** Lighter than `sheet`. Groups related things. */
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
-/** A card with a bronze edge, for use above other things or on dark backgrounds. */
+/** With a bronze edge, for use above other things or on dark backgrounds. */
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
-/** The dark panel behind the player's equipment on the home screen. */
+/** Behind the player's equipment on the home screen. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);
 
-/** The reddish wall below a fight or a landscape. */
+/** Reddish, below a fight or a landscape. */
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
-/** The lacquer at the bottom of a landscape, on which buttons are placed. */
+/** Lacquer at the bottom of a landscape, on which buttons are placed. */
 export const foot = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
-/** Draws the bronze bar between a fight or a landscape and the wall below it. */
+/** The bronze bar between a fight or a landscape and the wall below it. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 
-/** Background of a toast message, 72 high. */
+/** 72 high. */
 export const toast = (width: number) =>
   box(width, 72, 0, 20, `fill="${COLOR.night}" opacity=".9"`) + notchedLine(width, 72, 6, 10, COLOR.bronze);
 
-/** Draws a dark strip that makes text on a landscape readable. */
+/** Makes text on a landscape readable. */
 export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 
-/** A speech bubble with its tip at the lower left. */
+/** Its tip is at the lower left. */
 export const speechBubble = (width: number, height: number) => {
   const [right, foot] = [width - 2, height - 16];
   return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H44L30 ${height - 2}L26 ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(verticalGradient(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
