@@ -4,29 +4,28 @@ import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
-/** Loudness of the game's sounds in decibels. Frequent ones, such as that of a tap, are quieter than rare ones. */
+/** In decibels. Frequent sounds, such as that of a tap, are quieter than rare ones. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
 type Loudness = keyof typeof LOUDNESS;
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
-/** Mixes several tones into one sound file. */
 function mixTones(loudness: Loudness, ...tones: Tone[]) {
   const recording = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
   for (const [tone, at = 0, volume = 1] of tones) recording.play(tone, at, volume);
   return recording.wav(LOUDNESS[loudness]);
 }
 
-/** Returns a melody for one instrument, with `gap` seconds from one note to the next. */
+/** `gap`: seconds from one note to the next. */
 const melody = (instrument: Instrument, steps: number[], gap: number, ring: number, at = 0) =>
   steps.map((step, i): Tone => [instrument(pitch(step), ring), at + i * gap]);
 
-/** A short wooden sound that is added to drums, because phones can't play a drum's low part. */
+/** Added to drums, because phones can't play their low part. */
 const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
   tap: () => mixTones("frequent", [wood(pitch(14), 0.09)]),
-  /** The sound of a small step, such as that of a prize draw's light to the next prize. */
+  /** A small step, such as that of a prize draw's light to the next prize. */
   tick: () => mixTones("frequent", [wood(pitch(17), 0.05)]),
   fail: () => mixTones("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => mixTones("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
@@ -54,7 +53,7 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
-  /** The sounds of a golden egg that breaks (`smash`), and of a lid that opens (`lid`). */
+  /** A golden egg breaks. */
   smash: () =>
     mixTones("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
   lid: () => mixTones("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
@@ -98,7 +97,7 @@ const valley = {
 };
 
 const gate = {
-  /** The sound when a hero in the team dungeon is ready: one of the three seals lights up. */
+  /** A hero in the team dungeon is ready: one of the three seals lights up. */
   seal: () => mixTones("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
     mixTones(
@@ -114,9 +113,7 @@ const gate = {
 /** Sounds of prize draws with several steps. Don't change the names with digits: the client's code uses them. */
 const draws = {
   huntStep: () => mixTones("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
-  /**
-   * The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit.
-   */
+  /** The lamp pond: a lamp lights up, a line of lamps is complete, all lamps are lit. */
   "1077jinlidianliang": () => mixTones("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
     mixTones("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),
@@ -129,7 +126,7 @@ const draws = {
     ),
 };
 
-/** The notes for the clicking of a fishing reel, which becomes faster and faster. */
+/** Clicks that follow each other faster and faster. */
 const reeling = Array.from(
   { length: 12 },
   (_, i): Tone => [wood(900 + 30 * i, 0.03), 0.9 * (1 - (1 - i / 12) ** 1.4), 0.5],
@@ -147,7 +144,7 @@ const manor = {
   pluck: () => mixTones("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     mixTones("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
-  /** The sound when somebody flees: quick steps that become quieter. */
+  /** Quick steps that become quieter. */
   flee: () =>
     mixTones(
       "usual",
@@ -157,7 +154,7 @@ const manor = {
 };
 
 const yard = {
-  /** The sound of hooves on rock, followed by two bell notes. */
+  /** Hooves on rock, followed by two bell notes. */
   arrive: () =>
     mixTones(
       "usual",
@@ -183,8 +180,7 @@ const fishing = {
 };
 
 /**
- * The sound of the furnace while it makes a piece of equipment: its fire and its shaking until the piece flies out. The
- * rarer the piece, the longer the melody at the end.
+ * The furnace's fire and its shaking until the piece flies out. The rarer the piece, the longer the melody at the end.
  */
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);
@@ -211,7 +207,7 @@ const inFolder = (folder: string, ending: string, files: Record<string, () => Ui
 const numbered = (name: string, make: (number: number) => Uint8Array) =>
   Object.fromEntries([1, 2, 3, 4].map((number) => [`${name}${number}`, () => make(number)]));
 
-/** Sound files by the path under which the client plays them. */
+/** By the path under which the client plays them. */
 export const sounds: Record<string, () => Uint8Array> = {
   ...inFolder("ui", "wav", {
     ...ui,

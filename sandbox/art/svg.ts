@@ -26,7 +26,7 @@ export const COLOR = {
   stoneDark: "#6D645B",
 };
 
-/** The colours of the qualities 1 to 13, similar to those in which the client writes their names. */
+/** Of the qualities 1 to 13, similar to the colours in which the client writes their names. */
 export const QUALITY = [
   "#8C969B",
   "#56B04F",
@@ -53,7 +53,7 @@ export function shadowOf(quality: number, depth: number, dark = "#000000") {
   return isYellow ? mix(mix(color, "#8A4200", depth), dark, depth ** 4) : mix(color, dark, depth);
 }
 
-/** A complete SVG document. Defines all gradients of `verticalGradient` that the body uses. */
+/** Defines all gradients of `verticalGradient` that the body uses. */
 export function svgDocument(width: number, height: number, body: string) {
   const gradients = [...new Set(body.match(/fade-\w{6}-\w{6}/g))].map((id) => {
     const [, top, bottom] = id.split("-");
@@ -62,11 +62,11 @@ export function svgDocument(width: number, height: number, body: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${gradients.join("")}</defs>${body}</svg>`;
 }
 
-/** A vertical gradient, for use as a fill or stroke. */
+/** For use as a fill or stroke. */
 export const verticalGradient = (top: string, bottom: string) =>
   `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
-/** Mixes two colours. `share` goes from 0 (only `from`) to 1 (only `to`). */
+/** `share` goes from 0 (only `from`) to 1 (only `to`). */
 export function mix(from: string, to: string, share: number) {
   const channel = (color: string, i: number) => Number.parseInt(color.slice(i, i + 2), 16);
   const mixed = [1, 3, 5].map((i) =>
@@ -81,28 +81,28 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
-/** Mirrors a drawing at the vertical line x = 0. */
+/** At the vertical line x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
-/** Returns a drawing together with its mirror image at the other end of `width`. */
+/** Adds the mirror image at the other end of `width`. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;
 
-/** Returns copies of a drawing side by side, centred on x = 0. */
+/** Centred on x = 0. */
 export const sideBySide = (count: number, gap: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => place((i - (count - 1) / 2) * gap, 0, draw(i))).join("");
 
 export const paint = (fill: string, stroke = COLOR.ink, strokeWidth = 2) =>
   `fill="${fill}" stroke="${stroke}" stroke-width="${strokeWidth}"`;
 
-/** Draws a rounded rectangle. `inset` is its distance to the edges of the picture. */
+/** `inset`: distance to the edges of the picture. */
 export const box = (width: number, height: number, inset: number, radius: number, attributes: string) =>
   `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${attributes}/>`;
 
 export const disc = (x: number, y: number, radius: number, attributes: string) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" ${attributes}/>`;
 
-/** A line with round ends. */
+/** With round ends. */
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 
@@ -111,7 +111,7 @@ export const ring = (x: number, y: number, radius: number, fill: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(fill));
 
-/** A thin line with corners that curve inwards, which decorates most frames of the game. */
+/** Its corners curve inwards. It decorates most frames of the game. */
 export function notchedLine(width: number, height: number, inset: number, notch: number, color: string) {
   const [right, bottom] = [width - inset, height - inset];
   const arc = `A${notch} ${notch} 0 0 0`;

@@ -5,15 +5,14 @@ import { brackets, lamp, lattice, postAt, solid } from "./buildingParts";
 import { times } from "./landscapePainting";
 import { roof } from "./roofAndPost";
 
-/** Height of each storey. */
-export const STOREY = 47;
+const STOREY_HEIGHT = 47;
 
 /** `half`: half the width of the lowest storey; each higher one is narrower by `taper` on both sides. */
 export const pagoda = (storeys: number, half: number, taper: number) =>
   times(storeys, (i) => storey(i, half - i * taper)).join("");
 
 function storey(floor: number, half: number) {
-  const foot = -floor * STOREY;
+  const foot = -floor * STOREY_HEIGHT;
   // The lowest storey has a door between its windows.
   const windows =
     floor === 0

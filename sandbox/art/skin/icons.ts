@@ -3,7 +3,7 @@ import { icons as set } from "@iconify-json/game-icons";
 import { COLOR, scaled, verticalGradient } from "../svg";
 import { OWN_DRAWINGS } from "./additionalIcons";
 
-/** Colours of an icon, at its top and at its bottom. */
+/** At the top and at the bottom. */
 const MATERIAL = {
   paper: ["#FFFAEC", "#E2CDA4"],
   gold: ["#FFF0A8", "#E39A2E"],
@@ -16,9 +16,9 @@ const MATERIAL = {
 } satisfies Record<string, [string, string]>;
 export type Material = keyof typeof MATERIAL;
 
-/** The game's icons by name: each with the name of its drawing in the icon set, and its colours. */
+/** Each with the name of its drawing in the icon set, and its colours. */
 const ICONS = {
-  // Icons of equipment
+  // Equipment
   sword: "broadsword steel",
   armor: "breastplate steel",
   robe: "kimono paper",
@@ -29,7 +29,7 @@ const ICONS = {
   bracelet: "prayer-beads gold",
   jadePendant: "gem-pendant jade",
   seal: "wax-seal cinnabar",
-  // Icons of weapons
+  // Weapons
   sabre: "curvy-knife steel",
   spear: "stone-spear steel",
   staff: "bo gold",
@@ -40,7 +40,7 @@ const ICONS = {
   hiddenWeapon: "flying-shuriken steel",
   throwingKnife: "thrown-daggers steel",
   needle: "needle-drill steel",
-  // Icons of currencies
+  // Currencies
   coins: "two-coins gold",
   sycee: "sycee gold",
   ticket: "ticket paper",
@@ -73,7 +73,7 @@ const ICONS = {
   blessingLantern: "asian-lantern cinnabar",
   bossToken: "tally cinnabar",
   warrant: "stone-tablet gold",
-  // Icons of attributes
+  // Attributes
   power: "crossed-swords gold",
   attack: "crossed-swords steel",
   health: "hearts cinnabar",
@@ -88,7 +88,7 @@ const ICONS = {
   lifesteal: "blood-drop cinnabar",
   innerForce: "flame-spin violet",
   experience: "upgrade jade",
-  // Icons of items in the bag
+  // Items in the bag
   scroll: "tied-scroll paper",
   manual: "secret-book paper",
   page: "scroll-unfurled paper",
@@ -152,7 +152,7 @@ const ICONS = {
   carp: "circling-fish cinnabar",
   bait: "earth-worm cinnabar",
   net: "fishing-net paper",
-  // Icons of skills
+  // Skills
   fireball: "burning-meteor cinnabar",
   icicle: "ice-spear water",
   gust: "wind-slap jade",
@@ -181,7 +181,7 @@ const ICONS = {
   dragon: "spiked-dragon-head jade",
   cloud: "fluffy-cloud steel",
   monkey: "monkey gold",
-  // Icons on the buttons of features
+  // Buttons of features
   city: "pagoda paper",
   hero: "swordman paper",
   furnace: "anvil paper",
@@ -238,7 +238,7 @@ const ICONS = {
   share: "share jade",
   service: "discussion paper",
   help: "help paper",
-  // Icons that are plain symbols
+  // Plain symbols
   up: "upgrade gold",
   auto: "cycle jade",
   swap: "trade jade",
@@ -270,13 +270,13 @@ const ICONS = {
 export type IconName = keyof typeof ICONS;
 export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 
-/** An icon with light from above. A dark outline keeps it visible on all backgrounds. */
+/** Lit from above. A dark outline keeps it visible on all backgrounds. */
 export function icon(name: IconName, size: number, material?: Material) {
   const [drawing, ownMaterial] = ICONS[name].split(" ");
   return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
-/** Draws any icon of the icon set in two colours. For long series of similar items. */
+/** `drawing`: name in the icon set. For long series of similar items. */
 export function twoColorIcon(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;

@@ -6,7 +6,7 @@ import { bell, bow, drum, flute, type Instrument, pluck, Recording, wood } from 
 interface InstrumentSettings {
   instrument: Instrument;
   volume: number;
-  /** Seconds for which a note of the instrument continues to sound after its written length. */
+  /** Seconds for which a note continues to sound after its written length. */
   ring: number;
 }
 
@@ -23,14 +23,11 @@ const ORCHESTRA = {
 
 export type InstrumentName = keyof typeof ORCHESTRA;
 
-/** Loudness of the music in decibels. */
+/** In decibels. */
 const LOUDNESS = -23.3;
-/**
- * Relative volume of a note by its place in the bar: the first is the loudest, notes between the beats are the
- * quietest.
- */
+/** Relative volume by place in the bar: the first note is the loudest, notes between the beats are the quietest. */
 const accent = (place: number, isBeat: boolean) => (place === 0 ? 1 : isBeat ? 0.88 : 0.76);
-/** Maximum number of seconds by which a note is shifted at random, so that the music sounds as if people played it. */
+/** Seconds by which a note is shifted at random, at most, so that the music sounds as if people played it. */
 const LOOSENESS = 0.012;
 
 const barsOf = (line: string) =>

@@ -2,24 +2,21 @@
 import type { InstrumentName } from "./orchestra";
 
 /**
- * A section of a piece of music: the notes of each instrument, bar by bar. A number is a step of the scale, "-"
- * continues the last note, "." is a rest.
+ * The notes of each instrument, bar by bar. A number is a step of the scale, "-" continues the last note, "." is a
+ * rest.
  */
 export type Section = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Duration of each symbol in the instruments' notes, in seconds. */
+  /** Seconds that each symbol in the notes lasts. */
   pace: number;
-  /**
-   * Positions of the beats in a bar, as indexes of the notes' symbols from 0; by default every second symbol. Notes on
-   * a beat are louder.
-   */
+  /** Positions in the bar, counted in symbols from 0; by default every second one. Notes on a beat are louder. */
   beats?: readonly number[];
-  /** The sections of which the piece of music consists. After the last it begins again with the first. */
+  /** After the last it begins again with the first. */
   sections: Section[];
 }
 
-/** Music for the login screen: calm, like a morning in the mountains. */
+/** Calm, like a morning in the mountains. */
 const login: Score = {
   pace: 0.46,
   sections: [
@@ -40,8 +37,8 @@ const login: Score = {
 };
 
 /**
- * Music for the home screen, where it plays for hours. The instruments take turns with one melody. In between there are
- * solos of the fiddle, and the zither alternates with the bells.
+ * Plays for hours, so the instruments take turns with one melody. In between there are solos of the fiddle, and the
+ * zither alternates with the bells.
  */
 const home: Score = {
   pace: 0.3,
@@ -106,9 +103,9 @@ const home: Score = {
 
 const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
-/** Notes of a drum roll that ends a musical phrase. The drum is high enough for phone speakers. */
+/** Ends a musical phrase. The drum is high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
-/** Notes for eight bars of drums. Each half has its own ending. */
+/** Eight bars of drums. Each half has its own ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
 // Patterns of one bar, whose eight steps are grouped in three, three and two: for the bass on four root
@@ -120,7 +117,7 @@ const ON_E = "-1 . . -1 . . -3 . | ";
 const STEPS = "-5 . . -5 . . 0 . | ";
 const TURN = "-5 . . -5 . . 5 5 | ";
 
-/** Music for fights against monsters: tense. On the home screen, only boss fights have it. */
+/** Against monsters: tense. On the home screen, only boss fights have it. */
 const fight: Score = {
   pace: 0.19,
   sections: [
@@ -157,7 +154,7 @@ const fight: Score = {
       drums: ROUNDS,
     },
     {
-      // A quiet section of the music for fights, as if the opponents were circling each other.
+      // Quiet, as if the opponents were circling each other.
       bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
       blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
       flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",
@@ -166,10 +163,7 @@ const fight: Score = {
   ],
 };
 
-/**
- * Music for duels between players: energetic, in groups of three, three and two, with instruments that answer each
- * other.
- */
+/** Between players: energetic, in groups of three, three and two, with instruments that answer each other. */
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],
@@ -191,7 +185,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A calm section of the music for duels.
+      // Calm.
       flute: `12 - - - 10 - 12 - | 9 - - - - - . . | 11 - - - 9 - 11 - | 8 - - - - - . .
         12 - - - 13 - 15 - | 14 - - - 12 - - - | 11 - 13 - 11 - 9 - | 8 - - - - - . .`,
       bells: `. . . . . . . . | . . . . 12 - 14 - | . . . . . . . . | . . . . 11 - 13 -
@@ -213,7 +207,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A rising section of the music that leads back to its beginning.
+      // Rises, and leads back to the beginning.
       fiddle: "6 - - 8 - - 9 - | 8 - - 9 - - 11 - | 9 - - 11 - - 13 - | 11 - - 9 - 11 9 -",
       bass: "-4 . . -4 . . -4 . | ".repeat(4),
       blocks: "11 . . . . . . . | 11 . . 11 . . . . | 11 . . 11 . . 13 . | 11 . 11 . 13 . 13 13",
@@ -222,7 +216,7 @@ const duel: Score = {
   ],
 };
 
-/** Music for calm screens such as garden and fishing: three beats per bar, with many rests. */
+/** For calm screens such as garden and fishing: three beats per bar, with many rests. */
 const quiet: Score = {
   pace: 0.37,
   sections: [

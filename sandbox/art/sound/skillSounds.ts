@@ -5,18 +5,15 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /**
-   * `instrument` plays the notes in the sounds of all skills of this material, such as fire or steel. `gap`: seconds
-   * from one note to the next.
-   */
+  /** `instrument` plays the notes of all skills of this material. `gap`: seconds from one note to the next. */
   instrument: Instrument;
   gap: number;
-  /** Returns a quiet background sound, which is the same for all skills of this material. */
+  /** Quiet; the same for all skills of this material. */
   background(): Tone[];
   hit(): Tone[];
 }
 
-/** Sound of a click. It makes dull hits of skills audible above the music, also on phones. */
+/** Makes dull hits audible above the music, also on phones. */
 const CLICK: Tone = [wood(pitch(17), 0.05), 0, 1.2];
 
 const MATERIALS = {
@@ -140,15 +137,13 @@ const MATERIALS = {
 
 export type MaterialName = keyof typeof MATERIALS;
 
-/**
- * The sound of a skill: its material, and the notes played when it is cast. Without notes only its hits have a sound.
- */
+/** Material, and the notes played when the skill is cast. Without notes only its hits have a sound. */
 export type SkillSound = [material: MaterialName, ...steps: number[]];
 
-/** Loudness of skill sounds, in decibels relative to the maximum of a sound file. */
+/** In decibels relative to the maximum of a sound file. */
 export const LOUDNESS = { usual: -17, faint: -23 };
 
-/** Mixes tones into one recording. `semitones` raises the pitch by playing it faster. */
+/** `semitones` raises the pitch by playing the recording faster. */
 function mixTones(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const recording = new Recording(
@@ -181,5 +176,5 @@ export function castSound([name, ...steps]: SkillSound) {
 export const hitSound = (name: MaterialName, semitones = 0, isFaint = false) =>
   mixTones((MATERIALS[name] as Material).hit(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
-/** The sound of a projectile that flies past. */
+/** Of a projectile that flies past. */
 export const flightSound = () => mixTones([[swish(2400, 0.12)]], LOUDNESS.faint);

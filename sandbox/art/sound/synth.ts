@@ -4,19 +4,19 @@ import { seededRandom } from "../seededRandom";
 
 export const RATE = 22050;
 /**
- * Format of the music files: samples per second, and kilobits per second. This sample rate is enough, because strings
- * and flutes have few frequencies above half of it.
+ * Samples per second, and kilobits per second. This sample rate is enough, because strings and flutes have few
+ * frequencies above half of it.
  */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const FULL_TURN = 2 * Math.PI;
 
-/** A simulated musical instrument: returns a note as samples from -1 to 1. */
+/** Returns a note as samples from -1 to 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
   new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
-/** Returns the volume of a note at a moment. It fades in and out, to avoid clicks. */
+/** Volume of a note at a moment. It fades in and out, to avoid clicks. */
 const envelope = (time: number, seconds: number, attack: number, release: number) =>
   Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
 
@@ -42,7 +42,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   return string.map((value, i) => value * envelope(i / RATE, seconds, 0.002, 0.08));
 };
 
-/** A bell: slightly inharmonic overtones, of which the high ones fade first. */
+/** Slightly inharmonic overtones, of which the high ones fade first. */
 export const bell: Instrument = (frequency, seconds) =>
   sampled(seconds, (time) => {
     const partial = (ratio: number, strength: number, decay: number) =>
@@ -80,7 +80,7 @@ export const bow: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A drum: a tone that falls quickly, with a short noise at the beginning. */
+/** A tone that falls quickly, with a short noise at the beginning. */
 export const drum: Instrument = (frequency, seconds) => {
   const random = seededRandom(3);
   let phase = 0;
@@ -91,7 +91,7 @@ export const drum: Instrument = (frequency, seconds) => {
   });
 };
 
-/** The sound of a hollow wooden block that is struck. */
+/** A hollow wooden block that is struck. */
 export const wood: Instrument = (frequency, seconds) =>
   sampled(
     seconds,
@@ -102,7 +102,7 @@ export const wood: Instrument = (frequency, seconds) =>
       envelope(time, seconds, 0.001, 0.02),
   );
 
-/** The sound of a whoosh: noise around a pitch that falls to a third. */
+/** Noise around a pitch that falls to a third. */
 export const swish: Instrument = (frequency, seconds) => {
   const random = seededRandom(11);
   let [low, band] = [0, 0];
@@ -116,16 +116,12 @@ export const swish: Instrument = (frequency, seconds) => {
   });
 };
 
-/**
- * Maximum number of decibels by which low frequencies may exceed the rest. Phones don't play them, but headphones do.
- */
+/** In decibels: how much louder low frequencies may be than the rest. Phones don't play them, but headphones do. */
 const MAX_BASS_EXCESS = 5;
 
 type Measure = (samples: Float32Array) => number;
 
-/**
- * Returns a function that measures loudness in decibels, as it is heard through phone speakers and through headphones.
- */
+/** In decibels, as heard through phone speakers and through headphones. */
 const perceivedLoudness =
   (measure: Measure): Measure =>
   (samples) =>
@@ -148,7 +144,7 @@ function withoutBass(samples: Float32Array) {
 const average: Measure = (samples) =>
   10 * Math.log10(samples.reduce((sum, sample) => sum + sample ** 2, 0) / samples.length);
 
-/** Returns the loudness, in decibels, of the loudest tenth of a second of a sound. */
+/** Of the loudest tenth of a second, in decibels. */
 function loudest(samples: Float32Array) {
   const windowSize = RATE / 10;
   let [energy, maxEnergy] = [0, 0];
@@ -159,12 +155,12 @@ function loudest(samples: Float32Array) {
   return 10 * Math.log10(maxEnergy / windowSize);
 }
 
-/** Loudness of a short sound, determined by its loudest moment. */
+/** For short sounds: determined by the loudest moment. */
 export const loudnessOf = perceivedLoudness(loudest);
-/** Loudness of music, determined by its average, so that all pieces sound equally loud. */
+/** For music: determined by the average, so that all pieces sound equally loud. */
 const steadyLoudnessOf = perceivedLoudness(average);
 
-/** Converts a sound to a lower sample rate. Each new sample is a weighted sum of nearby old ones. */
+/** Each new sample is a weighted sum of nearby old ones. */
 function sampledAt(rate: number, samples: Float32Array) {
   const [step, reach] = [RATE / rate, 24];
   const shareAt = (distance: number) => {
@@ -193,11 +189,11 @@ const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCom
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
-/** A sound recording into which notes are mixed. When it is written to a file, it gets the requested loudness. */
+/** Mixes notes. When it is written to a file, it gets the requested loudness. */
 export class Recording {
   private readonly samples: Float32Array;
 
-  /** `isLooping`: for music that loops. Notes at the end continue to sound at the beginning. */
+  /** `isLooping`: notes at the end continue to sound at the beginning. */
   constructor(
     seconds: number,
     private readonly isLooping = false,
@@ -213,13 +209,13 @@ export class Recording {
     return this;
   }
 
-  /** Adds two quiet echoes of everything in the recording. The first comes after `seconds`. */
+  /** Adds two quiet echoes of everything so far. The first comes after `seconds`. */
   echo(seconds: number, volume: number) {
     const dry = this.samples.slice();
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Adjusts the recording's loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
+  /** Peaks that would be too high are compressed, so that low notes stay audible. */
   private normalized(decibels: number, measure = loudnessOf) {
     const [MAX_PEAK, TOLERANCE] = [0.8, 0.1];
     const dry = this.samples;
@@ -232,7 +228,7 @@ export class Recording {
     return normalized;
   }
 
-  /** Returns the recording as an MP3 file. For long sounds such as music. */
+  /** For long sounds such as music. */
   mp3(decibels: number) {
     const { rate, kilobitsASecond } = MUSIC;
     const encoder = new Mp3Encoder(1, rate, kilobitsASecond);
@@ -250,7 +246,7 @@ export class Recording {
     text(8, "WAVEfmt ");
     file.setUint32(16, 16, true);
     file.setUint16(20, 1, true); // uncompressed samples (PCM)
-    file.setUint16(22, 1, true); // one audio channel (mono)
+    file.setUint16(22, 1, true); // mono
     file.setUint32(24, RATE, true);
     file.setUint32(28, RATE * 2, true);
     file.setUint16(32, 2, true);
