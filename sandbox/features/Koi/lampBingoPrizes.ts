@@ -1,5 +1,5 @@
 /**
- * Prizes of the lamp pond, a kind of bingo: for each draw, for each complete line of lamps, and for the number of
+ * The lamp pond is a kind of bingo. It pays for each draw, for each complete line of lamps, and for the number of
  * lines.
  */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -14,7 +14,7 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** Prizes of a draw at the lamp pond. `odds` are in ten-thousandths. */
+/** `odds`: ten-thousandths. */
 export const draws = [
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({
@@ -29,8 +29,7 @@ export const draws = [
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
 /**
- * For each line of the lamp pond, the numbers of its lamps, and its reward. In the order around the board: a
- * diagonal, the rows, the other diagonal, the columns.
+ * `places`: numbers of the lamps. In the order around the board: a diagonal, the rows, the other diagonal, the columns.
  */
 export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
@@ -57,7 +56,7 @@ export const lines = [
   })),
 ];
 
-/** Rewards of the lamp pond by number of complete lines. For the last one the player chooses from several. */
+/** For the last number the player chooses one of several rewards. */
 export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][] = [
   [1, [eventPrizes("skillTickets", 2)]],
   [2, [eventPrizes("petTickets", 2)]],
@@ -75,7 +74,7 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
   ],
 ];
 
-/** Rewards for the first places in the lamp pond's two rankings: of the luckiest players and of the unluckiest. */
+/** For the first place of each ranking. */
 export const rankingPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
 
 // biome-ignore format: a table
@@ -89,7 +88,7 @@ const taskDesigns: [RecordType, name: string, ...counts: number[]][] = [
 ];
 const TOKENS_PER_TASK = 3;
 
-/** Tasks of the lamp pond. Together with the free pack, their draw tokens light two full boards in three days. */
+/** Together with the free pack, their draw tokens light two full boards in three days. */
 export const tasks = taskDesigns
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({

@@ -16,7 +16,7 @@ import { pond, waterLamp } from "./pondArt";
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
 
-/** Banner of the lamp pond's rankings: sunshine for the luckiest player, and a rain cloud for the unluckiest. */
+/** Banner of the rankings: sunshine for the luckiest player, a rain cloud for the unluckiest. */
 const luck = () => [
   gradientShape("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
   gradientShape("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),
@@ -41,7 +41,7 @@ const luck = () => [
   `<path d="M278 0V280" stroke="${COLOR.bronzeDark}" stroke-width="4"/>`,
 ];
 
-/** A complete line of lamps on the pond, and the carp that swims along it to the gift. */
+/** The carp swims along a complete line to the gift. */
 const lampLine = () => [
   gradientShape("M0 0H548V140H0Z", { 0: "#3E6E90", 22: "#F0B898", 34: "#4E8A98", 100: "#0F4252" }),
   scaled(

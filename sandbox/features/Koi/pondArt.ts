@@ -1,4 +1,4 @@
-/** Background of the lamp pond, 720 x 1280: a pond at dusk with a pavilion. The screen adds the lamps. */
+/** Background, 720 x 1280. The screen adds the lamps. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
@@ -100,7 +100,7 @@ export function pond() {
   ];
 }
 
-/** A floating paper lamp, seen slightly from above, centred on (0, 0). */
+/** Seen slightly from above, centred on (0, 0). */
 export const waterLamp = (isLit: boolean) =>
   [
     isLit ? glow(0, 0, 48, 48, "#FFB650/75") : "",

@@ -27,19 +27,15 @@ import { lines, SIDE } from "./lampBingoPrizes";
 const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
-/** The lamps of the lamp pond have random numbers from 1 to this one. */
 const MAX_LAMP_NUMBER = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
-  /** The lamp pond's lit lamps, in the order in which they were lit. */
+  /** In the order in which they were lit. */
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
-  /**
-   * Number of draws at the lamp pond that the player needed for the first complete line, or has made so far without
-   * one.
-   */
+  /** Needed for the first complete line, or made so far without one. */
   draws: 0,
 });
 const pondState = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
@@ -60,10 +56,7 @@ const completeLineCount = (player: Player) =>
   lines.filter((line) => isComplete(line, pondState(player).lit)).length;
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
-/**
- * Returns the lamp pond's reward for a number of complete lines. For the highest number, it is the reward that the
- * player has chosen.
- */
+/** For the highest number of lines: the one that the player has chosen. */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pondState(player).choice - 1 : 0];
 
@@ -72,8 +65,7 @@ const dueRewards = (player: Player) =>
     ({ time, number }) => time <= completeLineCount(player) && !pondState(player).claimed.includes(number),
   );
 
-/** Starts a round of the lamp pond with new numbers on the lamps. */
-function begin(player: Player) {
+function beginRound(player: Player) {
   const random = dice(player, "Koi.numbers");
   const left = oneTo(MAX_LAMP_NUMBER);
   const numbers = Array.from({ length: LAMPS }, () => left.splice(random.int(0, left.length - 1), 1)[0]);
@@ -105,7 +97,7 @@ function requireRunning(player: Player) {
   if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
 }
 
-/** Draws once at the lamp pond: gives a prize, and lights a random lamp if one is still dark. */
+/** Lights a random lamp if one is still dark. The caller pays the rewards. */
 function drawOnce(player: Player) {
   const state = pondState(player);
   const random = dice(player, "Koi");
@@ -126,14 +118,14 @@ function drawOnce(player: Player) {
   return { place, reward: [...reward, ...newLines.map((line) => line.reward)] };
 }
 
-/** Marks these rewards for complete lines as claimed, and returns them. */
+/** Only marks them as claimed: the caller pays. */
 function claimLineRewards(player: Player, rows = dueRewards(player)) {
   const rewards = rows.map((row) => rewardOf(player, row));
   pondState(player).claimed.push(...rows.map(({ number }) => number));
   return mergeAmounts(rewards);
 }
 
-/** Pays these rewards for complete lines. Everybody reads who has won the grand prize. */
+/** Everybody reads who has won the grand prize. */
 function payLineRewards(player: Player, rows: ReturnType<typeof dueRewards>) {
   for (const row of rows)
     if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [rewardOf(player, row)]);
@@ -141,10 +133,7 @@ function payLineRewards(player: Player, rows: ReturnType<typeof dueRewards>) {
   if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
 }
 
-/**
- * Number of draws that a bot needed for its first complete line of lamps, in its best and in its worst round of the
- * lamp pond. Computed from the bot's id, so that every player sees the same numbers.
- */
+/** Computed from the bot's id, so that every player sees the same numbers. */
 function botLuck(player: Player) {
   const random = seededDice(`${player.world.seed} koi ${player.id}`);
   const rounds = Array.from({ length: 2 }, () => random.int(9, 14) + random.int(0, 6));
@@ -153,16 +142,14 @@ function botLuck(player: Player) {
 const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pondState(player));
 
 /**
- * Scores in the lamp pond's two rankings: the number of draws that a player needed for the first complete line of
- * lamps. In the ranking of the luckiest players it is negative, so that the fewest draws rank first; the client hides
- * the sign.
+ * Draws needed for the first complete line. Negative for the luckiest players, so that the fewest draws rank first; the
+ * client hides the sign.
  */
 const scores = {
   KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,
   KoiDrawBlackMan: (player: Player) => luckOf(player).unluckiest,
 };
 
-/** Returns the lamp pond's final rewards for a player who is first in one of its rankings. */
 function rankingRewards(player: Player) {
   const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
   const leads = (score: (one: Player) => number) => rankPlayers(player.realm, score)[0]?.player === player;
@@ -182,8 +169,8 @@ export default rules({
     pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
     const drawn = Array.from({ length: draws }, () => drawOnce(player));
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
-    // Don't push the lamp pond's whole state here: the client compares the complete lines of lamps that it knows with
-    // those in the reply, to animate the new ones.
+    // Don't push the whole state here: the client compares the complete lines that it knows with those in the reply, to
+    // animate the new ones.
     return { ...reply(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
 
@@ -191,7 +178,7 @@ export default rules({
     requireRunning(player);
     if (pondState(player).lit.length < LAMPS) refuse("KoiDraw_ErrorData");
     payLineRewards(player, dueRewards(player));
-    begin(player);
+    beginRound(player);
     return reply(player);
   },
 
@@ -221,7 +208,7 @@ export default rules({
   scoreLeaderboards: scores,
 
   commands: {
-    /** Test command: pays the reward for a number of complete lines of lamps, even if the player has fewer lines. */
+    /** Pays the reward even if the player has fewer lines. */
     KoiDraw(player, { value2 }) {
       const row =
         countsOf(player).find(({ number }) => number === value2) ?? refuse("KoiDraw_timesRewardNot");
@@ -233,7 +220,7 @@ export default rules({
     KoiDraw: {
       begin(player) {
         Object.assign(pondState(player), { luckiest: 0, unluckiest: 0 });
-        begin(player);
+        beginRound(player);
         packs.clear(player);
         tasks.begin(player);
       },

@@ -1,4 +1,4 @@
-/** Animations of the lamp pond: a lamp lights up, and a carp swims along a line. */
+/** A lamp lights up, and a carp swims along a line. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -17,7 +17,7 @@ import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";
 
-/** Light effect of the lamp pond's carp, which swims along a line of this length (px) and leaves a trail. */
+/** The carp and its trail. `length`: px. */
 const swim = (length: number): Light[] => [
   {
     drawing: draw(`line #FFC850/100 30 M0 0L${length} 0`),

@@ -14,8 +14,8 @@ import { vista } from "../Gift/shopBannerArt";
 import { desk } from "../Guild/art/windowBackgrounds";
 
 /**
- * Copies shared pictures into one of the login's own packages, because the login screen appears before the package
- * with the shared ones has loaded. "login" is for the first screen, "gate" for the windows above it.
+ * The login screen appears before the package with the shared pictures has loaded. "login" is for the first screen,
+ * "gate" for the windows above it.
  */
 const copiesOfShared = (prefix: string, names: string) =>
   Object.fromEntries(
@@ -25,7 +25,7 @@ const copiesOfShared = (prefix: string, names: string) =>
       .map((name) => [`${prefix}_${name}`, shared[name]!]),
   );
 
-/** Colours of the light that shows a server's state. */
+/** Colours of a server's state. */
 const HEALTH = { smooth: "#6FE09B", full: "#FF8A6E", fresh: "#FFD23E", closed: COLOR.stone };
 
 const lights = Object.fromEntries(
@@ -38,7 +38,7 @@ const lights = Object.fromEntries(
 const prefixed = (prefix: string, all: Record<string, SvgPicture>) =>
   Object.fromEntries(Object.entries(all).map(([name, one]) => [`${prefix}_${name}`, one]));
 
-/** Look of the clerk who answers the players' problem reports. */
+/** Answers the players' problem reports. */
 const CLERK = { style: "scholar", robe: "#3E7A92", sash: "#E8C84A" } as const;
 
 export const pictures: Record<string, SvgPicture> = {
@@ -78,7 +78,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** A notice board with a roof and three sheets of paper. Its posts stand at (0, 0). */
+/** Its posts stand at (0, 0). */
 const noticeBoard = draw(`
   dot ink/22 0 0 92 7
   rod wood 6 M-70 0L-70 -128M70 0L70 -128
@@ -90,14 +90,14 @@ const noticeBoard = draw(`
   line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
   line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
 
-/** A round sign on two posts for the game's age rating. */
+/** For the game's age rating. */
 const ageSign = draw(`
   dot ink/22 0 0 70 7
   rod wood 6 M-36 0L-36 -60M36 0L36 -60
   oval bronze 0 -94 66
   oval #2E8F7C 0 -94 56`);
 
-/** The clerk at a writing desk, and a speech bubble for a text of the screen. */
+/** With the clerk, and a speech bubble for a text of the screen. */
 const writingDesk = () =>
   bystander(CLERK, -196, -8, 0.66, true) +
   scaled(-196, 6, 0.62, desk().join("")) +
@@ -106,7 +106,7 @@ const writingDesk = () =>
 const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
-/** Picture at the top of one of the login's windows. It is only loaded when that window opens. */
+/** At the top of a window; loaded only when that window opens. */
 const banner = (width: number, height: number, hour: "morning" | "dusk" | "night", things: string) => ({
   ...vista(width, height, hour, 0.78, () => scaled(width / 2, height - 20, height / 210, things)),
   scale: 1.25,
@@ -123,9 +123,6 @@ export const files: Record<string, SvgPicture> = {
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
   "UI/notice/gift.png": banner(616, 308, "morning", byTheRoad(noticeBoard)),
-  /**
-   * Background of the loading screen. The client's build contains a copy, for the time before the content server's
-   * address is known.
-   */
+  /** The client's build contains a copy, for the time before the content server's address is known. */
   "loading/loading_bg.jpg": { ...scenes.loading, scale: 1 },
 };

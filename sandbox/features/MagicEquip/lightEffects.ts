@@ -2,10 +2,7 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import type { IconName } from "../../art/skin/icons";
 
-/**
- * Light effects around the wearer of magic equipment. They are unlocked by wearing the sword, or all ten pieces,
- * of a stage or a higher one.
- */
+/** Shown around the wearer. Unlocked by wearing the sword, or all ten pieces, of this stage or a higher one. */
 const kinds: [name: string, icon: IconName, aura: string, color: number, stage: number, slot?: Slot][] = [
   ["晨曦", "sevenDays", "hit", 5, 1, Slot.Attack],
   ["清风", "wind", "wind", 5, 1],

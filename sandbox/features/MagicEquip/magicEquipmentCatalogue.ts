@@ -5,10 +5,7 @@ import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
 
 type SkillName = keyof typeof MAGIC_SKILLS;
 
-/**
- * Names and skills of the pieces of magic equipment: for each slot, one per stage. At the first stage only the sword
- * has a skill.
- */
+/** One name and one skill per stage. At the first stage only the sword has a skill. */
 const slotDesigns: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
   [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
   [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],
@@ -26,20 +23,17 @@ function fromSecondStage(skill: SkillName) {
   return [undefined, skill, skill, skill];
 }
 
-/** The quality of magic equipment at each of its stages. A stage has `STARS` stars. */
+/** By stage; each has `STARS` stars. */
 export const QUALITIES = [5, 6, 7, 8];
-/** Minimum quality of the pieces of magic equipment that can advance to the next rank. */
+/** Minimum quality of the pieces that can advance to the next rank. */
 const RED = 7;
 export const STARS = 3;
-/**
- * Number of ranks that a piece of magic equipment can have. Its rank is its number of stars, plus all stars of the
- * stages below.
- */
+/** A piece's rank: its stars, plus all stars of the stages below. */
 export const RANKS = QUALITIES.length * STARS;
 export const SLOTS = slotDesigns.map(([slot]) => slot);
 export const LEVELS = MAGIC.levels;
 
-/** Returns the rank of the magic equipment that a player with normal progress wears in a chapter. */
+/** Rank that a player with normal progress wears in this chapter. */
 export const rankAt = (chapter: number) => stepAt(magicRankChapter, RANKS, chapter);
 
 const stageOf = (rank: number) => Math.ceil(rank / STARS);

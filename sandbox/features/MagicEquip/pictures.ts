@@ -5,7 +5,7 @@ import { twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
 
-/** Names of the drawings of magic equipment: for each slot, one per stage. */
+/** For each slot, one drawing per stage. */
 const SHAPES: Record<Slot, string> = {
   [Slot.Attack]: "stiletto shard-sword fragmented-sword zeus-sword",
   [Slot.Cap]: "tiara crenel-crown queen-crown imperial-crown",
@@ -19,10 +19,7 @@ const SHAPES: Record<Slot, string> = {
   [Slot.Shoe]: "sandal tabi-boot fur-boot wingfoot",
 };
 
-/**
- * Light and dark colour of magic equipment at each stage. The materials of the four stages are jade, water, gold and
- * starlight.
- */
+/** Light and dark, by stage: jade, water, gold, starlight. */
 const STAGE_COLORS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],
@@ -36,7 +33,7 @@ const WIDTH = 616;
 const BRONZE = "#FFE19A";
 const SPIRIT = "#9A7CF0";
 
-/** Background of the magic equipment pages: mountains at night, with `things` in front. */
+/** Background of the pages: mountains, with `things` in front. */
 function night(height: number, ...things: string[]) {
   const peaks = (rise: number, shift: number) =>
     `M${-shift} ${height}${times(8, (i) => `q14 ${-rise * (1.2 + Math.sin(i * 2.3 + shift))} 46 ${-rise * (1 + 0.8 * Math.sin(i * 2.3 + shift))}T${92 * (i + 1) - shift} ${height}`).join("")}Z`;
@@ -57,7 +54,7 @@ function night(height: number, ...things: string[]) {
 const oval = (rx: number, ry: number, width: number, opacity: number) =>
   `<ellipse rx="${rx}" ry="${ry}" fill="none" stroke="${BRONZE}" stroke-width="${width}" opacity="${opacity}"/>`;
 
-/** A glowing seal: two rings with eight trigrams (signs of three lines) between them. */
+/** Two glowing rings with eight trigrams (signs of three lines) between them. */
 function seal(radius: number) {
   const sign = (n: number) =>
     times(3, (i) => {
@@ -76,7 +73,7 @@ function seal(radius: number) {
 
 const thread = (d: string) => `<g opacity=".6">${line(d, BRONZE, 3)}</g>`;
 
-/** Dust particles that rise from (0, 0) and drift to the right. */
+/** Dust that rises from (0, 0) and drifts to the right. */
 const grains = () =>
   times(36, (i) => {
     const progress = i / 36;

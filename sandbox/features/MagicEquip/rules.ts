@@ -28,8 +28,8 @@ import { codeOf, LEVELS, rankAt, SLOTS } from "./magicEquipmentCatalogue";
 type Slot = Records["GodEquipSlot"];
 
 /**
- * Bots and ready-made test players have magic equipment slightly behind normal progress: chance (of 10,000) that a
- * piece is one rank lower, and maximum number of levels by which a slot is lower.
+ * Bots and ready-made test players are slightly behind normal progress: chance (of 10,000) that a piece is one rank
+ * lower, and maximum number of levels by which a slot is lower.
  */
 const BEHIND = { chance: 3000, levels: 1 };
 
@@ -37,7 +37,6 @@ const slots = storedState("MagicEquip", (): Record<number, Slot> => ({}));
 
 const slotOf = (player: Player, type: number) => (slots(player)[type] ??= { type, strengthenLv: 0 });
 
-/** Returns the slots that hold a piece of magic equipment, each with its piece. */
 const worn = (player: Player) =>
   Object.values(slots(player)).flatMap((slot) => {
     const piece = itemsIn(player, "GodEquipEquiped").find(({ id }) => id === slot.wearItemId);
@@ -52,10 +51,7 @@ function sendSlots(player: Player, changed: Slot[]) {
   player.push("GodEquip_UpdateInfo", { godEquip: { holeDatas } });
 }
 
-/**
- * Rolls the values of a new piece of magic equipment. A piece that has advanced keeps its special attributes
- * (`before`), and their values don't get lower.
- */
+/** A piece that has advanced keeps its special attributes (`before`), and their values don't get lower. */
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);
   const [min, max] = specialRange;
@@ -77,7 +73,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
   };
 }
 
-/** Puts a piece of magic equipment into its slot. The caller must have removed the old one. */
+/** The caller must have removed the old one. */
 function putOn(player: Player, piece: Item, reason: "GodEquip_Wear" | "GodEquip_UpLevel") {
   const slot = slotFor(player, piece);
   slot.wearItemId = putInBag(player, "GodEquipEquiped", piece, reason).id;
@@ -106,10 +102,7 @@ function gainLights(player: Player) {
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
   player.row("t_GodEquipStrengthen", type)[strengthenLv + 1];
 
-/**
- * Strengthens magic equipment: raises the lowest of the chosen slots by a level, up to `times` times or until there is
- * no more dust.
- */
+/** Raises the lowest of the chosen slots by a level, up to `times` times or until there is no more dust. */
 function strengthen(player: Player, chosen: Slot[], times: number) {
   const costs = [];
   for (let done = 0; done < times; done++) {

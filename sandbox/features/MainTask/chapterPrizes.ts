@@ -3,21 +3,20 @@ import { CHAPTERS, oneTo } from "../../balance";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 
-/** Format of the entries in a feature's `rows/mainTaskPrizes.ts`, which lists rewards of main tasks. */
+/** Listed by features in `rows/mainTaskPrizes.ts`. */
 export type TaskPrize =
-  /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
+  /** For winning this chapter: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles of a feature, such as companions or appearances. Every fifth chapter gives one as a reward. The
-   * features take turns, this one from chapter `from` on. `onlyOnce`: duplicates are worth nothing, so none is paid.
+   * Collectibles of a feature, such as companions or appearances. Every fifth chapter pays one. The features take
+   * turns, this one from chapter `from` on. `onlyOnce`: duplicates are worth nothing, so none is paid.
    */
   | { from: number; inTurn: ResourceAmount[]; onlyOnce?: true };
 
 const CHAPTERS_PER_COLLECTIBLE = 5;
 
 /**
- * Returns, by chapter, the rewards that replace the diamonds for the chapter's last main task. The features take turns
- * in paying a collectible. A feature that has paid all of its own starts again with the first (duplicates upgrade a
+ * By chapter. A feature that has paid all of its collectibles starts again with the first (duplicates upgrade a
  * collectible), but only after the other features have paid all of theirs.
  */
 export function schedule(prizes: TaskPrize[]) {

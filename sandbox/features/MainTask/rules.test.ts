@@ -49,8 +49,7 @@ test("a player who ignores the main tasks still gets all features unlocked a few
 
 test("no main task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
   const hero = new TestWorld().enter("fresh");
-  // Main tasks that take only a single tap. The test doesn't check their progress, because ready-made test players
-  // haven't done them.
+  // Their progress isn't checked, because ready-made test players haven't done them.
   const takesOneTap = (recordType: RecordType, p1: number) =>
     [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost, RecordType.BattleSpeedUp].includes(
       recordType,
@@ -72,10 +71,7 @@ test("no main task needs a locked feature, or more than a player with normal pro
 });
 
 describe("a player who plays on through the first evening", () => {
-  /**
-   * The first chapter planned for the second day, and the last one that a player who plays on can win on the first
-   * evening.
-   */
+  /** The first chapter planned for the second day, and the last one that can be won on the first evening. */
   const [secondDay, lastOfEvening] = [41, 70];
   const tasksUntil = (chapter: number, wanted: RecordType) =>
     tasks.rows.slice(0, TASKS_PER_CHAPTER * chapter).filter(({ recordType }) => recordType === wanted);

@@ -24,7 +24,7 @@ const mainTaskData = (player: Player) => ({
   records: goalRecords(player, "Task"),
 });
 
-/** Moves on to the given main task, but never back to one that was already claimed. */
+/** Never back to one that was already claimed. */
 function moveTo(player: Player, id: number) {
   const state = mainTask(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));
@@ -36,7 +36,7 @@ export function claimMainTask(player: Player, id: number) {
   if (id < task.id) refuse("Task_RewardHasReceived");
   if (id !== task.id || !goalRecords(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
   if (id === LAST_TASK) refuse("Task_NoRewardCanReceived");
-  // Mark the main task as claimed first: the client's guides must see that before the next task arrives.
+  // Mark it as claimed first: the client's guides must see that before the next task arrives.
   markClaimed(player, "Task", task.recordId);
   grant(player, task.reward, "Task_GetTaskReward");
   moveTo(player, id + 1);
@@ -45,10 +45,7 @@ export function claimMainTask(player: Player, id: number) {
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: mainTaskData(player) } }),
 
-  /**
-   * Raises the level of the main tasks, at most to the player's grade. Only a hidden button of the task bar requests
-   * this, and nothing else depends on the level.
-   */
+  /** Only a hidden button of the task bar requests this, and nothing else depends on the level. */
   Task_MainTaskLevelUp(player) {
     const state = mainTask(player);
     if (state.level >= GRADES) refuse("Task_MainLevelMax");
@@ -62,7 +59,7 @@ export default rules({
   measures: {
     MainTask: (player) => mainTask(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
-    // Tasks about the tower use the record type `GamePlayJoin`, because the tower has none of its own.
+    // Tasks about the tower use this record type, because the tower has none of its own.
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 

@@ -1,4 +1,4 @@
-/** Templates of the main tasks. Features define theirs in `rows/mainTasks.ts`. */
+/** Features define theirs in `rows/mainTasks.ts`. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
@@ -23,34 +23,34 @@ import {
 } from "../../balance";
 
 /**
- * A template for main tasks. The feature's rules must count `recordType` or provide its measure: a task without
- * progress would block all later ones, and delay the features that they unlock.
+ * The feature's rules must count `recordType` or provide its measure: a task without progress would block all later
+ * ones, and delay the features that they unlock.
  */
 export interface TaskTemplate {
   recordType: RecordType;
   p1?: number;
-  /** The task's text, with "%s" for the target. */
+  /** With "%s" for the target. */
   desc: string;
   /**
-   * For targets that the feature's screen doesn't show as plain numbers, such as a class and stars: returns the target
-   * as that screen writes it. The task then shows no progress.
+   * For targets that aren't shown as plain numbers, such as a class and stars: the target as the feature's screen
+   * writes it. The task then shows no progress.
    */
   nameOf?(target: number): string;
-  /** The screen that a tap on the task opens; by default the home screen. */
+  /** Opened by a tap on the task; by default the home screen. */
   module?: ModuleName;
-  /** The attribute at which the training screen points when the task has opened it. */
+  /** The attribute at which the training screen then points. */
   tag?: FightAttrType;
-  /** Number of chapters that the player must have won before the task can appear. */
+  /** Number of chapters that the player must have won. */
   from: number;
-  /** Returns the main task's target for a player who has won this many chapters. */
+  /** `won`: chapters that the player has won. */
   target(won: number): number;
-  /** Target of the first task from this template, with which the player tries the new feature. */
+  /** Target of the first task, with which the player tries the new feature. */
   firstTry?: number;
-  /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
+  /** Appears only once, to try a feature. */
   isTry?: boolean;
   /**
-   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. If such a task can
-   * ask for a higher target than last time, it is chosen before other tasks.
+   * An upgrade with few but large steps: that of the furnace or the grade. If its target is higher than last time, it
+   * is chosen before other tasks.
    */
   isLargeStep?: boolean;
 }
@@ -64,9 +64,9 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Main tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to a certain chapter
- * can pay. Returns this chapter for a player who has won `won` chapters: the one that a typical player had reached
- * `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the chapter that unlocks the income.
+ * Tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to this chapter can pay:
+ * the one that a typical player had reached `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the
+ * chapter that unlocks the income.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -74,33 +74,29 @@ export const taskIncomeChapter = (won: number, from: number) =>
 const SLOTS = 10;
 
 /**
- * Number of a new player's first pieces of equipment, which are the same for everybody: three to wear, and one to sell.
- * Tasks to make equipment ask for at least this many, so that the player gets the one to sell; only the very first task
- * asks for less.
+ * A new player's first pieces of equipment are the same for everybody: three to wear, and one to sell. Tasks to make
+ * equipment ask for at least this many, so that the player gets the one to sell; only the very first task asks for
+ * less.
  */
 const FIXED_PIECES = 4;
 
-/**
- * Rounds the number of pieces of equipment that a task asks for. Large numbers keep one more digit; otherwise several
- * tasks in a row would have the same target.
- */
+/** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */
 const roundTarget = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const plannedPieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
-/** Number of chapters that a player with normal progress has won after the first session. */
+/** By a player with normal progress. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * Minimum increase of the target from one main task about equipment to the next, while the targets are lower than
- * planned (see `nextPieces`). A player makes this many pieces in 7.5 minutes. With a smaller increase, players who go
- * on after the first session would finish these tasks at once, and then be held up by each boss for a quarter of an
- * hour.
+ * Minimum increase of the target from one task to the next, while the targets are lower than planned (see
+ * `nextPieces`). With a smaller one, players who go on after the first session would finish these tasks at once, and
+ * then be held up by each boss for a quarter of an hour.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
- * Returns the target of the next main task about making or selling equipment. `before` is the target of the previous
- * one. For some chapters after the first session the target is lower than planned: the plan assumes that the player has
- * paused for a night and regained stamina, but some players go on without a pause.
+ * Target of the next task to make or sell equipment, after the target `before`. For some chapters after the first
+ * session it is lower than planned: the plan assumes that the player has paused for a night and regained stamina, but
+ * some players go on without a pause.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {
   const planned = template.target(won);
@@ -131,10 +127,7 @@ export const winning: TaskTemplate = {
   target: (won) => won + 1,
 };
 
-/**
- * Returns a function that calculates a task's target from the last chapter won: the upgrade level that a player with
- * normal progress had already reached some chapters before.
- */
+/** The target is the upgrade level that a player with normal progress had already reached some chapters before. */
 export const delayedStep =
   (
     chapterOf: (step: number) => number,
@@ -146,17 +139,15 @@ export const delayedStep =
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
 
 /**
- * Share of the normal progress that tasks about large upgrades demand. After the first hour such upgrades take
- * longer and longer, in the end a whole night, so these tasks demand less.
+ * Share of the normal progress. After the first hour such upgrades take longer and longer, in the end a whole night.
  */
 export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 0.7 : 0.9);
 
-/** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first summon. */
+/** The smallest batch of skills or pets. Main tasks pay the tickets for it. */
 export const FIRST_SUMMON = 15;
 
 /**
- * Creates the template of a main task to summon. Until daily tasks are unlocked, the target is the smallest batch,
- * because at first only main tasks give the tickets.
+ * Until daily tasks are unlocked, the target is the smallest batch, because at first only main tasks give the tickets.
  */
 export const summoning = (
   type: SummonType,
@@ -176,7 +167,7 @@ export const summoning = (
   firstTry: FIRST_SUMMON,
 });
 
-/** A task that appears only once, when its feature is unlocked. */
+/** Appears only once, when its feature is unlocked. */
 export const oneTimeTask = (
   opening: Unlockable,
   desc: string,
@@ -190,5 +181,5 @@ export const oneTimeTask = (
   isTry: true,
 });
 
-/** The task condition for an action that has no counter of its own: counts the item that the action consumes. */
+/** For an action that has no counter of its own: counts the item that it consumes. */
 export const itemSpent = ({ code }: { code: number }) => ({ recordType: RecordType.ItemCost, p1: code });

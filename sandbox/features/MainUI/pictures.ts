@@ -5,10 +5,7 @@ import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 
-/**
- * Size of the picture of the room in the lower half of the home screen: a beam, the wall, the furnace's round window,
- * and the bench.
- */
+/** Of the room in the lower half of the home screen. */
 const [WIDTH, HEIGHT] = [720, 780];
 const [BEAM, BENCH, FLOOR] = [72, 500, 552];
 
@@ -30,10 +27,7 @@ function room() {
   ].join("");
 }
 
-/**
- * The icon of a small home button. The ring around it is part of the picture, so that a place without a button shows no
- * ring.
- */
+/** The ring is part of the picture, so that a place without a button shows none. */
 const buttonPicture = (name: IconName) =>
   sharpPicture(
     56,
@@ -70,7 +64,7 @@ const moduleIcons: Partial<Record<ModuleName, IconName>> = {
   Douyin: "gift",
   AddTable: "city",
 };
-/** Icons of the buttons of timed events, by module id. */
+/** By module id. */
 const events: Record<number, IconName> = {
   136: "carp",
   75: "huntToken",
@@ -86,7 +80,7 @@ const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
   PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
-/** The tab at the home screen's edge that folds the buttons away, with an arrow to the right or left. */
+/** Folds the buttons away at the screen's edge. */
 const tab = (arrowhead: string) =>
   sharpPicture(
     40,
@@ -124,7 +118,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) +
       line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
   ),
-  /** A wooden tag that hangs below the equipment on the home screen. */
+  /** Wooden; hangs below the equipment. */
   homeTag: sharpPicture(
     88,
     56,

@@ -1,18 +1,14 @@
-/** Balance of the manor's herb garden: plants, prices and rewards. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo, opensAt, roundToSignificant } from "../../balance";
 import { piecewiseLinear } from "../../balance/mathFunctions";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 
 export const HERBS = 56010;
-/** An item that shortens the upgrade of a manor building. */
+/** Shortens the upgrade of a building. */
 export const TEA = 56011;
 export const MANURE = { common: 56004, fine: 56005 };
 
-/**
- * Plants of the manor's garden. `time`: minutes until the plant is ripe. `sneak`: minutes that a thief needs to steal
- * from it.
- */
+/** `time`: minutes until the plant is ripe. `sneak`: minutes that a thief needs to steal from it. */
 // biome-ignore format: a table
 export const PLANTS = [
   { id: 1, seed: 56001, code: 56021, name: "山菇", seedName: "初级种子", time: 10, sneak: 2, amount: 6 },
@@ -20,7 +16,7 @@ export const PLANTS = [
   { id: 3, seed: 56003, code: 56023, name: "蜜桃", seedName: "高级种子", time: 480, sneak: 10, amount: 40 },
 ] as const;
 
-/** Share of a plant's yield that a thief takes, in ten-thousandths. */
+/** Share of the yield that a thief takes, in ten-thousandths. */
 export const THEFT = 3000;
 
 /**
@@ -30,25 +26,21 @@ export const THEFT = 3000;
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };
 export const START_ITEMS = { seeds: 10, manure: 6, tea: 3 };
 /**
- * Rewards for videos in the manor. `dailyAd`: videos per day, separately for seeds and for manure. A video gives
- * `original` seeds or `manureOriginal` manure, and `add` more after every `watch` videos, up to `max`.
+ * `dailyAd`: videos per day, separately for seeds and for manure. A video gives `original` seeds or `manureOriginal`
+ * manure, and `add` more after every `watch` videos, up to `max`.
  */
 export const VIDEOS = { dailyAd: 3, original: 3, manureOriginal: 2, add: 1, watch: 5, max: 6 };
 
-/** Manor level at which each garden bed opens. */
+/** Manor level at which each opens. */
 export const BEDS = [1, 1, 2, 4, 7, 10];
 
 export const LEVELS = 20;
-/**
- * Experience that the manor needs for the next level. The first harvest is enough for a level; the last levels take
- * about four days each.
- */
+/** For the next level. The first harvest is enough for a level; the last levels take about four days each. */
 const experienceOf = (level: number) => (level === 1 ? 6 : 50 * (level - 1));
 
 export const levels = oneTo(LEVELS).map((level) => ({
   level,
   exp: level === LEVELS ? "" : `${experienceOf(level)}`,
-  // Reward for reaching this manor level.
   reward:
     level === 1
       ? []
@@ -61,16 +53,16 @@ export const levels = oneTo(LEVELS).map((level) => ({
 
 const BUILDING_LEVELS = 10;
 export enum Building {
-  /** The manor's water wheel, which increases harvests. */
+  /** Increases harvests. */
   Wheel = 1,
-  /** The manor's scarecrow, which makes the owner stronger against thieves. */
+  /** Makes the owner stronger against thieves. */
   Scarecrow = 2,
-  /** The manor's training stakes, which make the owner stronger as a thief in other gardens. */
+  /** Makes the owner stronger as a thief in other gardens. */
   Stakes = 3,
 }
 const buildingIds = [Building.Wheel, Building.Scarecrow, Building.Stakes];
 
-/** Minutes that an upgrade of a manor building takes, by the building's current level. */
+/** Of an upgrade, by the building's current level. */
 const minutesOf = piecewiseLinear([
   [1, 5],
   [3, 30],
@@ -98,10 +90,7 @@ export const buildings = Object.fromEntries(
   ]),
 );
 
-/**
- * Kinds of effects that manor buildings have (`t_ManorBuildingEffect`): the limit of free manure, a bonus on all
- * harvests, or a player attribute.
- */
+/** `Number`: the limit of free manure. `Harvest`: a bonus on all harvests. */
 export enum EffectKind {
   Number = 1,
   Harvest = 2,
@@ -137,7 +126,7 @@ export const effects = buildingIds.flatMap((building) =>
   ),
 );
 
-/** Manor level that a player usually has at a chapter. */
+/** By chapter, of a typical player. */
 const levelCurve = piecewiseLinear([
   [opensAt.manor, 1],
   [opensAt.manor + 4, 4],

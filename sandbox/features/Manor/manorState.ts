@@ -1,4 +1,4 @@
-/** The state of a player's manor, and the records that describe it to the client. */
+/** A player's manor, and the records that describe it to the client. */
 import {
   botPlace,
   chapterOfBot,
@@ -17,43 +17,42 @@ import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } f
 
 type Thief = Records["ManorThiefRecord"];
 
-/** What grows on a garden bed, or has been harvested there. */
 export interface Planting {
   plantId: number;
-  /** When the plant on the garden bed is ripe, in seconds since 1970. */
+  /** When the plant is ripe, in seconds since 1970. */
   sec: number;
-  /** Serial number of this planting among all of the manor's plantings. */
+  /** Serial number among all of the manor's plantings. */
   number: number;
-  /** Amount that was harvested from the plant, but not yet exchanged for herbs; 0 before the harvest. */
+  /** Harvested, but not yet exchanged for herbs; 0 before the harvest. */
   num: number;
-  /** The thief who has stolen from this plant or is doing so. `herbs` is the amount that they take. */
+  /** Has stolen from this plant or is doing so. `herbs`: the amount taken. */
   thief?: Thief & { herbs: number; isOver?: boolean };
 }
 
-/** The player's current theft in another manor. */
+/** In another manor. */
 export interface Theft {
   ownerId: number;
   plantId: number;
   sec: number;
   herbs: number;
-  /** Whether the bot that owns the garden will drive the player away. */
+  /** The owner, a bot, will drive the player away. */
   isCaught: boolean;
 }
 
-/** Maximum number of entries in the manor's log, separately for the player's own work and for news about others. */
+/** Separately for the player's own work and for news about others. */
 const MAX_LOG_ENTRIES = 15;
 const MAX_ENEMIES = 10;
 
 export const manorState = storedState("Manor", () => ({
-  /** The manor's level; 0 until it opens. */
+  /** 0 until the manor opens. */
   level: 0,
   beds: {} as Record<number, Planting>,
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
   /**
-   * The garden owner's current fight with a thief. While this is set, the theft can't end before `until`. If the thief
-   * is a bot, the theft also can't end before the fight's result is reported or the owner logs in again.
+   * The owner's current fight with a thief. While this is set, the theft can't end before `until`. If the thief is a
+   * bot, the theft also can't end before the fight's result is reported or the owner logs in again.
    */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
@@ -62,32 +61,31 @@ export const manorState = storedState("Manor", () => ({
   /** Players who have stolen from this manor, the latest last. */
   enemies: [] as number[],
   /**
-   * When something last happened in the manor that the owner hasn't been told about yet, in ms since 1970; 0 if there
-   * is nothing.
+   * When something last happened that the owner hasn't been told about yet, in ms since 1970; 0 if there is nothing.
    */
   newsAt: 0,
-  /** Time at which the player's manor opened, in seconds since 1970. */
+  /** When the manor opened, in seconds since 1970. */
   since: 0,
   plantings: 0,
-  /** Bot thieves so far: their total number, the last `day` with one, and their number on that day. */
+  /** Bots so far: their total number, the last `day` with one, and their number on that day. */
   thieves: { all: 0, day: 0, today: 0 },
   videos: { seeds: 0, manure: 0, allSeeds: 0, allManure: 0 },
   looks: 0,
 }));
 
 /**
- * Whether a player has a manor. Bots get one at half the chapter at which players do. The stronger half of the bots
- * always have one, so that there is always a garden to steal from.
+ * Bots get a manor at half the chapter at which players do. The stronger half of the bots always have one, so that
+ * there is always a garden to steal from.
  */
 export const hasManor = (player: Player) =>
   player.isBot
     ? botPlace(player) > BOTS_PER_REALM / 2 || chapterOfBot(player) >= opensAt.manor / 2
     : isOpen(player, "Manor") && manorState(player).level > 0;
 
-/** Minimum manor level of bots, which decides how many beds they have. */
+/** Decides how many beds bots have. */
 const MIN_BOT_LEVEL = 4;
 
-/** Returns the manor level; 0 without a manor. */
+/** 0 without a manor. */
 export function manorLevel(player: Player) {
   if (!hasManor(player)) return 0;
   return player.isBot ? Math.max(MIN_BOT_LEVEL, levelAt(chapterOfBot(player))) : manorState(player).level;
@@ -97,8 +95,7 @@ export const buildingLevel = (player: Player, id: Building) =>
   player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
 /**
- * Returns the total effect of one kind that a manor building has at its level. For player attributes, counts only the
- * one with the id `attribute`.
+ * Total effect of this kind at the building's level. Of player attributes, only the one with the id `attribute` counts.
  */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
   const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
@@ -111,17 +108,17 @@ export function effectOf(player: Player, building: Building, kind: EffectKind, a
     );
 }
 
-/** Returns the water wheel's bonus on a harvest. It also applies to what thieves take. */
+/** On a harvest. It also applies to what thieves take. */
 export const wheelBonus = (owner: Player) => effectOf(owner, Building.Wheel, EffectKind.Harvest);
-/** Returns the bonus of the player's privilege card on harvests and thefts. */
+/** Of the privilege card, on harvests and thefts. */
 export const cardBonus = (player: Player) => measure(player, "StealDrugGain");
 
 export const bedCount = (player: Player) =>
   Math.min(BEDS.length, bedsAt(manorState(player).level) + measure(player, "PreUnlockLand"));
 
-// Records that describe the manor to the client
+// Records for the client
 
-/** Describes a garden bed to the client. `num` (the harvested amount) is left out if it is 0. */
+/** `num` (the harvested amount) is left out if it is 0. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];
@@ -172,17 +169,14 @@ export function manorRecord(player: Player): Records["DrugManorRecord"] {
 export const sendManor = (player: Player) =>
   player.push("DrugManor_SyncMyManorInfo", { drugManor: manorRecord(player), info: infoOf(player) });
 
-// The manor's log
+// Log
 
 const shownOf = (other: Player) => {
   const { playerId, serverId, name, head, useAppearance } = shortProfileOf(other);
   return { playerId, serverId, name, head, useAppearance };
 };
 
-/**
- * Adds an entry to the manor's log. News about others and the player's own work are limited separately, so neither
- * pushes out the other.
- */
+/** News about others and the player's own work are limited separately, so neither pushes out the other. */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
   if (player.isBot) return;
   const { log } = manorState(player);
@@ -203,8 +197,8 @@ export function thiefOf(thief: Player, sec: number): Thief {
 }
 
 /**
- * Returns a manor's status for a player who wants to steal: the best ripe plant, or else the player's own theft in
- * progress, or else the next plant to ripen.
+ * For a player who wants to steal: the best ripe plant, or else the player's own theft in progress, or else the next
+ * plant to ripen.
  */
 export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;

@@ -30,8 +30,8 @@ import {
 import { startManureTimer } from "./supplies";
 
 /**
- * Seconds between a plant's ripening and the arrival of a bot thief: `first` for the garden's very first thief, later
- * between `min` and `max`.
+ * Seconds between a plant's ripening and the arrival of a bot thief: `first` for the very first thief, later between
+ * `min` and `max`.
  */
 const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 /** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
@@ -48,12 +48,12 @@ const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** When this change in the manor is due (such as a thief's arrival), in seconds since 1970. */
+  /** In seconds since 1970. */
   sec: number;
   happen(): void;
 }
 
-/** Returns when a bot comes to steal this plant, or undefined if none does. */
+/** When a bot comes to steal this plant; undefined if none does. */
 function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   if (num > 0 || thief) return undefined;
   const { thieves } = manorState(player);
@@ -66,7 +66,7 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   return isCrowded ? undefined : at;
 }
 
-/** Chooses a bot as thief that the garden's owner can usually beat. The very first one is certainly weaker. */
+/** One that the owner can usually beat. The very first one is certainly weaker. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
   const bots = player.realm.players
@@ -92,7 +92,7 @@ function sendThief(player: Player, planting: Planting, sec: number) {
   beginTheft(player, planting, bot, sec);
 }
 
-/** Starts a theft from a garden bed. `cardBonus`: that of the thief's privilege card, in ten-thousandths. */
+/** `cardBonus`: that of the thief's privilege card, in ten-thousandths. */
 export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, cardBonus = 0) {
   const plant = owner.row("t_ManorPlant", planting.plantId);
   const herbs = stealableOf(plant, wheelBonus(owner) + cardBonus, THEFT);
@@ -102,22 +102,22 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
 /**
- * Whether a theft from a garden must wait for the result of the fight between the garden's owner and the thief. A bot
- * waits, however late the owner reports the result, because the owner may have lost the connection. A real player gets
- * away when the fight's time is up.
+ * Whether the theft must wait for the result of the owner's fight with the thief. A bot waits, however late the owner
+ * reports the result, because the owner may have lost the connection. A real player gets away when the fight's time is
+ * up.
  */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
   return isBot && manorState(owner).guard?.battleInfo !== undefined;
 }
 
-/** Ends a successful theft from a garden and gives the thief the herbs. */
+/** Gives the thief the herbs. */
 function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // The owner may be fighting a thief at another garden bed. End that fight only if it is about this bed.
+  // The owner may be fighting a thief at another bed. End that fight only if it is about this one.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;
@@ -126,7 +126,7 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!other.isBot) returnFromTheft(other, owner, thief.herbs, thief.sec);
 }
 
-/** Ends the player's theft in another manor. `herbs` is 0 if the owner has driven them away. */
+/** `herbs` is 0 if the owner has driven the thief away. */
 export function returnFromTheft(thief: Player, owner: Player, herbs: number, sec: number) {
   manorState(thief).theft = undefined;
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
@@ -156,13 +156,13 @@ function endOwnTheft(player: Player) {
   // If the owner is fighting the thief at the moment, the theft lasts until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
-    // Handle only the end of this theft. Other events in the robbed manor are handled when that manor is next updated.
+    // Handle only the end of this theft. Other events in the robbed manor are handled when it is next updated.
     finishTheft(owner, planting);
     sendManorAndNews(owner);
   }
 }
 
-/** Returns the next event in a manor: an upgrade or a theft ends, or a thief arrives. Undefined if none is coming. */
+/** An upgrade or a theft ends, or a thief arrives. */
 function nextEvent(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];
@@ -193,8 +193,8 @@ export function finishUpgrade(player: Player) {
 }
 
 /**
- * Returns the running upgrade of a manor building, which guild members can speed up. `level` combines the building's id
- * and level, so that the guild can tell upgrades apart. `whole` is the upgrade's total time.
+ * Guild members can speed it up. `level` combines the building's id and level, so that the guild can tell upgrades
+ * apart. `whole` is the upgrade's total time.
  */
 export function runningBuildingUpgrade(player: Player) {
   const { upgrade, buildings } = manorState(player);
@@ -204,7 +204,7 @@ export function runningBuildingUpgrade(player: Player) {
   return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
 }
 
-/** Shortens the current upgrade of a manor building when guild members help. */
+/** By the help of guild members. */
 export function shortenBuildingUpgrade(player: Player, time: number) {
   const { upgrade } = manorState(player);
   if (!upgrade) return;
@@ -214,8 +214,8 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
 }
 
 /**
- * Seconds by which events in the manor may be handled early: the client's clock may be rounded differently, so the
- * player may already see them.
+ * Events may be handled this much early: the client's clock may be rounded differently, so the player may already see
+ * them.
  */
 const GRACE_SECONDS = 1;
 
@@ -239,7 +239,7 @@ function sendManorAndNews(player: Player) {
 
 const watch = onlineJob("Manor", updateManor);
 
-/** Handles all events in the manor up to now, and notifies the owner if there were any. */
+/** Handles all events up to now, and notifies the owner if there were any. */
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = handleDueEvents(player);
@@ -247,11 +247,10 @@ export function updateManor(player: Player) {
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
-/** Brings the manor up to date at login. After a long absence, the player may find a bot stealing from the garden. */
+/** At login. After a long absence, the player may find a bot stealing from the garden. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
-  // Drop news about the manor from before the last logout. A player who has only reconnected still gets this session's
-  // news.
+  // Drop news from before the last logout. A player who has only reconnected still gets this session's news.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
   handleDueEvents(player);
   const now = player.nowInSeconds();

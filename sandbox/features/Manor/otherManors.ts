@@ -20,14 +20,14 @@ import { updateManor } from "./manorTimeline";
 type Land = Records["ManorLandRecord"];
 
 /**
- * Growth cycle of a garden bed in a bot's manor, as shares of its duration: up to `empty` nothing grows, from `ripe` on
- * the plant is ripe.
+ * Of a bed in a bot's manor, as shares of the cycle's duration: up to `empty` nothing grows, from `ripe` on the plant
+ * is ripe.
  */
 const GROWTH_CYCLE = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
 /**
- * Thieves in a bot's garden, by bed. A thief is forgotten when the theft is over and the bed's next growth cycle has
+ * Thieves in a bot's garden, by bed. Each is forgotten when the theft is over and the bed's next growth cycle has
  * begun.
  */
 const raids = storedState(
@@ -68,12 +68,11 @@ export function raid(bot: Player, id: number, thief: Records["ManorThiefRecord"]
   raids(bot)[id] = { round: growthCycleOf(bot, id).round, thief };
 }
 
-/** Returns a manor as its visitors see it. */
 export function visitorView(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
   if (owner.isBot) {
     const land = botBeds(owner);
-    // Number of herbs that a visitor sees in a bot's manor.
+    // An invented number of herbs that changes every ten minutes.
     const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
     return { land, building: buildingsOf(owner), drugNum };
   }
@@ -88,8 +87,8 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
 };
 
 /**
- * Returns manors to steal from: up to half of them of real players, then those of bots, sorted by how similar
- * their progress is to the player's. Each refresh returns the next ones.
+ * Manors to steal from: up to half of them of real players, then those of bots, sorted by how similar their progress is
+ * to the player's. Each refresh lists the next ones.
  */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");

@@ -21,12 +21,12 @@ import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient }
 import { PLANTS } from "./gardenBalance";
 
 const WIDTH = 720;
-/** How many px the manor's background extends above and below the design's screen. */
+/** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** Draws a hillside in the morning, as the background of the manor's banners. */
+/** In the morning; background of the banners. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -52,7 +52,7 @@ const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
-/** Half the width of the lane between the gardens. */
+/** Half the width of the lane. */
 const HALF = 60;
 
 const FLOWERS = draw(`
@@ -61,9 +61,7 @@ const FLOWERS = draw(`
   dot #F0A0B8 0 -20 5.5
   dot #FFF6E0 17 -15 4`);
 
-/**
- * Draws the lane between the gardens, the background of the list of gates. It looks the same at every scroll position.
- */
+/** Runs between the gardens, behind the list of gates. It looks the same at every scroll position. */
 const lane = (width: number, height: number) =>
   framed(
     width,
@@ -95,7 +93,7 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // Only low plants grow beside the lane between the gardens, because the gates would cover half of anything tall.
+      // Only low plants grow beside the lane, because the gates would cover half of anything tall.
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];
@@ -111,7 +109,7 @@ const lane = (width: number, height: number) =>
       ].join(""),
   );
 
-/** Draws the banner for a caught thief: light bursts from behind. */
+/** Banner for a caught thief: light bursts from behind. */
 const caught = framed(548, 340, () => {
   const [width, height] = [548, 340];
   const rays = times(18, (i) => {
@@ -136,7 +134,6 @@ const caught = framed(548, 340, () => {
 
 const [VIEW, VIEW_HEIGHT] = [180, 150];
 
-/** Draws a garden as seen from its gate. */
 const gardenBehindGate = framed(VIEW, VIEW_HEIGHT, () => [
   gradientShape(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
   mountainRange("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
@@ -145,7 +142,7 @@ const gardenBehindGate = framed(VIEW, VIEW_HEIGHT, () => [
 
 const [POST_LEFT, POST_RIGHT] = [26, 154];
 
-/** Draws the fence with its open or closed gate, and the board above it for the garden's status. */
+/** The fence with its gate, and the board above it for the garden's status. */
 const gate = (isOpen: boolean) =>
   sharpPicture(VIEW, VIEW_HEIGHT, () => {
     const sides = `M2 116H${POST_LEFT}M2 134H${POST_LEFT}M10 106V146M${POST_RIGHT} 116H178M${POST_RIGHT} 134H178M170 106V146`;
@@ -171,7 +168,7 @@ const gate = (isOpen: boolean) =>
   });
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Stepping stones between the lane and a gate. */
+  /** Between the lane and a gate. */
   manorSteps: sharpPicture(44, 30, () =>
     [
       [13, 17, 11, 7],
@@ -183,11 +180,11 @@ export const pictures: Record<string, SvgPicture> = {
       )
       .join(""),
   ),
-  /** Mist at the lower edge of the list of manors, when there are more below. */
+  /** At the lower edge of the list of manors, when there are more below. */
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
   manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),
-  /** Background of the countdown on a garden bed or a building. */
+  /** Behind the countdown on a bed or a building. */
   manorClock: sharpPicture(
     120,
     44,
@@ -201,10 +198,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<rect x="1.5" y="1.5" width="117" height="72" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="108" height="63" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
-  /**
-   * Picture of the sign that shows the player's own theft in another manor. It hangs on two cords from the element
-   * above it.
-   */
+  /** Sign for the player's own theft in another manor. It hangs on two cords from the element above it. */
   manorOwnTheft: sharpPicture(
     176,
     78,
@@ -235,14 +229,14 @@ export const pictures: Record<string, SvgPicture> = {
     32,
     box(204, 32, 1, 8, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
   ),
-  /** The scarecrow, shown in place of the list of enemies while nobody has stolen from the player. */
+  /** Shown in place of the list of enemies while nobody has stolen from the player. */
   manorGuard: sharpPicture(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
   manorGateOpen: gate(true),
   manorGateShut: gate(false),
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Banner for the offer to watch a video for seeds or manure.
+  // Offers a video for seeds or manure.
   "UI/Summon/ad_act_1.png": framed(BANNER, 240, () => [
     hillside(
       BANNER,

@@ -26,7 +26,7 @@ import { addManorLog, hasManor } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
-/** A player who has just unlocked the manor. */
+/** Has just unlocked the manor. */
 function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   const hero = world.enter(account, serverId);
   hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
@@ -87,12 +87,11 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     expect(() => late.request("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.request("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
-  // The theft from the garden would end in ten seconds, but it lasts as long as the owner fights the thief.
+  // The theft would end in ten seconds, but it lasts as long as the owner fights the thief.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.request("DrugManor_StartChallenge", guard);
-  // A win so soon after the start of the fight against the thief doesn't count. The owner may try again while the thief
-  // is there.
+  // A win so soon after the start of the fight doesn't count. The owner may try again while the thief is there.
   owner.request("DrugManor_EndChallenge", { result: true });
   owner.request("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);
@@ -107,7 +106,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     owner: [6, 2],
   });
 
-  // The same thief steals from another garden bed, and succeeds this time.
+  // The same thief steals from another bed, and succeeds this time.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.request("DrugManor_StealDrug", again);
@@ -128,7 +127,7 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.request("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
-  // A repeated tap on "fight" returns the same fight with the thief.
+  // A repeated tap on "fight" returns the same fight.
   expect(owner.request("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(manorOf(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
@@ -207,7 +206,7 @@ test("after an absence the same thieves have come whichever request is first, an
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // At least two plants in the manor have a thief who wasn't driven away.
+  // At least two plants have a thief who wasn't driven away.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);

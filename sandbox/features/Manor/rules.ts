@@ -51,14 +51,14 @@ import { prepareManor } from "./testManor";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
 
 /**
- * Seconds by which a plant can be harvested or stolen early: the client's clock may be rounded differently, so the
- * player may already see it as ripe.
+ * A plant can be harvested or stolen this much early: the client's clock may be rounded differently, so the player may
+ * already see it as ripe.
  */
 const GRACE_SECONDS = 1;
 /** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
 const BOT_ATTENTION = 0.28;
 
-/** Returns the player's manor, brought up to the current time. Refuses if it is locked. */
+/** Brought up to the current time. Refuses if it is locked. */
 function currentManor(player: Player) {
   requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
   updateManor(player);
@@ -76,7 +76,6 @@ const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("D
 const willCatch = (owner: Player, thief: Player, random: Dice) =>
   random.next() < BOT_ATTENTION && random.next() < winChance(power(owner), thiefPower(thief));
 
-/** Called when the manor is unlocked: starts it at level 1, and sends it to the client. */
 function openManor(player: Player) {
   const state = manorState(player);
   state.level ||= 1;
@@ -302,7 +301,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: sets the manor's level; without a valid level it makes all plants ripe. */
+    /** Sets the manor's level; without a valid level it makes all plants ripe. */
     DrugManor(player, { value1 }) {
       const state = manorState(player);
       if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;

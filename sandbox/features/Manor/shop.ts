@@ -1,20 +1,17 @@
-/** Goods of the herb shop. Each purchase raises the price of the same item until the next day. */
+/** The herb shop. Each purchase raises the price of the same item until the next day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** The herb shop sells the materials that the manor is planned to bring per day at this chapter. */
+/** The shop sells the materials that the manor is planned to bring per day at this chapter. */
 const CHAPTER = 120;
 const STAGES = 6;
 
 const herbs = (amount: number) => itemAmount(HERBS, amount);
 
-/**
- * Returns the rising prices of an item in the herb shop. `first`: price of the day's first purchase; `growth`: factor
- * for each further one.
- */
+/** `first`: price of the day's first purchase. `growth`: factor for each further one. */
 const risingPrices = (first: number, growth: number) =>
   oneTo(STAGES).map((buyTimes) => ({
     buyTimes,
@@ -22,8 +19,8 @@ const risingPrices = (first: number, growth: number) =>
   }));
 
 /**
- * Goods of the herb shop and their prices. The herbs of one day buy as many materials as the manor is planned to bring
- * per day. Items for the garden are cheaper than the others.
+ * The herbs of one day buy as many materials as the manor is planned to bring per day. Items for the garden are cheaper
+ * than the others.
  */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({

@@ -1,4 +1,4 @@
-/** Animations of the herb garden: the water wheel, the scarecrow, the effects on beds, and the thief. */
+/** The water wheel, the scarecrow, the effects on beds, and the thief. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -27,7 +27,7 @@ const EARTH = "#8A5A40";
 
 const still = (drawing: string): Light => ({ drawing, at: () => ({}) });
 
-/** Animation of leaves that jump up from a garden bed and fall. */
+/** They jump up from a bed and fall. */
 const leaves = (color: string, width: number, count: number): Light[] => {
   const drawing = draw(`shape ${color} M-12 0C-6 -9 8 -9 13 0C6 6 -6 6 -12 0Z`);
   return times(count, (i) => {
@@ -46,7 +46,7 @@ const leaves = (color: string, width: number, count: number): Light[] => {
   });
 };
 
-/** Animation of harvested fruit that jumps up from a garden bed. */
+/** Harvested fruit that jumps up from a bed. */
 const picked: Light[] = [fruit(0, 0), bloom(0, 10, undefined, 0.6), fruit(0, 0, "#F58A5A")].map(
   (drawing, i) => ({
     drawing: draw(drawing),
@@ -85,7 +85,7 @@ const lost: Light[] = LOOT.map((drawing, i) => ({
   },
 }));
 
-/** Animation of a thief who is caught in the garden: all the loot flies out at once. */
+/** All the loot of a caught thief flies out at once. */
 const scattered: Light[] = times(8, (i) => {
   const angle = Math.PI * (0.62 + 0.09 * i);
   const far = 120 + 46 * ((i * 5) % 3);
@@ -126,7 +126,6 @@ const waiting: Light[] = times(6, (i) => ({
   },
 }));
 
-/** Eyes of a thief who is caught in the garden. */
 const CAUGHT = draw("oval white -16 0 10 12\n oval white 15 0 10 12\n dot ink -14 1 3.4\n dot ink 17 1 3.4");
 
 function thief(): Figure {
@@ -162,14 +161,14 @@ export const skeletons: Record<string, () => Figure> = {
         ]),
         rate: 8,
       },
-      // Light that rises while a manor building is being upgraded.
+      // Light that rises while a building is being upgraded.
       1: effectAnimation(
         1.6,
         risingStreaks(GOLD, 130, 150, 8),
         moved(-50, 20, sparks("#E8B060", 90, 5)),
         moved(40, -10, smoke(70, 4)),
       ),
-      // Effects on a garden bed: planted, grown, ripe, being harvested, manured.
+      // Effects on a bed: planted, grown, ripe, being harvested, manured.
       2: effectAnimation(0.7, splash(EARTH, 130), during(0.2, 1, leaves(LEAF, 120, 5))),
       "3_1": growth,
       "3_2": growth,
@@ -188,7 +187,7 @@ export const skeletons: Record<string, () => Figure> = {
         pulsingGlow(LEAF, 200, 90),
       ),
       7: { ...effectAnimation(0.9, waiting), rate: 12 },
-      // Loot that a thief in the garden loses: while running, and when caught.
+      // Loot that a thief loses: while running, and when caught.
       lost: { ...effectAnimation(6, lost), rate: 12 },
       scattered: effectAnimation(0.8, scattered),
     }),

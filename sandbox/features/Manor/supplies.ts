@@ -1,4 +1,4 @@
-/** Where seeds, manure and tea come from: free refills, videos and the herb shop. */
+/** Seeds, manure and tea come from free refills, videos and the herb shop. */
 import {
   grant,
   itemAmount,
@@ -22,17 +22,14 @@ const COMMON_SEED = PLANTS[0].seed;
 
 /** When the next free manure arrives, in ms since 1970; 0 while the player has enough. */
 const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
-/** The player's purchases in the herb shop today, by item. */
+/** In the herb shop today, by item. */
 const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
 const missingManure = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
-/**
- * Sets the time of the next free manure, and sends it to the client. Call this before granting manure, because the
- * client redraws its countdown when the amount changes.
- */
+/** Call this before granting manure, because the client redraws its countdown when the amount changes. */
 function setNext(player: Player, next: number) {
   manureTimer(player).next = next;
   if (next) refill.plan(player, next);
@@ -43,7 +40,6 @@ function setNext(player: Player, next: number) {
 export const sendManureTimer = (player: Player) =>
   player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(manureTimer(player).next / SECOND_MS) });
 
-/** Gives the player all free manure that is due by now. */
 export function grantDueManure(player: Player) {
   const { next } = manureTimer(player);
   if (next === 0) return startManureTimer(player);
@@ -56,7 +52,7 @@ export function grantDueManure(player: Player) {
 }
 const refill = onlineJob("Manor.manure", grantDueManure);
 
-/** Starts the timer for the next free manure, unless the player has enough. */
+/** Does nothing if the player has enough, or if it runs already. */
 export function startManureTimer(player: Player) {
   if (manureTimer(player).next === 0 && missingManure(player) > 0)
     setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
@@ -78,7 +74,7 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** Gives the reward for a video in the manor: seeds (`type` 1) or manure (2). */
+/** Pays for a video: seeds (`type` 1) or manure (2). */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);
@@ -93,7 +89,7 @@ export function earnByVideo(player: Player, type: number) {
   grant(player, [itemAmount(isForSeeds ? COMMON_SEED : MANURE.common, amount)], "DrugManor_GetAdReward");
 }
 
-// Purchases in the herb shop
+// Herb shop
 
 export const boughtOf = (player: Player) => purchases(player);
 
@@ -101,10 +97,7 @@ export function forgetPurchases(player: Player) {
   for (const id of Object.keys(purchases(player))) delete purchases(player)[+id];
 }
 
-/**
- * Returns the current offer for an item in the herb shop. Its price rises with each purchase of the day, up to a
- * maximum.
- */
+/** The price rises with each purchase of the day, up to a maximum. */
 export function shopOffer(player: Player, id: number): Offer | undefined {
   const goods = player.row("t_ActivityShop", 27);
   const stages = player.row("t_ActivityShopExt", 27)[id];

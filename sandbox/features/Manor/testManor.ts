@@ -1,4 +1,4 @@
-/** Prepares the manor of an advanced test player, with every bed in a different state. */
+/** The manor of an advanced test player, with every bed in a different state. */
 import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { bedsAt, PLANTS } from "./gardenBalance";
@@ -6,8 +6,8 @@ import { addManorLog, manorState, type Planting, rememberEnemy } from "./manorSt
 import { beginTheft } from "./manorTimeline";
 
 /**
- * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe
- * already; undefined for an empty bed.
+ * The plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe already; undefined for an
+ * empty bed.
  */
 const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [
   undefined,
@@ -17,7 +17,7 @@ const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [
   [0, 3],
   [2, -30],
 ];
-/** Number of the garden bed from which a thief is stealing. */
+/** A thief is stealing from the bed with this number. */
 const ROBBED = 4;
 
 export function prepareManor(player: Player, level: number, buildingLevel: number) {

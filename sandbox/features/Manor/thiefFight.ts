@@ -1,4 +1,3 @@
-/** The fight between a garden's owner and a thief. */
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
 import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { checkPlausible } from "../Battle/contestDuels";
@@ -9,8 +8,8 @@ import { addManorLog, effectOf, manorState, type Planting } from "./manorState";
 import { returnFromTheft, updateManor } from "./manorTimeline";
 
 /**
- * Limits for the fight with a garden thief, in seconds. A win that is reported sooner than `shortest` doesn't count.
- * After `longest`, a thief who is a player gets away; a bot waits for the result.
+ * Seconds. A win that is reported sooner than `shortest` doesn't count. After `longest`, a thief who is a player gets
+ * away; a bot waits for the result.
  */
 const FIGHT = { shortest: 5, longest: 180 };
 const HUNDRED_PERCENT = 10_000;
@@ -19,10 +18,7 @@ const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 const buildingFactor = (player: Player, building: Building, id: FightAttrType) =>
   1 + effectOf(player, building, EffectKind.Attribute, id) / HUNDRED_PERCENT;
 
-/**
- * Returns a player's side for the fight between a garden's owner and a thief. `building` is the manor building whose
- * bonuses count.
- */
+/** `building`: the one whose bonuses count. */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
   const raised = ([id, by]: [FightAttrType, FightAttrType]) => {
@@ -39,22 +35,16 @@ function sideWith(player: Player, building: Building): Side {
 const powerWith = (player: Player, building: Building) =>
   Number(power(player)) * buildingFactor(player, building, attackPercent);
 
-/** Returns the power that a player has as a thief in other manors. */
+/** In other manors. */
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
-/**
- * Returns the garden owner's current fight with a thief; undefined if its time has run out. Then the owner may start
- * another fight while the thief is there.
- */
+/** Undefined if its time has run out. Then the owner may start another fight while the thief is there. */
 export function currentGuardFight(player: Player) {
   const { guard } = manorState(player);
   return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;
 }
 
-/**
- * After a new login, ends the fight of a garden's owner with a thief. The thief stays until the fight's time limit, so
- * that the owner can try again.
- */
+/** After a new login. The thief stays until the fight's time limit, so that the owner can try again. */
 export function leaveGuard(player: Player) {
   const { guard } = manorState(player);
   if (guard) guard.battleInfo = undefined;

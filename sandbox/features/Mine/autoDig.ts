@@ -1,4 +1,4 @@
-/** Automatic digging in the mine: straight down, or by way of valuable finds. */
+/** Digs straight down, or by way of valuable finds. */
 import {
   BOMB,
   digRefusal,
@@ -16,10 +16,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { prizesOf, worthOf } from "./buriedPrizes";
 
-/**
- * Returns each prize that is still in an open room of the mine: the place of the room's last cell, and the prize's slot
- * in the room.
- */
+/** Prizes that are still in open rooms. `place`: the room's last cell. `slot`: the prize's slot in the room. */
 export const openSlots = (ground: Ground) =>
   ground.flatMap((cell, index) =>
     isRoom(cell) && cell.flag && roomAt(ground, index).anchor === index
@@ -34,13 +31,11 @@ export interface DigStep {
 
 const PLACES = Array.from({ length: GROUND_CELLS }, (_, place) => place);
 
-/** Returns how many hits with the shovel a cell of the mine still needs. */
+/** Hits with the shovel that the cell still needs. */
 const costOf = ({ id, flag, times = 0 }: Ground[number]) =>
   flag || isRoom({ id }) ? 0 : id === HARD_BRICK ? 2 - times : 1;
 
-/**
- * Returns the cheapest way to dig to each visible cell of the mine: its cost in hits, and the first brick on the way.
- */
+/** To each visible cell: the cost in hits, and the first brick on the way. */
 function cheapestPaths(ground: Ground) {
   const paths: { price: number; first: number }[] = PLACES.map((place) =>
     ground[place].flag ? { price: 0, first: place } : { price: Number.POSITIVE_INFINITY, first: place },
@@ -61,10 +56,7 @@ function cheapestPaths(ground: Ground) {
   return paths;
 }
 
-/**
- * Chooses the next place to dig in the mine, and the tool. Returns undefined if no tool is left. With `takesFinds` it
- * makes detours for finds that are worth the hits.
- */
+/** Undefined if no tool is left. With `takesFinds` it makes detours for finds that are worth the hits. */
 export function nextDigStep(
   ground: Ground,
   has: (tool: MineItemType) => boolean,

@@ -1,4 +1,4 @@
-/** What is buried in the mine, how often, and what it is worth. */
+/** What is buried, how often, and what it is worth. */
 import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/groundRules";
 import {
   CHAPTERS,
@@ -11,10 +11,7 @@ import {
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { ITEM_CODE } from "../Bag/itemRows";
 
-/**
- * Everything that can be found in the mine, by the name of its picture. Crystals are counted in heaps, which are larger
- * at greater depth.
- */
+/** By the name of its picture. Crystals are counted in heaps, which are larger at greater depth. */
 export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
@@ -28,9 +25,7 @@ export type Prize = keyof typeof PRIZES;
 
 export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(prize);
 
-/**
- * Types of single cells in the mine. Bricks with a prize break at one hit. `weight` is the share in ten-thousandths.
- */
+/** Single cells. Bricks with a prize break at one hit. `weight`: share in ten-thousandths. */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: PLAIN_BRICK, weight: 6860 },
   { id: HARD_BRICK, weight: 2000 },
@@ -41,7 +36,7 @@ export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: 15, prize: "sycee", weight: 60 },
 ];
 
-/** Types of rooms in the mine. `shape` is the key of `ROOM_SHAPES`, which has the width and the number of prizes. */
+/** `shape`: key of `ROOM_SHAPES`, which has the width and the number of prizes. */
 export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number }[] = [
   { id: 1001, shape: 1, prizes: ["cluster"], weight: 4 },
   { id: 1002, shape: 3, prizes: ["chest"], weight: 1 },
@@ -54,12 +49,12 @@ export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number
   { id: 1009, shape: 6, prizes: ["cluster", "sycee", "shovel", "crystal"], weight: 2 },
 ];
 
-/** Returns the prizes in a cell or room of the mine, in the order of its slots. */
+/** Of a cell or room, in the order of its slots. */
 export const prizesOf = (id = 0): Prize[] =>
   ROOMS.find((room) => room.id === id)?.prizes ??
   BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
 
-/** What each prize is worth to automatic digging, as a number of hits with the shovel. */
+/** To automatic digging, as a number of hits with the shovel. */
 const WORTH: Record<Prize, number> = {
   crystal: 2,
   cluster: 3,
@@ -72,21 +67,18 @@ const WORTH: Record<Prize, number> = {
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
 /**
- * One visit to the mine with all shovels: how many metres it leads down, and how many crystal heaps it brings. A player
- * who visits once a day gets as deep as the balance assumes.
+ * A visit with all shovels: how many metres it leads down, and how many crystal heaps it brings. A player who visits
+ * once a day gets as deep as the balance assumes.
  */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 
-/**
- * Returns how deep in the mine a player who visits it daily is at this chapter. The first visit is on the day on which
- * the mine opens.
- */
+/** Of a player who visits the mine daily. The first visit is on the day on which it opens. */
 export function depthAt(chapter: number) {
   const minutes = minutesUntil(chapter) - minutesUntil(opensAt.mine);
   return minutes > 0 ? Math.round(DAILY_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
-/** Returns the number of crystals in a heap at this depth of the mine. */
+/** Number of crystals in a heap. */
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / DAILY_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;

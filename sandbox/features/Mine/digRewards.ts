@@ -14,9 +14,7 @@ import { heapAt, PRIZES, type Prize, prizesOf } from "./buriedPrizes";
 
 type Entry = Records["MineRewardEntry"];
 
-/**
- * A prize found in the mine. `place`: the cell in the visible ground; `slot`: the prize's slot, if the cell is a room.
- */
+/** `place`: the cell in the visible ground. `slot`: the prize's slot, if the cell is a room. */
 export interface Find {
   place: number;
   slot?: number;
@@ -25,24 +23,21 @@ export interface Find {
 
 const HUNDRED_PERCENT = 10_000;
 
-/** Fractions of items found in the mine that weren't enough for a whole one yet, by item. */
+/** Parts of items that weren't enough for a whole one yet, by item. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
-/** Adds an amount to the stored fraction of an item. Returns the whole items in the sum, and stores the rest. */
+/** Adds the amount to the stored fraction, and keeps what is less than a whole item. */
 function wholeItems(player: Player, key: string, amount: number) {
   const sum = (fractions(player)[key] ?? 0) + amount;
   fractions(player)[key] = sum % 1;
   return Math.floor(sum);
 }
 
-/** Returns the prizes that are left in the slots of a room in the mine. */
+/** The prizes that are left in a room. */
 export const slotsOf = ({ id, rewards = {} }: Cell) =>
   prizesOf(id).flatMap((prize, i) => (rewards[i + 1] ? [] : { prize, slot: i + 1 }));
 
-/**
- * Returns what a tool finds in the mine: the prizes in all bricks that it breaks, and, for rocket and bomb, in rooms
- * that they reach.
- */
+/** The prizes in all bricks that the tool breaks, and, for rocket and bomb, in rooms that they reach. */
 export function findsOf(before: Ground, after: Ground, place: number, tool: MineItemType): Find[] {
   const rooms = new Set<number>();
   return reachOf(tool, place).flatMap((at) => {
@@ -57,10 +52,7 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
   });
 }
 
-/**
- * Returns the player's rewards for finds in the mine. `depth` determines the size of crystal heaps. In the result,
- * `amountEx` is the bonus of the privilege card.
- */
+/** `depth` determines the size of crystal heaps. In the result, `amountEx` is the bonus of the privilege card. */
 export function rewardsFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
   const bonus = measure(player, "MineGain") / HUNDRED_PERCENT;
   return finds.map(({ place, slot, prize }) => {

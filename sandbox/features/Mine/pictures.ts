@@ -9,10 +9,10 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Colour of the gaps between the mine's bricks. */
+/** The gaps between bricks. */
 const DARK = "#140E18";
 
-/** Colours of the mine's earth by light level: beside dug cells, one step further, and in the dark. */
+/** By light level: beside dug cells, one step further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#B0764A", low: "#7E4C32", edge: "#3A2220", mark: "#5A3426", light: "#E2AE74" },
   { top: "#74505A", low: "#4C3444", edge: "#241822", mark: "#3A2634", light: "#A47E84" },
@@ -28,7 +28,7 @@ const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
 
-/** Draws a room in the mine, `cells` cells wide and two cells high. */
+/** Two cells high. */
 function room(cells: number) {
   const [width, height] = [cells * CELL, 2 * CELL];
   const [x, y] = [width / 2, 96];
@@ -58,14 +58,13 @@ function room(cells: number) {
 const shade = (size: number) =>
   times(10, (i) => box(size, size, 2 * i, 34 - 2 * i, `fill="${DARK}" fill-opacity=".13"`)).join("");
 
-/** Draws the shadow that the walls of the mine's pit cast. */
+/** Cast by the walls of the pit. */
 const walls = (size: number) =>
   times(14, (i) => {
     const look = `fill="none" stroke="${DARK}" stroke-width="2.4" stroke-opacity="${(0.7 * (1 - i / 14) ** 1.5).toFixed(2)}"`;
     return box(size, size, 1 + 2 * i, 0, look);
   }).join("");
 
-/** Draws the wooden wheel of the mine's winch. */
 const winch = () =>
   disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
   disc(32, 32, 18, paint("#5A3426", COLOR.ink, 3)) +
@@ -87,10 +86,10 @@ export const pictures: Record<string, SvgPicture> = {
     pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
   ),
   ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => room(cells))),
-  /** Light of the miner's lamp on the mine's earth. It is white, so that the client can tint it. */
+  /** Light of the miner's lamp. It is white, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
-  /** Shadow of the earth on dug cells of the mine. */
+  /** Shadow of the earth on dug cells. */
   earthShade: pictureWithScale(CELL + 40, CELL + 40, shade, 0.5),
   cellAllowed: sharpPicture(
     CELL,
@@ -103,7 +102,7 @@ export const pictures: Record<string, SvgPicture> = {
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
   autoShaft: sharpPicture(584, 180, () => shaftView(584, 180)),
-  /** Window in the mine through which an animal of the neighbouring den looks out. */
+  /** An animal of the neighbouring den looks out through this window. */
   denDoor: sharpPicture(
     192,
     64,
@@ -126,7 +125,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** Draws a shaft of the mine with a ladder that leads down into the dark. */
+/** With a ladder that leads down into the dark. */
 function shaftView(width: number, height: number, body = "") {
   const middle = width / 2;
   const rungs = times(12, (i) => `M${middle - 26} ${i * 24}H${middle + 26}`);
@@ -143,7 +142,7 @@ function shaftView(width: number, height: number, body = "") {
 }
 
 const WIDTH = 720;
-/** How many px the mine's background extends above the 720 x 1280 px for which screens are designed. */
+/** Px by which the background extends above the 720 x 1280 px for which screens are designed. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 
@@ -160,7 +159,7 @@ const cart = draw(`
   dot #C8924E -24 -7 4
   dot #C8924E 24 -7 4`);
 
-/** Draws the mine's entrance above the ground: beams, lanterns, rails and a cart. */
+/** The entrance above the ground: beams, lanterns, rails and a cart. */
 const pithead = () =>
   [
     `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,
@@ -176,13 +175,13 @@ const pithead = () =>
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
     scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
-    // Cords from which the board with the mine's depth hangs.
+    // The board with the depth hangs from these cords.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");
 
 export const files: Record<string, SvgPicture> = {
-  // Banner for the offer to watch a video for digging tools.
+  // Offers a video for digging tools.
   "UI/Summon/ad_act_811.png": sharpPicture(548, 240, () =>
     shaftView(
       548,

@@ -47,7 +47,7 @@ const groundAndDepth = (hero: TestPlayer) =>
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.request("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
-/** Returns cells of the mine's rooms of which only one of both rows is visible. */
+/** Cells of rooms of which only one of both rows is visible. */
 const cutRooms = (ground: Ground) =>
   ground.filter(
     (cell, index) => isRoom(cell) && new Set(roomAt(ground, index).places.map(groundRowOf)).size === 1,
@@ -63,8 +63,8 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     const { ground, depth } = groundAndDepth(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, index) => (digRefusal(ground, index, tool) ? [] : [index]));
-    // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
-    // doesn't count as one.
+    // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell, and a room doesn't
+    // count as one.
     const drawnTool = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(drawnTool).length > 0 ? drawnTool : SHOVEL;
     const places = placesFor(tool);
@@ -105,7 +105,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   world.skip(6 * MINUTE_MS);
   world.skip(6 * MINUTE_MS);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
-  // The push with the time of the next shovel comes before the push with the new number of shovels.
+  // The time of the next shovel comes before the new number of shovels.
   expect(hero.received.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");

@@ -44,7 +44,7 @@ const DENIALS = {
   notDug: "Mine_ErrorData",
   dark: "Mine_NearNotSpace",
 } as const;
-/** Values of `type` in the request for automatic digging in the mine. */
+/** Values of `type` in the request for automatic digging. */
 const [DOWN, BY_FINDS] = [1, 2];
 const DEEPEST = 1_000_000;
 
@@ -60,7 +60,6 @@ function strike(player: Player, place: number, tool: MineItemType) {
   return findsOf(before, after, place, tool);
 }
 
-/** Takes those prizes out of a room in the mine for which `isWanted` returns true. */
 function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
   const finds = slotsOf(cell).filter(isWanted);
@@ -71,7 +70,7 @@ function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "
 const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
-/** Digs in the mine until all tools are used up, including those found on the way. Returns the rewards. */
+/** Until all tools are used up, including those found on the way. */
 function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
@@ -89,7 +88,7 @@ function digAutomatically(player: Player, takesFinds: boolean) {
     const ground = groundOf(player);
     for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
-        // Always take tools out of the mine's open rooms, because they allow further digging.
+        // Always take tools, because they allow further digging.
         finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...rewardsFor(player, finds, depth));
   }
@@ -149,8 +148,7 @@ export default rules({
   Login_PlayerDataFinished: grantDueShovels,
   opened: { Mine: grantStartTools },
   newDay: forgetVideos,
-  // Research can raise the limit of free shovels in the mine. If the player then has fewer shovels than the limit,
-  // start the timer for the next one.
+  // Research can raise the limit of free shovels: then the timer for the next one must run again.
   counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {

@@ -15,25 +15,22 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { BRICKS, ROOMS } from "./buriedPrizes";
 
-/** Fewest and most rows of bricks between two rooms in the mine. */
+/** Fewest and most rows. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
-/** Rows of bricks between the mine's first row and its first room, which is visible at the start. */
+/** Rows of bricks above the first room, which is visible at the start. */
 const FIRST_ROOM = 4;
-/**
- * Number of rows by which the mine's ground scrolls when its last visible row is reached. That row becomes the third,
- * so that some dug cells stay visible.
- */
+/** When the last visible row is reached, it becomes the third, so that some dug cells stay visible. */
 const SCROLL_ROWS = GROUND_ROWS - 3;
-/** Columns of the mine's entrance, which are already dug in a new shaft. */
+/** Already dug in a new shaft. */
 const ENTRANCE_COLUMNS = [2, 3];
 
 export const shaft = storedState("Mine.shaft", () => ({
-  /** Depth of the mine's top visible row. */
+  /** Of the top visible row. */
   depth: 0,
-  /** The mine's visible cells, top row first. Empty in a new shaft until `groundOf` creates them. */
+  /** The visible ones, top row first. Empty in a new shaft until `groundOf` creates them. */
   cells: [] as Cell[],
-  /** Number of rows until the mine's next room. */
+  /** In rows. */
   untilRoom: FIRST_ROOM,
 }));
 
@@ -48,14 +45,12 @@ export function groundOf(player: Player): Ground {
   return state.cells;
 }
 
-/** Starts a new shaft of the mine at a depth. */
 export function startShaft(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
 /**
- * Uses a tool on a cell of the mine, and scrolls the ground if necessary. Returns the visible ground before and after
- * the use, both without this scrolling.
+ * Scrolls the ground if necessary. Returns the visible ground before and after the use, both without this scrolling.
  */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
@@ -70,7 +65,7 @@ export function dig(player: Player, place: number, tool: MineItemType) {
   return { before, after };
 }
 
-/** Scrolls the mine's ground down by `rows`, or further if a room would be cut off. */
+/** Scrolls further than `rows` if a room would be cut off. */
 function scrollGround(player: Player, rows: number) {
   const state = shaft(player);
   const ground = [...state.cells];
@@ -80,20 +75,20 @@ function scrollGround(player: Player, rows: number) {
     else top++;
   }
   const window = ground.slice(top * GROUND_COLUMNS);
-  // Cells of the mine that could be dug from a row above can still be dug when that row has scrolled away.
+  // Cells that could be dug from a row above can still be dug when that row has scrolled away.
   for (let column = 0; column < GROUND_COLUMNS; column++)
     if (ground[(top - 1) * GROUND_COLUMNS + column]?.flag) window[column] = { ...window[column], dig: true };
   state.depth += top;
   state.cells = withOpenRooms(window);
 }
 
-/** Whether the mine's top row is the lower half of a room. */
+/** Whether the top row is the lower half of a room. */
 const isCut = (ground: Ground, top: number) =>
   row((column) => top * GROUND_COLUMNS + column).some(
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
-/** Returns the next row of bricks for the mine or, if a room is due, its two rows. */
+/** A row of bricks or, if a room is due, its two rows. */
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));

@@ -1,4 +1,4 @@
-/** Animations of the mine: the workers, breaking bricks and explosions. */
+/** The workers, breaking bricks and explosions. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -22,17 +22,17 @@ const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
 const EARTH = "#C89070";
 
-/** The lamp on a miner's forehead. */
+/** On a miner's forehead. */
 const LAMP = `
     lamp: head 6 -74 0
       glow #FFE9A0/95 16 0 44 44
       shape bronze M-8 -12L18 -12L20 10L-8 10Z
       oval #FFF6C8 18 -1 9 10`;
 
-/** Seconds between two hits of a worker in the mine. */
+/** Seconds between two hits of a worker. */
 const PACE = 1.5;
 
-/** Animation of a star that appears and fades over a find in the mine. */
+/** A star that appears and fades over a find. */
 const swelling = (drawing: string): Light[] => [
   {
     drawing,
@@ -85,7 +85,7 @@ function company(workers: Record<string, Figure>): Figure {
   };
 }
 
-/** Animation of pieces of earth that fly up and fall in the mine. */
+/** Pieces of earth that fly up and fall. */
 export const rubble = (size: number): Light[] =>
   moved(
     0,
@@ -101,12 +101,11 @@ const toolIcon = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light
 ];
 
 /**
- * Distance in UI units that the mine's rocket flies, and its flight time in seconds. It passes a row of the ground in
- * 0.13 seconds; `GroundPanel` breaks one row every 0.14 seconds.
+ * UI units and seconds. The rocket passes a row of the ground in 0.13 seconds; `GroundPanel` breaks one row every 0.14
+ * seconds.
  */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
-/** Animation of the rocket that flies down through the mine's ground. */
 export const rocketFlight = (): EffectAnimation => ({
   ...effectAnimation(
     FLIGHT_TIME,
@@ -129,7 +128,7 @@ export const rocketFlight = (): EffectAnimation => ({
   rate: 30,
 });
 
-/** Animation of the bomb in the mine: it is thrown, ticks and swells. */
+/** The bomb is thrown, ticks and swells. */
 export const bombDrop = (): EffectAnimation => ({
   ...effectAnimation(
     0.8,
@@ -154,14 +153,13 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/midao_2_texiao": () =>
     effect({
-      // Animation of a hit with the shovel in the mine, and the flying pieces.
+      // A hit with the shovel, and the flying pieces.
       dianji: effectAnimation(
         0.45,
         during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)]),
       ),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
-      // The glitter of a find in the mine.
       glint: effectAnimation(0.8, swelling(star(GOLD))),
       zhadan_bz: effectAnimation(
         0.5,

@@ -20,18 +20,18 @@ import {
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
 /**
- * Prefixes of the server's messages about digging tools. The mine and the den (another digging game) share their tools,
- * but each has its own messages about refill times and videos.
+ * Prefixes of the messages. The mine and the den (another digging game) share their tools, but each has its own
+ * messages about refill times and videos.
  */
 const GAMES = ["NewMine", "Mine"] as const;
-/** Time until the next free shovel. Refilling all shovels takes as long as filling the idle chest. */
+/** Refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;
-/** Number of rockets, and also of bombs, that a player has at the start. */
+/** Of each kind. */
 const START_ROCKETS_AND_BOMBS = 3;
 
 /** When the next free shovel arrives, in ms since 1970; 0 while the player has the maximum. */
 const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
-/** Videos watched for digging tools today, by item. */
+/** Today, by item. */
 const watchedVideos = storedState("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const toolAmount = (player: Player, tool: MineItemType, amount = 1) =>
@@ -45,16 +45,12 @@ export const shovelCap = (player: Player) =>
   measure(player, "MineItemAdd");
 const missingShovels = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
 
-/**
- * Returns the time of the next free shovel and the videos watched for digging tools, which the client needs besides the
- * item amounts.
- */
+/** What the client needs besides the item amounts. */
 export const toolsOf = (player: Player) => ({
   itemSec: Math.ceil(shovelTimer(player).next / SECOND_MS),
   adTimes: watchedVideos(player),
 });
 
-/** Gives the player all free shovels that are due by now. */
 export function grantDueShovels(player: Player) {
   const { next } = shovelTimer(player);
   if (next === 0 || next > player.now()) return;
@@ -66,8 +62,8 @@ export function grantDueShovels(player: Player) {
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
 /**
- * Sets the time of the next free shovel, and sends it to the client. Call it before the number of shovels changes,
- * because the client updates its countdown when it receives the new number.
+ * Call it before the number of shovels changes, because the client updates its countdown when it receives the new
+ * number.
  */
 function setNext(player: Player, next: number) {
   shovelTimer(player).next = next;
@@ -78,8 +74,8 @@ function setNext(player: Player, next: number) {
 }
 
 /**
- * Starts the timer for the next free shovel if the player has fewer than the limit; otherwise stops it. `used`:
- * shovels that are being used, but weren't taken from the player yet.
+ * Also stops the timer if the player has the maximum. `used`: shovels that are being used, but weren't taken from the
+ * player yet.
  */
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;
@@ -104,8 +100,8 @@ export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
 /**
- * Gives the digging tools for a watched video. The client itself counts the video for the `game` (mine or den) in which
- * it was watched, so the server sends the new count only for the other game.
+ * The client itself counts the video for the `game` in which it was watched, so the server sends the new count only for
+ * the other one.
  */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);

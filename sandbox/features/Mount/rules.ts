@@ -20,7 +20,6 @@ const mountRules = new CompanionRules(mounts, {
   traitNeedsWearing: false,
 });
 
-/** Returns the mounts that the player owns, for parking them. */
 export const ownedMounts = (player: Player) => mountRules.owned(player);
 
 const infusion = storedState("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
@@ -35,7 +34,7 @@ const MAX_LEAD = 2;
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
 const totalTamingLevel = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
 
-/** Returns price and chance of the next attempt to tame the mounts, or undefined when all levels are reached. */
+/** To tame the mounts; undefined when all levels are reached. */
 function nextAttempt(player: Player) {
   const total = totalTamingLevel(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;

@@ -1,7 +1,4 @@
-/**
- * Balance of the bounty boss, whom all players fight together: its hours, its levels, and how it gets harder with the
- * server's age.
- */
+/** The bounty boss is fought by all players together. It gets harder with the server's age. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
   BOTS_PER_REALM,
@@ -25,26 +22,24 @@ import { copyFightId } from "../Copy/dungeons";
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);
 export const FIGHT_SECONDS = 60;
-/** Number of other players whose figures fight beside the player against the bounty boss. */
+/** Other players whose figures fight beside the player. */
 export const COMPANIONS = 5;
 
-/**
- * Number of bots that fight the bounty boss each day: half of them in the first hour, the others spread over the day.
- */
+/** Each day: half of them in the first hour, the others spread over the day. */
 export const FIGHTING_BOTS = 24;
 /**
- * Lowest and highest damage of a bot to the bounty boss, in percent of the damage that a player with the same attack
- * deals in other fights. The damage is lower in this fight, because pets can't take part.
+ * Lowest and highest, in percent of the damage that a player with the same attack deals in other fights. It is lower in
+ * this fight, because pets can't take part.
  */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 
 /**
- * The bounty boss appears for the first `minutes` minutes of every hour, from `first` to `last` o'clock. The client has
- * the same times.
+ * The boss appears for the first `minutes` minutes of every hour, from `first` to `last` o'clock. The client has the
+ * same times.
  */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
 
-/** Ids of the bounty boss's mail templates. */
+/** Template ids. */
 export enum OfferMail {
   Rank = 601,
   Milestones = 602,
@@ -54,16 +49,13 @@ const BOUNTY = DIAMONDS.offerBoss;
 
 const inOneFight = (chapter: number) => FIGHT_SECONDS * damageAt(chapter);
 
-/**
- * Returns the chapter in which `COMPANIONS` players with normal progress together deal this much damage to the bounty
- * boss in a fight.
- */
+/** The chapter in which `COMPANIONS` players with normal progress together deal this much damage in a fight. */
 const partyChapter = piecewiseLinear(
   oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]),
 );
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
-/** Number of the bounty boss's hits that a player survives if their party is strong enough to reach the level. */
+/** Hits that a player survives if their party is strong enough to reach the level. */
 const SURVIVED_HITS = 25;
 
 const levels = oneTo(LEVELS.count).map((num) => {
@@ -76,7 +68,7 @@ const levels = oneTo(LEVELS.count).map((num) => {
   };
 });
 
-/** The server's day from which each difficulty of the bounty boss applies, and the boss's description from then on. */
+/** The server's day from which each difficulty applies, and the boss's description from then on. */
 const DIFFICULTY_DAYS = [
   [1, "初到此地，每升一级就更凶一分"],
   [2, "抡棒震地，会把人震晕"],
@@ -90,7 +82,7 @@ const DIFFICULTY_DAYS = [
   [45, "已成一方大患，须众人合力"],
 ] as const;
 
-/** Returns the total damage of all bots to the bounty boss on a day of the server. */
+/** On a day of the server, together. */
 function botDamage(day: number) {
   const bestChapter = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
   const expectedDamages = oneTo(FIGHTING_BOTS).map((rank) =>
@@ -104,9 +96,8 @@ function botDamage(day: number) {
 }
 
 /**
- * For each reward that all players share: the total damage to the bounty boss that unlocks it, as a multiple of the
- * bots' damage on the first day of a difficulty. The last reward needs real players, or the stronger bots of later
- * days.
+ * For each reward that all players share: the total damage that unlocks it, as a multiple of the bots' damage on the
+ * first day of a difficulty. The last reward needs real players, or the stronger bots of later days.
  */
 const MILESTONES = [0.4, 0.85, 1.4];
 
@@ -126,9 +117,7 @@ export const difficulties = DIFFICULTY_DAYS.map(([fromDay, desc], i) => {
   };
 });
 
-/**
- * Rewards for the ranking by damage to the bounty boss: the last rank that gets each reward, and its amount of stamina.
- */
+/** The last rank that gets each reward, and its amount of stamina. */
 const RANKS = [
   [1, 100],
   [2, 80],

@@ -5,7 +5,7 @@ import { changedOutsideTransaction } from "../../servers/core/Transaction";
 import { TestWorld } from "../../servers/testWorld";
 import { FIGHT_SECONDS, OfferMail } from "./offerBossBalance";
 
-/** A damage to the bounty boss higher than that of any bot. */
+/** Damage higher than any bot's. */
 const BEST = Math.round(2 * FIGHT_SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {
@@ -61,7 +61,7 @@ test("a fight must start while the bounty boss is there, may end later, and can 
   expect(report(1)).toThrow("BossReward_DataError");
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
   expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
-  // Skips from 12:25 to the last hour in which the bounty boss appears, and then beyond it.
+  // From 12:25 to the last hour in which the boss appears, and then beyond it.
   world.skip(9 * HOUR_MS + 45 * MINUTE_MS);
   fight(1);
   world.skip(HOUR_MS);

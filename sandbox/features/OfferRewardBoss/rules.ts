@@ -42,17 +42,17 @@ import {
 
 const TICKET = amountOf("offerTickets", 1);
 
-/** `isFighting`: the player has started a fight against the bounty boss and not reported its end yet. */
+/** `isFighting`: a fight has started, and its end isn't reported yet. */
 const fighterState = storedState("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
-/** Each player's best damage to the bounty boss today. */
+/** `best`: each player's highest damage today. */
 const dailyScores = realmState("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,
 }));
 
-/** Returns today's scores (damage to the bounty boss), including those of the bots that have fought by now. */
+/** Includes the bots that have fought by now. */
 function todaysScores(player: Player) {
   const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {
@@ -83,7 +83,7 @@ const total = (best: Record<number, number>) => Object.values(best).reduce((sum,
 function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
   const hour = Math.floor(sinceMidnight / HOUR_MS);
-  // The bounty boss can be attacked for one more minute, in case of a tap in the last second on a slow connection.
+  // One more minute, in case of a tap in the last second on a slow connection.
   return (
     hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS
   );
@@ -99,7 +99,7 @@ const ticketsOf = (player: Player) => ({
 
 const sendTickets = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
-/** Called at midnight: mails the rewards to all players who fought the bounty boss. */
+/** At midnight, to all players who fought. */
 function mailRewards(realm: Realm) {
   addBotScores(realm, HOURS.last);
   const { best, hardLv } = dailyScores(realm);
@@ -150,8 +150,8 @@ export default rules({
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     fighterState(player).isFighting = true;
-    // The bounty boss's attack grows with the damage of all players in the fight. Much stronger team mates would make
-    // the boss too strong for the player, so choose those with the most similar power.
+    // The boss's attack grows with the damage of all players in the fight. Much stronger team mates would make it too
+    // strong for the player, so choose those with the most similar power.
     return {
       battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
     };
@@ -168,17 +168,15 @@ export default rules({
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
     if (++state.finishTimes === 1)
       giveReward(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward");
-    // When the reply arrives, the client subtracts a ticket for the bounty boss by itself. Send the new number of
-    // tickets after the reply, so that it replaces the client's result.
+    // When the reply arrives, the client subtracts a ticket by itself. Send the new number after the reply, so that it
+    // replaces the client's result.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};
   },
 
   realmAlarms: { "OfferRewardBoss.payOut": mailRewards },
 
-  /**
-   * Sends the client the new number of tickets for the bounty boss, which the dungeons' rules have already refilled.
-   */
+  /** The dungeons' rules have already refilled the tickets. */
   newDay(player) {
     fighterState(player).finishTimes = 0;
     sendTickets(player);

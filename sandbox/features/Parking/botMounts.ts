@@ -1,7 +1,7 @@
 /**
- * Mounts that bots park in the yards. They are calculated whenever they are needed. A bot's mount is only stored
- * when a player attacks it or sends it home, when the yard's owner changes the fee, or if it is one of the first
- * guests in a new yard.
+ * Mounts that bots park in the yards. They are calculated whenever they are needed. One is only stored when a player
+ * attacks it or sends it home, when the yard's owner changes the fee, or if it is one of the first guests in a new
+ * yard.
  */
 import { type Player, power, repeatableDice, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
@@ -9,47 +9,47 @@ import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
 
 /**
- * In each cycle of this many seconds, one bot may park at each place of a yard. `STAY`: for how many seconds it stays.
- * `EMPTY`: chance that no bot comes.
+ * In each cycle, one bot may park at each place of a yard. `STAY`: for how many seconds. `EMPTY`: chance that no bot
+ * comes.
  */
 const CYCLE_SECONDS = 12 * 3600;
 const STAY = { min: 6 * 3600, max: 11 * 3600 };
 const EMPTY = 0.45;
 
 /**
- * Bots' mounts that are already in a player's yard when it opens. `since`: how many seconds earlier they arrived. The
- * first pays no parking fee, so the player can rob it, and it is easy to beat.
+ * Already in a player's yard when it opens. `since`: how many seconds earlier they arrived. The first pays no fee, so
+ * the player can rob it, and it is easy to beat.
  */
 const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_GUESTS_STAY = 8 * 3600;
-/** The first guests of a yard arrived earlier than `FIRST_GUESTS` says, by a random time of up to this many seconds. */
+/** They arrived earlier than `FIRST_GUESTS` says, by a random time of up to this many seconds. */
 const FIRST_GUESTS_VARIATION = 3600;
 
 export interface Guest {
   /**
-   * Number of the period of `CYCLE_SECONDS` in which the bot has parked its mount; 0 for the `FIRST_GUESTS`. It
-   * distinguishes this stay from other stays at the same place.
+   * Number of the cycle in which the bot has parked; 0 for the `FIRST_GUESTS`. It distinguishes this stay from others
+   * at the same place.
    */
   round: number;
   bot: Player;
   mountId: number;
   start: number;
   end: number;
-  /** The fee in percent that the guest pays to the yard's owner; undefined if they pay none. */
+  /** In percent, paid to the yard's owner; undefined if the guest pays none. */
   fee?: number;
 }
 
-/** The first two guests of a yard are chosen from this many bots. */
+/** Number of bots from which the first guests are chosen. */
 const FIRST_CHOICE = 10;
 
 const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
 /**
- * Returns the bots that can be the first guests in a player's yard: the strongest ones that the player can
- * certainly beat, or the two weakest bots if there are too few of those. The order differs between players.
+ * For the first guests: the strongest bots that the player can certainly beat, or the two weakest if there are too few
+ * of those. The order differs between players.
  */
 function beatable(player: Player) {
   const own = Number(power(player));
@@ -66,22 +66,19 @@ function beatable(player: Player) {
   return chosen.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id));
 }
 
-/**
- * Returns the bot's mount that parks at this place of a yard in the cycle with the number `round`, if any. A cycle
- * lasts `CYCLE_SECONDS`. `since`: when a real player's yard was opened, in seconds.
- */
+/** `round`: number of the cycle. `since`: when a real player's yard was opened, in seconds. */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const random = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [random.next() < EMPTY, random.next()];
   const length = STAY.min + random.next() * (STAY.max - STAY.min);
   const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
-  // Other guests come only after those in `FIRST_GUESTS`, with whom a new yard starts.
+  // Others come only after the `FIRST_GUESTS`.
   if (isEmpty || start < since + FIRST_GUESTS_STAY) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
   const bot = random.pick(others);
   const mountId = random.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // At the lowest parking fee every bot pays. The higher the fee, the fewer bots do.
+  // At the lowest fee every bot pays. The higher the fee, the fewer bots do.
   const pays = random.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
@@ -94,7 +91,7 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
   return guest && guest.start <= now && now < guest.end ? guest : undefined;
 }
 
-/** Returns the first guests in a player's yard, which opens now, with their places. */
+/** For a yard that opens now. */
 export function firstGuests(owner: Player): { pos: number; guest: Guest }[] {
   const now = owner.nowInSeconds();
   return beatable(owner)

@@ -8,20 +8,20 @@ import { parkingState, type Stay, yardOf } from "./parkingState";
 type Buff = Records["ParkingBuffEntry"];
 type Log = Records["ParkingLogRecord"];
 
-/** Returns the player's name, or the default one if they haven't chosen any yet. */
+/** The default one if the player hasn't chosen any yet. */
 export const nameOf = (player: Player) => shortProfileOf(player).name;
 export const idAndName = (player: Player) => ({ id: player.id, name: nameOf(player) });
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
-// Current state of yards and mounts, as the client gets it
+// Yards and mounts
 
 export const buffOf = (
   type: BuffType,
   { num, sec }: { num: number; sec: number },
   now: number,
 ): Record<number, Buff> => {
-  // The stacks of an effect on a parked mount or a robber run out one after the other.
+  // The stacks run out one after the other.
   const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
   return left > 0
     ? { [type]: { type, num: Math.min(left, MAX_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
@@ -82,7 +82,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   };
 }
 
-/** Sends both the yard's owner and the mount's owner the mount's new HP after a fight. */
+/** After a fight, to the owners of the yard and of the mount. */
 export function sendParkedMount(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);
@@ -92,7 +92,7 @@ export function sendParkedMount(owner: Player, pos: number) {
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-// Logs of a player's mount yard, and of fights about parked mounts
+// Logs
 
 const MAX_LOGS = 40;
 
@@ -105,7 +105,7 @@ export function addParkingLog(player: Player, log: Log) {
 
 const MAX_FIGHTS = 20;
 
-/** Adds a fight for a parked mount to the lists of the attacker, the defender and the mount's owner. */
+/** To the lists of the attacker, the defender and the mount's owner. */
 export function recordFight({
   attacker,
   defender,

@@ -1,4 +1,3 @@
-/** The fees that yard owners ask for parked mounts. */
 import { type Player, repeatableDice } from "#rules";
 import { areFriends } from "../Friend/friendLists";
 import { areInSameGuild } from "../Guild/guilds";
@@ -6,8 +5,8 @@ import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
 /**
- * Returns a yard owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any
- * rules: their guests can pay the default fee.
+ * The owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any rules: their
+ * guests can pay the default fee.
  */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
@@ -20,8 +19,8 @@ const isOfferedTo = (admission: number, guest: Player, owner: Player) =>
   (admission % 2 === 0 || areInSameGuild(guest, owner)) && (admission < 2 || areFriends(guest, owner));
 
 /**
- * Returns the fee, in percent of a parked mount's income, for which a yard's owner promises a guest not to rob the
- * mount; undefined if the owner doesn't offer that to this guest.
+ * For this fee, in percent of the mount's income, the owner promises the guest not to rob the mount. Undefined if the
+ * owner doesn't offer that to this guest.
  */
 export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);

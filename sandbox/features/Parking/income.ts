@@ -12,15 +12,13 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/**
- * Returns for how many seconds a mount was parked on the day that contains the time `sec`, without its current stay.
- */
+/** On the day that contains the time `sec`, without the current stay. */
 export const secondsParkedToday = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
-/** Splits a mount's stay in a yard into days, because a mount earns its full income only for some hours of each day. */
+/** A mount earns its full income only for some hours of each day. */
 export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {
@@ -33,8 +31,8 @@ export function splitByDay({ start, before }: Stay, until: number) {
 }
 
 /**
- * Converts seconds of parking to seconds with full income: those after the day's full-income hours count less.
- * `earned`: seconds for which the mount was already parked on that day.
+ * Seconds after the day's full-income hours count less. `earned`: seconds for which the mount was already parked on
+ * that day.
  */
 function countedSeconds(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
@@ -49,8 +47,8 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
 }
 
 /**
- * Returns the items that a parked mount has found. It may find one every three hours. Only its first
- * `EARNING_HOURS.full` hours count, less those for which it was already parked on the day of its arrival.
+ * A parked mount may find an item every three hours. Only its first `EARNING_HOURS.full` hours count, less those for
+ * which it was already parked on the day of its arrival.
  */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const random = repeatableDice(owner, `Parking finds ${start} ${mountId}`);

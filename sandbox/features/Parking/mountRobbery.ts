@@ -22,9 +22,8 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Times of a duel for a parked mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody
- * else can attack the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a defeat,
- * but not after leaving a duel.
+ * Seconds. `shortest`: minimum duration of a duel. `longest`: for how long nobody else can attack the mount. `grace`:
+ * protection of a mount after its arrival. `pause`: cooldown after a defeat, but not after leaving a duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MAX_ROBBERIES_PER_DAY = 5;
@@ -34,10 +33,10 @@ interface Plunder {
   data: Challenge;
   battleInfo: Records["BattleInfo"];
   defenderId: number;
-  /** The HP that the parked mount has left, and the maximum damage that the attacking player can deal. */
+  /** The HP that the mount has left, and the maximum damage that the attacker can deal. */
   toHp: number;
   most: number;
-  /** The attacker's buffs (`buff`) and those of the parked mount (`toMountBuff`) at the start of the duel. */
+  /** Of the attacker (`buff`) and of the mount, at the start of the duel. */
   buff: Buffs;
   toMountBuff: Buffs;
 }
@@ -49,10 +48,7 @@ function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
 }
 
-/**
- * Returns the parked mount that a challenge is about, and the yard's owner. Refuses if the mount has left, or if
- * another player's mount has taken its place.
- */
+/** Refuses if the mount has left, or if another player's mount has taken its place. */
 function targetOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,
@@ -73,10 +69,7 @@ function countRobbery(player: Player) {
   Object.assign(plunders, { today: plunders.today + 1, num: tired + 1, sec: now });
 }
 
-/**
- * Starts a duel for a parked mount. If the player's last duel isn't over, returns that one instead. `data` names the
- * mount that the returned duel is about.
- */
+/** If the player's last duel isn't over, returns that one instead. `data` names the mount that it is about. */
 export function beginPlunder(player: Player, challenge: Challenge) {
   const last = ongoingPlunders.underWay(player);
   if (last && isOver(player, last)) loseDuel(player);
@@ -115,14 +108,13 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // Maximum damage of the duel to the parked mount: a share of the HP that its defender had when it was parked, or
-  // of the defender's present HP if that is higher.
+  // A share of the HP that the defender had when the mount was parked, or of the defender's present HP if that is
+  // higher.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
 
-/** Ends the duel for a parked mount as lost. */
 function loseDuel(player: Player) {
   const plunder = ongoingPlunders.end(player);
   if (!plunder) return;
@@ -131,29 +123,26 @@ function loseDuel(player: Player) {
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
-  // Let others attack the parked mount again, unless another player's duel for it has begun since.
+  // Let others attack the mount again, unless another player's duel for it has begun since.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
-/** Called after a new login: an unfinished duel for a parked mount is lost, and the player is told so. */
+/** After a new login. The player is told so. */
 export function loseUnfinishedDuel(player: Player) {
   if (!ongoingPlunders.underWay(player)) return;
   loseDuel(player);
   sendDuelResult(player, { hasLeft: true });
 }
 
-/**
- * Whether the duel's time is up, so that others may attack the parked mount. Until somebody does, the player's late
- * report of the duel is still accepted.
- */
+/** Then others may attack the mount. Until somebody does, the player's late report is still accepted. */
 const isOver = (player: Player, plunder: { at: number }) =>
   player.nowInSeconds() > secondOf(plunder) + TIME.longest;
 
 /**
- * Returns the parked mount that the duel is about. Returns undefined if it has left the yard, or if another player has
- * attacked it since the duel began. Both can happen while the attacker's connection is lost.
+ * Undefined if the mount has left the yard, or if another player has attacked it since the duel began. Both can happen
+ * while the attacker's connection is lost.
  */
 function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | undefined) {
   const stay = owner && storedStayAt(owner, data.pos);
@@ -161,10 +150,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
   return isSame ? stay : undefined;
 }
 
-/**
- * Handles the report of a duel for a parked mount. Returns `won` with the yard's owner and the mount's stay if the
- * player has won, and `isLate` if the report came too late to count.
- */
+/** `won` is set if the player has won, `isLate` if the report came too late to count. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = ongoingPlunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;
@@ -181,7 +167,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   }
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
-  // A win is only possible if the duel has taken all HP that the parked mount had left, and has lasted long enough.
+  // The duel must have taken all HP that the mount had left, and have lasted long enough.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
   const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 

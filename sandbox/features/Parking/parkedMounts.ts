@@ -1,6 +1,6 @@
 /**
- * Parked mounts: which mount is in which yard, and how its stay ends. Past events, such as the end of a stay, are only
- * calculated when the yard's data are next needed.
+ * Which mount is in which yard, and how its stay ends. Past events, such as the end of a stay, are only calculated when
+ * the yard's data are next needed.
  */
 import {
   attribute,
@@ -54,10 +54,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/**
- * Returns the current stay of a mount at a place in a yard; undefined if the place is free or doesn't exist. Stays of
- * bots' mounts are calculated and not stored.
- */
+/** Undefined if the place is free or doesn't exist. Stays of bots' mounts are calculated and not stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   if (!SLOTS.includes(pos)) return undefined;
   updatePlace(owner, pos);
@@ -67,17 +64,14 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
-/**
- * Returns the current stay of a mount in a yard. The stays of bots' mounts are calculated, so this stores the stay
- * first: changes to it are then kept.
- */
+/** Stores a bot's stay too, so that changes to it are kept. */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const stay = stayAt(owner, pos);
   if (stay) yardOf(owner).stays[pos] = stay;
   return stay;
 }
 
-/** Opens a player's yard. Two bots have already parked their mounts there. */
+/** Two bots have already parked their mounts there. */
 export function openYard(player: Player) {
   const state = parkingState(player);
   if (state.since > 0) return;
@@ -85,12 +79,12 @@ export function openYard(player: Player) {
   for (const { pos, guest } of firstGuests(player)) yardOf(player).stays[pos] = stayOf(guest);
 }
 
-// How a parked mount's stay in a yard ends
+// How a stay ends
 
 /**
- * Attacks of bots on players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the
- * `from` bots whose progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter`
- * for each chapter by which it is ahead of the defender, but stays between `minChance` and 1 - `minChance`.
+ * On players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the `from` bots whose
+ * progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter` for each chapter by
+ * which it is ahead of the defender, but stays between `minChance` and 1 - `minChance`.
  */
 const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, minChance: 0.05 };
 
@@ -100,16 +94,14 @@ const durationText = (seconds: number) => {
 };
 
 /**
- * Types of the log entries for the end of a mount's stay in a yard, each for a guest who paid no fee and for one who
- * did. `collected`: the mount's owner has called it home; `kept`: the yard's owner has sent it home; `day`: the full
- * day is over.
+ * For a guest who paid no fee, and for one who did. `collected`: the mount's owner has called it home; `kept`: the
+ * yard's owner has sent it home; `day`: the full day is over.
  */
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
- * Splits the income of a mount's stay in a yard. `loot`: the robber's part. `fee`: what the mount's owner pays to the
- * yard's owner. `extra`: bonus for the yard's owner if there is no fee; it isn't taken from the income. `left`: the
- * rest, for the mount's owner.
+ * `loot`: the robber's part. `fee`: what the mount's owner pays to the yard's owner. `extra`: bonus for the yard's
+ * owner if there is no fee; it isn't taken from the income. `left`: the rest, for the mount's owner.
  */
 function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
   const part = (percent: number) => Math.floor((all * percent) / 100);
@@ -120,8 +112,8 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
 }
 
 /**
- * Ends a mount's stay in a yard, and pays the mount's owner and the yard's owner. `robber` is the player who has
- * driven the mount away; the caller pays the loot. Returns what the mount's owner gets.
+ * Pays the mount's owner and the yard's owner. `robber` has driven the mount away; the caller pays the loot. Returns
+ * what the mount's owner gets.
  */
 export function endStay(
   owner: Player,
@@ -134,8 +126,8 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // Bots park in cycles of twelve hours, at most one per place and cycle. Remember the cycle in which this mount's stay
-  // has ended, so that no bot parks at the same place before the next cycle.
+  // Bots park in cycles of twelve hours, at most one per place and cycle. Remember this cycle, so that no bot parks at
+  // the same place before the next one.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
@@ -181,7 +173,7 @@ export function endStay(
   return own;
 }
 
-/** Makes a mount available again after its stay in a yard, and adds the parked time to its experience. */
+/** Makes the mount available again, and adds the parked time to its experience. */
 function returnMount(parker: Player, stay: Stay, sec: number) {
   const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;
@@ -192,7 +184,7 @@ function returnMount(parker: Player, stay: Stay, sec: number) {
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-/** Handles what has happened to a player's parked mount up to now: attacks by bots, and the end of its stay. */
+/** Attacks by bots up to now, and the end of the stay. */
 function updateStay(owner: Player, pos: number) {
   const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];
@@ -236,10 +228,10 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   }
 }
 
-/** Number of cycles before the current one whose bots still pay after a long absence of the yard's owner. */
+/** After a long absence of the yard's owner, only the bots of this many past cycles still pay. */
 const MAX_CYCLES = 2;
 
-/** Pays a yard's owner for the bots that have come to a place and left it since the last mount there. */
+/** For the bots that have come to the place and left it since the last mount there. */
 function payForGuests(owner: Player, pos: number) {
   const yard = yardOf(owner);
   const now = owner.nowInSeconds();
@@ -253,7 +245,7 @@ function payForGuests(owner: Player, pos: number) {
   }
 }
 
-/** Brings a place of a yard up to date. Do this before another mount takes the place. */
+/** Do this before another mount takes the place. */
 function updatePlace(owner: Player, pos: number) {
   updateStay(owner, pos);
   if (!owner.isBot) payForGuests(owner, pos);
@@ -263,7 +255,7 @@ export function updateYard(owner: Player) {
   for (const pos of SLOTS) updatePlace(owner, pos);
 }
 
-// Records that describe yards to the client
+// Records for the client
 
 export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
 

@@ -1,4 +1,4 @@
-/** Balance of the yards: what parked mounts earn, and for how long. */
+/** What parked mounts earn, and for how long. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo } from "../../balance";
 import { itemAmount } from "../../currenciesAndMaterials";
@@ -8,30 +8,29 @@ import { mounts } from "../Mount/mountCatalogue";
 
 export const SLOTS = [1, 2, 3, 4];
 /**
- * `full`: hours of each day for which a parked mount earns its full income. `rate`: percentage of it that it earns
- * after that. `hours`: hours after which the mount comes home.
+ * `full`: hours of each day with full income. `rate`: percentage of it after that. `hours`: when the mount comes home.
  */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
-/** The fee for parking, in percent of the mount's income, if the yard's owner has set no rules. */
+/** In percent of the mount's income, if the yard's owner has set no rules. */
 export const USUAL_FEE = 10;
 /** Bonus for the yard's owner if a guest pays no fee, in percent of the guest's income. The guest loses nothing. */
 export const HOSPITALITY = 5;
-/** Percentage of a mount's income that a robber takes. */
+/** Percentage of the income, for the robber. */
 export const LOOT = 30;
 
 export const PARKING_LEVELS = 10;
-/** Returns the total hours of parking that a mount needs for a level. */
+/** Total hours of parking that a mount needs for this level. */
 export const hoursOf = (level: number) => 12 * (level - 1) * level;
 
 const rows = modelRows(mounts);
 
 /**
- * Returns a mount's income per minute at level 1: from 10 for the first ordinary mount to 25 for the last senior one.
- * Each further level adds 5 %.
+ * Per minute at level 1: from 10 for the first ordinary mount to 25 for the last senior one. Each further level adds 5
+ * %.
  */
 const firstReward = (place: number) => 10 + Math.round((15 * place) / (rows.length - 1));
 
-/** Items that a parked mount can find. */
+/** Found by parked mounts. */
 export const FINDS = [itemAmount(PLANTS[1].seed), itemAmount(PLANTS[2].seed), itemAmount(MANURE.fine)];
 
 export const incomes = Object.fromEntries(
@@ -52,17 +51,17 @@ export const incomes = Object.fromEntries(
 );
 
 export enum BuffType {
-  /** Effect that strengthens a parked mount that was attacked. */
+  /** Strengthens a parked mount that was attacked. */
   Wary = 1,
-  /** Effect that weakens a player who robs mounts repeatedly. */
+  /** Weakens a player who robs mounts repeatedly. */
   Tired = 2,
-  /** Effect on a parked mount whose owner pays the yard's fee: the yard's owner can't rob it. */
+  /** The mount's owner pays the fee, so the yard's owner can't rob it. */
   Kept = 3,
 }
 
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const all = (value: number) => [finalAttack, finalHp, finalDefense].map((id) => ({ id, value }));
-/** Minutes that one stack of each effect on parked mounts and robbers lasts. */
+/** Minutes that one stack lasts. */
 export const STACKS = {
   [BuffType.Wary]: 30,
   [BuffType.Tired]: 120,
@@ -100,9 +99,6 @@ export const buffs = {
   ),
 };
 
-/**
- * Returns the factor by which an effect on a parked mount, or on its robber, changes the strength of that side in their
- * duel.
- */
+/** Factor for the strength of the side with this effect. */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

@@ -1,20 +1,16 @@
-/** The stored state of the yards and parked mounts. */
 import { isOpen, type Player, stateById, storedState } from "#rules";
 
-/** A mount that is parked at a place of a yard. */
+/** Of a parked mount. */
 export interface Stay {
   playerId: number;
   mountId: number;
   level: number;
   start: number;
-  /**
-   * When the parked mount's stay ends, in seconds since 1970. A player's mount stays for a day, a bot's for about
-   * half a day at most.
-   */
+  /** In seconds since 1970. A player's mount stays for a day, a bot's for about half a day at most. */
   end: number;
   /**
-   * Once per cycle of half a day, a bot may park a mount at each place. This is the number of the cycle in which the
-   * bot has come; undefined for mounts of real players.
+   * Once per cycle of half a day, a bot may park at each place. This is the number of its cycle; undefined for mounts
+   * of real players.
    */
   round?: number;
   /**
@@ -28,23 +24,17 @@ export interface Stay {
   initHp: number;
   hp: number;
   attacks: { num: number; sec: number };
-  /**
-   * Players who have attacked the parked mount without success. When somebody drives it away, the log names them too.
-   */
+  /** Players who have attacked the mount without success. When somebody drives it away, the log names them too. */
   others: Record<number, Records["ParkingNamed"]>;
   /**
-   * How often it was already decided whether a bot attacks this parked mount. That is decided at random every few hours
-   * (`BOT_ATTACKS`).
+   * How often it was already decided whether a bot attacks. That is decided at random every few hours (`BOT_ATTACKS`).
    */
   visited: number;
-  /**
-   * Time in seconds at which the current fight for the parked mount ends at the latest. Until then nobody else can
-   * attack the mount.
-   */
+  /** Seconds since 1970. Until then nobody else can attack the mount. */
   fightUntil: number;
 }
 
-/** The initial values of a parked mount that nobody has attacked yet. */
+/** Nobody has attacked the mount yet. */
 export const newStayHealth = (life: number) => ({
   initHp: life,
   hp: life,
@@ -54,18 +44,15 @@ export const newStayHealth = (life: number) => ({
   fightUntil: 0,
 });
 
-/** What players have changed in a yard. Stored under the id of the yard's owner. */
+/** What players have changed in a yard, under the id of its owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /**
-   * For each place of the yard: the cycle (half a day) in which a mount last left it. No bot parks there before the
-   * next cycle.
-   */
+  /** For each place: the cycle (half a day) in which a mount last left it. No bot parks there before the next cycle. */
   gone: {} as Record<number, number>,
 }));
 
 export const parkingState = storedState("Parking", () => ({
-  /** When the player's yard opened; 0 before that. */
+  /** When the yard opened; 0 before that. */
   since: 0,
   mounts: {} as Record<
     number,
@@ -73,7 +60,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places. Each request suggests partly different yards. */
+  /** How often the player has requested yards with free places. Each request suggests partly different ones. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

@@ -10,7 +10,7 @@ import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** How many px the yard's background extends above and below the design's screen. */
+/** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const rock = (light: string | undefined, seed: number) =>
@@ -23,7 +23,7 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
-/** Draws the keeper of the yard's cave at a barrier, with a flame of the currency in which the fee is paid. */
+/** The cave's keeper at a barrier, with a flame of the currency in which the fee is paid. */
 const toll = () =>
   [
     scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
@@ -37,14 +37,14 @@ const toll = () =>
     .flat()
     .join("");
 
-/** Draws the background of a list: the cave in which mounts are parked, with a rock on which no mount stands. */
+/** Background of a list: the cave, with a rock on which no mount stands. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
-  /** Golden rock: under the player's own mount in a yard, and for the free places in a list of yards. */
+  /** Golden: under the player's own mount in a yard, and for the free places in a list of yards. */
   parkingOwnRock: rock("#FFE08A", 3),
-  /** Picture of crossed swords on a parked mount that can be robbed. */
+  /** Crossed swords on a mount that can be robbed. */
   parkingPrey: sharpPicture(
     72,
     72,
@@ -60,14 +60,14 @@ export const pictures: Record<string, SvgPicture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
-  /** A deer that fills the space below a short list. */
+  /** Fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Background of a yard in a list. */
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
-  /** Mist over the lower edge of a list, when there are more entries below. */
+  /** Over the lower edge of a list, when there are more entries below. */
   parkingMist: sharpPicture(548, 56, () => mist(548, 56, "#3C7F98")),
-  /** Light on a rock of the yard that is free for a mount. */
+  /** On a rock that is free for a mount. */
   parkingLight: sharpPicture(131, 112, () =>
     [
       gradientShape("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),

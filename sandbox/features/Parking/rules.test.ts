@@ -109,7 +109,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
   const world = new TestWorld();
   let owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
-  /** Returns the share of a yard's guests who pay the fee, over a month. */
+  /** Share of the guests who pay the fee, over a month. */
   const paying = (manage: { key: number; value: number }[]) => {
     const before = guests();
     owner.request("Parking_SetManageInfo", { manage });
@@ -138,7 +138,7 @@ test("a robber takes part of a parked mount's income, once, and only after a win
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const { toHp = 0, battleInfo } = hero.request("Parking_StartChallenge", { data });
-  // During a duel for a mount's income, a request to rob another mount returns the same duel.
+  // During a duel, a request to rob another mount returns the same duel.
   expect(hero.request("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
     battleInfo,
     data,
@@ -270,8 +270,8 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // The refused win hasn't beaten the parked mount. If the mount's defender is far too strong for the robber, the
-    // mount hasn't even lost HP.
+    // The refused win hasn't beaten the mount. If its defender is far too strong for the robber, it hasn't even lost
+    // HP.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );

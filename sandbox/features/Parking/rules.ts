@@ -31,14 +31,14 @@ import { prepareYard } from "./testYard";
 
 const MAX_COLLECTED = 30;
 const LISTED = 8;
-/** Hours after which a yard's owner may send home a guest who pays. */
+/** After this time a yard's owner may send home a guest who pays. */
 const MIN_PAID_HOURS = 4;
-/** How often the parked mounts of an online player are updated. */
+/** For an online player's parked mounts. */
 const UPDATE_INTERVAL_MS = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 /**
- * Seconds after which a parked mount comes home. One second less than a day: the client asks for the result after
- * exactly a day, and its clock may be rounded differently.
+ * Seconds after which a mount comes home. One less than a day: the client asks for the result after exactly a day, and
+ * its clock may be rounded differently.
  */
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 
@@ -54,7 +54,7 @@ function ownerOf(player: Player, id?: number) {
 
 const updateRegularly = onlineJob("Parking.look", (player) => void currentState(player));
 
-/** Returns the player's parking state, after updating all yards in which they have mounts. */
+/** Updates all yards in which the player has mounts. */
 function currentState(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
   const state = parkingState(player);
@@ -79,7 +79,7 @@ export default rules({
   opened: { Parking: openYard },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  /** Returns a player's yard, where mounts are parked. Only its owner also gets its log. */
+  /** Only the owner also gets the log. */
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
@@ -158,8 +158,7 @@ export default rules({
     const [fee, admission] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(admission, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
-    // Store the stays of all guests who are already in the yard before the fee rules change: these guests keep the
-    // rules under which they came.
+    // Store the stays of all present guests before the rules change: they keep the fee under which they came.
     updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: admission }];
@@ -187,8 +186,8 @@ export default rules({
   },
 
   /**
-   * Returns yards of players of similar strength where the player can park another mount. Each request returns
-   * partly different ones.
+   * Yards of players of similar strength where the player can park another mount. Each request returns partly different
+   * ones.
    */
   Parking_GetSpareParking(player) {
     const state = currentState(player);
@@ -275,7 +274,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: makes the player's mounts parked for `value1` minutes longer. */
+    /** The player's mounts have been parked for `value1` minutes longer. */
     ParkingAddTime(player, { value1 }) {
       const seconds = 60 * clamp(value1, 0, 24 * 60);
       for (const { at } of Object.values(parkingState(player).mounts)) {

@@ -1,4 +1,4 @@
-/** Prepares the yard of an advanced test player: three mounts are parked, one of them in the player's own yard. */
+/** An advanced test player has three parked mounts, one of them in the own yard. */
 import type { Player } from "#rules";
 import { addParkingLog } from "./clientRecords";
 import { maxHpOf, stayAt } from "./parkedMounts";

@@ -8,13 +8,13 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 
-/** How many px the tower's background extends above and below the design's screen. */
+/** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HAZE = "#F4DCD8";
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/** Draws the tower, whose top is hidden in the clouds, and a terrace on a rock before its gate. */
+/** With a terrace on a rock before the gate. */
 function towerInTheClouds() {
   const terrace = [
     gradientShape("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", {
@@ -78,7 +78,7 @@ export const files: Record<string, SvgPicture> = {
 };
 
 export const pictures: Record<string, SvgPicture> = {
-  /** The sign with the name over the tower's gate. */
+  /** Over the gate. */
   towerBoard: sharpPicture(
     184,
     64,

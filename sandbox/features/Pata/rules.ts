@@ -21,12 +21,9 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { floorsAt, SQUAD_HEROES } from "./towerBalance";
 
-/** How long a defeated hero can't fight in the tower, in milliseconds. */
+/** A defeated hero can't fight for this long. */
 const REST_MS = 3 * MINUTE_MS;
-/**
- * Factor by which the HP of the tower's monsters grow with each floor above a limit. `t_PataLonely` contains the limit
- * for each day since the server's opening.
- */
+/** For each floor above a limit. `t_PataLonely` contains the limit for each day since the server's opening. */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = storedState("Pata", () => ({
@@ -61,8 +58,8 @@ function win(player: Player) {
 }
 
 /**
- * Removes the defeated heroes from the tower's squad and lets them rest. Heroes who were already resting must then rest
- * just as long again, because all recover together.
+ * Removes the fallen from the squad. Heroes who were already resting must then rest just as long again, because all
+ * recover together.
  */
 function restHeroes(player: Player, fallen: number[]) {
   const state = tower(player);
@@ -74,7 +71,7 @@ function restHeroes(player: Player, fallen: number[]) {
   }
 }
 
-/** Adds heroes to the free places of the tower's squad. */
+/** Only on free places. */
 function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
@@ -113,7 +110,7 @@ export default rules({
 
   Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
     const state = requireTower(player);
-    // Reject the report if the player has won this tower floor on another device meanwhile.
+    // The player may have won this floor on another device meanwhile.
     if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
     if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
@@ -130,8 +127,7 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // Show the tower's daily reward in the general reward pop-up, because closing the tower's own reward pop-up plays
-    // the victory animation.
+    // In the general reward pop-up, because closing the tower's own one plays the victory animation.
     giveReward(player, reward, "Tower_DailyReward");
     return {};
   },

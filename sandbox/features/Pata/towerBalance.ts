@@ -1,5 +1,3 @@
-/** Balance of the tower: the guards and rewards of each floor. */
-
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import {
   chapterAtLevel,
@@ -16,28 +14,28 @@ import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
 
-/** Every tenth floor of the tower has a boss and a special reward. */
+/** Every tenth floor has a boss and a special reward. */
 const PRIZE_EVERY = 10;
 export const SQUAD_HEROES = 3;
 export const FIGHT_SECONDS = 60;
 
-/** The tower's daily reward has as much gold as this many main tasks. */
+/** In main tasks: the daily reward has as much gold as this many of them. */
 const DAILY_GOLD = 8;
 
-/** Returns how many floors of the tower a player with normal progress has won at a chapter. */
+/** Won by a player with normal progress. */
 export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
 
-/** Returns the tower floor whose reward is this hero's card; 0 for the first hero, whom every new player has. */
+/** The floor whose reward is this hero's card; 0 for the first hero, whom every new player has. */
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
 /**
- * Floors that unlock the places of the tower's squad. A hero's place opens with the floor that gives the hero for it;
- * the last three places are for pets.
+ * Floors that unlock the places of the squad. A hero's place opens with the floor that gives the hero for it; the last
+ * three places are for pets.
  */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD_HEROES).map(floorOf), 0, 5, 15];
 
-/** Returns how many pieces (the item for hero upgrades) a hero's upgrades have cost in total by a chapter. */
+/** By chapter: pieces (the item for hero upgrades) that a hero's upgrades have cost in total. */
 const piecesBy = piecewiseLinear(
   oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),
@@ -46,8 +44,8 @@ const piecesBy = piecewiseLinear(
 );
 
 /**
- * Returns the special reward of a tower floor: the cards of heroes who are won there, and for each hero that the player
- * has by then, the pieces that the hero's upgrades need until the next special reward.
+ * The cards of heroes who are won on this floor, and for each hero that the player has by then, the pieces that the
+ * hero's upgrades need until the next special reward.
  */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
@@ -76,7 +74,7 @@ function guardsOf(floor: number): Encounter {
     limit: FIGHT_SECONDS,
     cost: 0.6,
     seconds: hasChief ? 24 : 16,
-    // Counts the heroes in the tower's squad. Only the leader uses skills and brings pets, so the others count less.
+    // Only the leader uses skills and brings pets, so the others count less.
     heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD_HEROES).filter((after) => floor > after).length,
   };
 }

@@ -1,4 +1,4 @@
-/** The pets that a player can collect: three of each quality, four of each kind. */
+/** Three of each quality, four of each kind. */
 
 import type { PetKind } from "../../art/figures/pets";
 import { petDamageRate } from "../../balance";
@@ -10,13 +10,13 @@ type Design = [
   name: string,
   kind: keyof typeof PET_TAG,
   attack: keyof typeof PET_ATTACKS,
-  /** Number of the pet's attacks per hundred seconds. */
+  /** Attacks per hundred seconds. */
   speed: number,
   gift: keyof typeof SQUAD_SKILLS,
   about: string,
 ];
 
-/** Pets by quality. Their ids follow the order in this list. */
+/** By quality. The ids follow this order. */
 // biome-ignore format: a table
 const PETS: Design[][] = [
   [

@@ -14,7 +14,7 @@ const pawPrint = draw(`
 
 const tuft = draw("line #3E7A48 3 M-7 -9L-2 0M0 -13L0 0M7 -9L2 0");
 
-/** The forest path on which the squad's five pets stand, in the order in which they follow the hero. */
+/** The squad's five pets stand on this path, in the order in which they follow the hero. */
 function clearing() {
   const view = [
     gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 35: "#D4E8C0", 60: "#F8F0C8" }),
@@ -38,7 +38,7 @@ function clearing() {
     ${box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3))}`;
 }
 
-/** A nest, which marks a free slot for a pet. */
+/** Marks a free slot. */
 const nest = draw(
   `dot ink/28 52 46 48 8
   shape straw-10 M8 22Q6 46 30 50L74 50Q98 46 96 22Z
@@ -51,7 +51,7 @@ const nest = draw(
   { straw: "#D9A755" },
 );
 
-/** A barrier, which marks a slot for a pet that isn't unlocked yet. */
+/** Marks a slot that isn't unlocked yet. */
 const hurdle = draw(
   `dot ink/28 52 68 48 6
   rod cane 6 M8 24L96 24M8 50L96 50

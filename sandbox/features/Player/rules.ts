@@ -20,9 +20,9 @@ import {
 import { foldLookalikes, removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { showBody } from "../Career/careerAndBody";
 
-/** Allowed values for a player's sex: male, female, not specified. */
+/** Male, female, not specified. */
 const SEXES = [1, 2, 3];
-/** State of a video that was watched to the end. */
+/** `type` of a video that was watched to the end. */
 const WATCHED = 2;
 const MAX_NICKNAME_LENGTH = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
@@ -71,8 +71,8 @@ export default rules({
   },
 
   /**
-   * Takes over name and picture from the player's platform account. The name uses up the free change of name; after
-   * that only the picture is taken over.
+   * From the player's platform account. The name uses up the free change of name; after that only the picture is taken
+   * over.
    */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
     // A platform's nickname may contain invisible characters, for example inside an emoji, or nothing else.
@@ -130,7 +130,7 @@ export default rules({
     return {};
   },
 
-  // Does nothing: the sandbox has no platform that could send messages to the player.
+  // The sandbox has no platform that could send messages to the player.
   Player_WeChatSubscribe: () => ({}),
 
   measures: { SexChange: (player) => playerState(player).sex },

@@ -9,31 +9,28 @@ interface Hero {
   name: string;
   model: string;
   quality: number;
-  /** The chapter at which a player who progresses as planned gets the hero's card. */
+  /** The chapter at which a player who progresses as planned gets the card. */
   joinsAt: number;
-  /** Item ids of the hero's card, and of the pieces that later stages cost. */
+  /** Item ids. Later stages cost pieces. */
   card: number;
   pieces: number;
-  /** The attribute that the hero's stages raise. */
+  /** Attribute that the stages raise. */
   grows: FightAttrType;
   /**
-   * Id of the first of the hero's five skills in `t_skill`. The first four are versions of the hero's own skill, which
-   * count only while the hero is in battle; the fifth is for assisting in duels.
+   * Id of the first of five skills in `t_skill`. The first four are versions of the hero's own skill, which count only
+   * while the hero is in battle; the fifth is for assisting in duels.
    */
   skill: number;
   skillName: string;
-  /**
-   * Names of two drawings in the icon set: for the hero's skill, and for the item (pieces) that the hero's later stages
-   * cost.
-   */
+  /** Drawings of the icon set: for the skill, and for the pieces. */
   icon: string;
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
-  /** The skill with which the hero assists in a duel: name and effect. */
+  /** Skill for assisting in a duel. */
   helps: [name: string, look: SkillEffectName];
 }
 
-/** All heroes. Players start with the first one. */
+/** Players start with the first one. */
 // biome-ignore format: a table
 export const heroes: Hero[] = [
   { id: 1, name: "云游剑客", model: "jianke", quality: 3, joinsAt: 0, card: 40001, pieces: 41001, grows: attackPercent,
@@ -50,34 +47,30 @@ export const heroes: Hero[] = [
     helps: ["惊雷掌", "thunderAlly"] },
 ];
 
-/** Returns the id of the skill with which a hero assists in a duel: the fifth of the hero's skills in `t_skill`. */
+/** For assisting in a duel. */
 export const helperSkillId = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;
-/** Returns the player level that a hero's stage requires, which is also the maximum level of the previous stage. */
+/** Player level that the stage requires, which is also the maximum level of the previous stage. */
 export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? PLAYER_LEVELS;
 export const pillsForStage = (stage: number) => 20 * stage;
-/** Returns how many pieces of a hero a stage costs. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
-/** The stages that strengthen a hero's own skill. */
+/** Stages that strengthen the hero's own skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
 /**
- * Minimum attribute bonus of a hero at a stage, in ten-thousandths. At low stages it is higher than the planned share,
- * because the player's first hero must provide the whole bonus alone.
+ * In ten-thousandths. At low stages it is higher than the planned share, because the player's first hero must provide
+ * the whole bonus alone.
  */
 const minBonusAtStage = (stage: number) => 150 + 100 * stage;
 
-/**
- * Returns the total attribute bonus that a hero gives at a stage: as much as the balance plans for the time when
- * players reach the next stage.
- */
+/** In total: as much as the balance plans for the time when players reach the next stage. */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
   return { id: grows, value: roundToSignificant(Math.max(due, minBonusAtStage(stage))) };
 }
 
-/** Returns the bonus of a hero's skill after it was strengthened `times` times. */
+/** `times`: how often it was strengthened. */
 export const skillBonus = ({ gives: [id, , value] }: Hero, times: number) => ({
   id,
   value: value * (times + 1),

@@ -27,9 +27,9 @@ import {
 } from "./training";
 
 const heroState = storedState("PlayerRole", () => ({
-  /** Id of the hero that the player has sent into battle. */
+  /** The hero in battle. */
   id: heroes[0].id,
-  /** The stage of each owned hero, by hero id: how often the player has paid to raise the hero's maximum level. */
+  /** By hero id: how often the player has paid to raise the hero's maximum level. */
   stages: { [heroes[0].id]: 0 } as Partial<Record<number, number>>,
   isAd: false,
 }));
@@ -45,7 +45,7 @@ const recordOf = (player: Player, id: number) => ({
   stage: stageOf(player, id),
 });
 
-/** Returns the player's heroes; the one in battle comes first. */
+/** The one in battle comes first. */
 export function heroesOf(player: Player) {
   const inBattle = ({ id }: { id: number }) => Number(id === heroState(player).id);
   return owned(player)
@@ -53,11 +53,11 @@ export function heroesOf(player: Player) {
     .sort((a, b) => inBattle(b) - inBattle(a));
 }
 
-/** Returns the maximum level to which pills can raise a hero who is at this stage. */
+/** Maximum level to which pills can raise a hero. */
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** Returns the bonus that the skill of an owned hero gives while the hero is in battle; none if it is still locked. */
+/** From the skill of an owned hero who is in battle; none if it is still locked. */
 function skillBonuses(player: Player, id: number) {
   if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
   const stage = stageOf(player, id);
@@ -65,15 +65,15 @@ function skillBonuses(player: Player, id: number) {
   return heroes.filter((hero) => hero.id === id).map((hero) => skillBonus(hero, times));
 }
 
-/** Returns by how much the player's attributes would change if another hero were in battle. */
+/** What would change if this hero were in battle instead. */
 export const bonusChangesWithHero = (player: Player, id: number) => [
   ...skillBonuses(player, heroState(player).id).map((bonus) => ({ ...bonus, value: -bonus.value })),
   ...skillBonuses(player, id),
 ];
 
 /**
- * Yields the bonuses from heroes. All owned heroes give the bonuses that the player's level and the hero's stage
- * unlock, but only the hero in battle gives that of its skill.
+ * All owned heroes give the bonuses that the player's level and their stage unlock, but only the hero in battle gives
+ * that of the skill.
  */
 function* heroBonuses(player: Player) {
   const level = levelOf(player);
@@ -87,8 +87,8 @@ function* heroBonuses(player: Player) {
 }
 
 /**
- * Puts the cards of all owned heroes into the player's bag, where they stay. So every further card of a hero is a
- * surplus one, which the client converts to pieces.
+ * The cards of all owned heroes stay in the player's bag. So every further card of a hero is a surplus one, which the
+ * client converts to pieces.
  */
 function handOutCards(player: Player) {
   const lacking = owned(player)
@@ -148,8 +148,7 @@ export default rules({
     player.push("Role_RefreshAdReward", {});
   },
 
-  // Sends the heroes' new levels only after the reply to the use of a pill, because the client compares that reply with
-  // the hero's old data.
+  // Sent after the reply to the use of a pill, because the client compares that reply with the hero's old data.
   experienceChanged(player) {
     for (const { id } of owned(player))
       player.pushAfterReply("Role_ActivateRole", { role: recordOf(player, id) });
@@ -169,7 +168,7 @@ export default rules({
 
   items: {
     Role: {
-      // The first card of a hero unlocks the hero, and stays in the bag.
+      // The first card unlocks the hero, and stays in the bag.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
         if (!hero || hero.id in heroState(player).stages) return;
@@ -182,8 +181,7 @@ export default rules({
   fastForward(player, { chapter, level }) {
     fastForwardTraining(player, chapter);
     if (chapter < opensAt.roles) return;
-    // Ready-made players have all hero stages that their level allows except the last one, which is left for the tester
-    // to take.
+    // All stages that the level allows except the last one, which is left for the tester to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

@@ -1,4 +1,4 @@
-/** Training: levels of eight attributes that players buy with gold. */
+/** Players buy levels of eight attributes with gold. */
 import {
   clamp,
   type FightAttrType,
@@ -13,23 +13,20 @@ import {
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
-/** Maximum number of training levels per request. */
+/** Levels per request. */
 const MAX_AT_ONCE = 3;
 
 const levels = storedState("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
 
 export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
 
-/**
- * Returns the row of `t_Attribute` with the price and gain of training from this level; undefined for the last level.
- */
+/** Price and gain of training from this level; undefined for the last one. */
 export const bandOf = (player: Player, id: FightAttrType, level: number) =>
   player.row("t_Attribute", id).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
 
 const lastLevel = (player: Player, id: FightAttrType) =>
   Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
 
-/** Whether all trained attributes are at their maximum level. */
 export const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
 
@@ -60,10 +57,7 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
   levels(player)[id] = clamp(level, 1, lastLevel(player, id));
 }
 
-/**
- * Trains the player's unlocked attributes to the levels that are planned for this chapter. Attributes that unlock
- * others come first.
- */
+/** To the levels that are planned for this chapter. Attributes that unlock others come first. */
 export function fastForwardTraining(player: Player, chapter: number) {
   for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
     const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";

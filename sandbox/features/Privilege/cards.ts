@@ -1,4 +1,4 @@
-/** The privilege cards. Their descriptions are generated from their effects, so both always match. */
+/** The cards' descriptions are generated from their effects, so both always match. */
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
@@ -11,12 +11,11 @@ export interface Grade {
   id: number;
   card: Card;
   name: string;
-  /** Short slogan on the privilege card. */
   motto: string;
   price: Price;
-  /** Days until the privilege card expires; permanent if missing. */
+  /** Until the card expires; permanent if missing. */
   days?: number;
-  /** Diamonds that the privilege card's owner can claim each day. */
+  /** Diamonds that the owner can claim each day. */
   daily?: number;
   effects: { [Name in Effect]?: number };
 }
@@ -24,10 +23,7 @@ export interface Grade {
 const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
 const plus = (count: number) => `+${count}`;
 
-/**
- * For each effect of privilege cards: its name and the format of its amount. Effects without an amount are only
- * switched on.
- */
+/** Name and format of the amount. Effects without an amount are only switched on. */
 // biome-ignore format: a table
 const EFFECT_TEXTS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
   CopyNumOne: ["群妖寨每日次数", plus],
@@ -61,7 +57,7 @@ const EFFECT_TEXTS: { [Name in Effect]?: [name: string, amount?: (value: number)
 const lifetimeEffects = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
 const lifetimeEffects2 = { ...lifetimeEffects, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 
-/** Grades of a privilege card are listed in order, with rising ids. */
+/** In order, with rising ids. */
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
@@ -73,17 +69,17 @@ export const grades: Grade[] = [
   { id: 6, card: Card.k_mining, name: "自动挖矿卡", motto: "挖得更多，还不用动手", price: 30, effects: { AutoMine: 1, MineItemAdd: 60, MineGain: 2000 } },
   { id: 9, card: Card.k_Lian_qi, name: "炼器卡", motto: "一炉三十件，又快又省心", price: 68, effects: { FurnaceThirty: 30, FurnaceSpeedUp: 5000 } },
   { id: 12, card: Card.k_Fight, name: "战斗卡", motto: "战斗加速更快一筹", price: 30, effects: { FightSpeed: 3, QuickFight: 1 } },
-  // The privilege cards' effect `AutoChallengeBoss` is the number of seconds until a lost boss fight is tried again.
+  // `AutoChallengeBoss`: seconds until a lost boss fight is tried again.
   { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30, ChallengeTicket: 2 } },
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
-  // The privilege cards' effect `AutoFishing`: each catch is shown for one second less than this value.
+  // `AutoFishing`: each catch is shown for one second less than this.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
   { id: 17, card: Card.k_Fire, name: "清凉卡", motto: "暑气来得慢，一程接一程", price: 30, daily: 20, effects: { RunChampionship: 1, RunChampionship2: 20 } },
   { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动挑战", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 
-/** For each privilege card: its picture in "UI/Gift", and its background colour. */
+/** The picture is in "UI/Gift"; `hue` is the background colour. */
 export const cardPictures: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],
@@ -106,7 +102,7 @@ export function gradeBefore(grade: Grade): Grade | undefined {
   return chain[chain.indexOf(grade) - 1];
 }
 
-/** Returns everything that a grade of a privilege card gives, as names with their amounts. */
+/** Names with their amounts. */
 export function benefitsOf({ daily, effects }: Grade) {
   const benefits = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {

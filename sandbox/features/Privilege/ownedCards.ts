@@ -1,4 +1,3 @@
-/** The privilege cards that a player owns. */
 import { type Player, SECOND_MS, storedState } from "#rules";
 
 type Card = Records["PrivilegeCardRecord"];

@@ -8,10 +8,7 @@ import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { itemBackground, vista } from "../Gift/shopBannerArt";
 import { cardPictures, grades, gradesOf } from "./cards";
 
-/**
- * Banner of each privilege card, with its picture at the left: in normal size for the list, and larger for the card in
- * front.
- */
+/** In normal size for the list, and larger for the card in front. */
 const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;
@@ -23,7 +20,7 @@ const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   }),
 );
 
-/** Stars that show a privilege card's grade. */
+/** Stars for the card's grade. */
 const marks = grades.map((grade): [string, SvgPicture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
@@ -34,7 +31,7 @@ const marks = grades.map((grade): [string, SvgPicture] => {
 });
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Fade at the edge of the list of privilege cards, in the colour of the wall behind it. */
+  /** At the edge of the list of cards, in the colour of the wall behind it. */
   cardsMist: sharpPicture(616, 64, (width, height) => mist(width, height, "#C8A678")),
 };
 

@@ -23,10 +23,7 @@ const FOR_EVER = -1;
 const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
-/**
- * If a privilege card has no daily reward, today's reward counts as claimed: only then does the client offer the card's
- * next grade.
- */
+/** Then today's reward counts as claimed: only then does the client offer the card's next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function syncCards(player: Player) {
@@ -36,10 +33,7 @@ function syncCards(player: Player) {
   player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: ownedCards(player) });
 }
 
-/**
- * Returns the offer of a grade of a privilege card. When the player buys it, it replaces the card's previous grade, and
- * takes over whether today's reward is claimed.
- */
+/** A new grade replaces the card's previous one, and takes over whether today's reward is claimed. */
 function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);
   if (!gift) return undefined;
@@ -82,10 +76,7 @@ function sumOf(player: Player, type: PrivilegeAddType) {
     .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
 }
 
-/**
- * For each effect of the privilege cards, its name and a function that returns the player's total. Other features get
- * the total with `measure(player, name)`.
- */
+/** The player's total for each effect. Other features get it with `measure(player, name)`. */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );

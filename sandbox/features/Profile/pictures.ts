@@ -1,7 +1,7 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { box, COLOR, line, notchedLine, paint, verticalGradient } from "../../art/svg";
 
-/** Background for comparing two players: the other player's colour and the player's own, as in a duel. */
+/** Compares two players: the other player's colour and the player's own, as in a duel. */
 const compareBoard = (width: number, height: number) =>
   [
     `<clipPath id="board">${box(width, height, 1.5, 14, "")}</clipPath><g clip-path="url(#board)">`,

@@ -29,8 +29,7 @@ function panelOf(player: Player): Records["PlayerPanelData"] {
 }
 
 /**
- * Returns a player's worn magic equipment in the client's format, in which each equipment slot refers to an item in a
- * bag. The slot's number serves as the item's id.
+ * In the client's format, each equipment slot refers to an item in a bag. The slot's number serves as the item's id.
  */
 function wornMagic({ godEquip = {} }: Records["PlayerProfile"]) {
   const holeDatas: Record<number, Records["GodEquipSlot"]> = {};

@@ -11,7 +11,7 @@ const bolt = glow(-6, 110, 70, 140, "#C8B8FF/45") + line(BOLT, "#A898F0", 7) + l
 const thunderclouds = (width: number) =>
   times(Math.ceil(width / 70) + 1, (i) => glow(i * 70, 10 + (i % 3) * 18, 110, 60, "#14122A/95")).join("");
 
-/** A floating stone, whose top is centred on (0, 0). */
+/** Floats; its top is centred on (0, 0). */
 const stone =
   draw(`patch #2E3050 M-120 0L-96 44L-58 62L-24 112L14 84L52 70L98 40L120 0Z
     patch #454A70 M-120 0L-96 44L-58 62L-24 112L-30 50L-50 0Z`) +
@@ -19,10 +19,7 @@ const stone =
 
 const SCORCHED = { robe: "#56607A", sash: "#7A4A52", metal: "#9C9286", hair: "#33262F", trim: "#B8B4C4" };
 
-/**
- * Draws a storm over the floating stone. The ring in it connects the eight meridian points that come before a
- * breakthrough.
- */
+/** Over the floating stone. The ring connects the eight meridian points that come before a breakthrough. */
 const storm = () => [
   gradientShape("M0 0H616V560H0Z", { 0: "#1A1838", 55: "#3F4478", 100: "#8C88B0" }),
   scaled(52, 20, 0.8, bolt),
@@ -35,10 +32,7 @@ const storm = () => [
   place(308, 430, stone),
 ];
 
-/**
- * Draws the centre of the breakthrough's storm: clouds around an eye, above the floating stone, whose top is slightly
- * below the middle. 720 x 1600.
- */
+/** Centre of the storm, above the floating stone, whose top is slightly below the middle. 720 x 1600. */
 const eye = () => [
   gradientShape("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
   glow(360, 330, 330, 120, "#C8B8FF/75"),
@@ -62,7 +56,7 @@ const eye = () => [
   cloudSea(720, 1360, 1600, "#A8A4C8"),
 ];
 
-/** Draws the floating stone after a breakthrough: in the storm if it failed, under a clear sky if it succeeded. */
+/** The stone after a breakthrough: in the storm if it failed, under a clear sky if it succeeded. */
 const outcome = (isClear: boolean) => [
   gradientShape(
     "M0 0H548V260H0Z",

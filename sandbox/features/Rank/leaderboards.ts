@@ -1,8 +1,8 @@
 import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
 /**
- * Ranks the players of a server by score, best first. Scores may be negative; players without a score are left out. For
- * equal scores, the lower player id comes first, so a server's real players come before its bots.
+ * Best first. Scores may be negative; players without a score are left out. For equal scores, the lower player id comes
+ * first, so a server's real players come before its bots.
  */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world
@@ -12,16 +12,13 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
-/**
- * Returns the ranking of this type, as a feature defines it in its hook `scoreLeaderboards`; empty if no feature does.
- */
+/** As a feature defines it in its hook `scoreLeaderboards`; empty if no feature does. */
 export function boardOf(player: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
   const scoreOf = rulesOf(player).exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];
   return scoreOf ? rankPlayers(player.realm, scoreOf) : [];
 }
 
-/** The reply for a leaderboard that ranks all players by their score. */
 export function boardReply(player: Player, type: number) {
   const places = boardOf(player, type);
   const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;

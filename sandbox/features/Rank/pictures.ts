@@ -16,20 +16,14 @@ import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/sv
 
 const [WIDTH, HEIGHT] = [616, 420];
 
-/**
- * Position of the top of each column of the rankings' podium, and its metal. The winner's column is last, so that it is
- * drawn in front.
- */
+/** The top of each column of the podium, and its metal. The winner's column is last, so that it is drawn in front. */
 const COLUMNS = [
   { x: 108, y: 294, metal: "#C4D2DA" },
   { x: 508, y: 306, metal: "#D8956A" },
   { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
-/**
- * Draws a column of the rankings' podium: red lacquer with a stone slab on top. Its band and studs are gold, silver or
- * bronze, by rank.
- */
+/** Red lacquer with a stone slab on top. Its band and studs are gold, silver or bronze, by rank. */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, style: string) =>
     `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${style}/>`;
@@ -57,10 +51,7 @@ const rays = (color: string) =>
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/**
- * The background of a podium: three columns in a sea of clouds. `behind` draws what is far behind them, `headroom` adds
- * sky at the top.
- */
+/** Three columns in a sea of clouds. `behind` draws what is far behind them, `headroom` adds sky at the top. */
 export const podium = (
   sky: Record<number, string>,
   haze: string,
@@ -83,10 +74,7 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/**
- * Podium of the players' ranking. The upper corner of its sky stays empty for the button of the privilege card for
- * fights.
- */
+/** The upper corner of the sky stays empty for the button of the privilege card for fights. */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",
@@ -98,7 +86,7 @@ const hallOfFame = podium(
   56,
 );
 
-/** Backgrounds of the rankings that open as windows of their own. */
+/** Of rankings that open as windows of their own. */
 const titles: Partial<Record<RankType, SvgPicture>> = {
   [RankType.Tower]: podium({ 0: "#26306A", 35: "#6A80C0", 72: "#FFDCC8" }, "#F8E4E0", () => [
     stars(WIDTH, 150, 30),

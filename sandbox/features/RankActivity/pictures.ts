@@ -40,11 +40,11 @@ import { allRaces, type Race, titles } from "./races";
 const clip = (id: string, shape: string, body: string) =>
   `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${body}</g>`;
 
-// The podium for the first three players of a race
+// The podium
 
 const [FAN_X, FAN_Y, FAN] = [360, 292, 196];
 
-/** Draws a large folding fan behind the winner of a race. */
+/** Behind the winner. */
 function fan() {
   const ribs = times(24, (i) => {
     const [x, y] = [Math.cos((i * Math.PI) / 12), Math.sin((i * Math.PI) / 12)];
@@ -94,7 +94,7 @@ function bunting(from: number, to: number, y: number, sag: number) {
   return line(`M${from} ${y}Q${(from + to) / 2} ${y + 2 * sag} ${to} ${y}`, COLOR.ink, 3) + lanterns.join("");
 }
 
-/** A podium block for one of the first three players of a race. Medal and score are drawn over it by the screen. */
+/** The screen draws medal and score over it. */
 const block = (x: number, half: number, height: number, color: string) =>
   place(
     x,
@@ -104,14 +104,14 @@ const block = (x: number, half: number, height: number, color: string) =>
     line(`M${-half + 10} ${-height + 24}V-10H${half - 10}V${-height + 24}`, "#FFD98F", 2),
   );
 
-/** Draws the roof above the stage of a race's first three, under the evening sky. Only visible on tall screens. */
+/** Above the stage, under the evening sky. Only visible on tall screens. */
 const eaves = () => [
   gradientShape("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
   place(0, -260, stars(720, 150, 30)),
   place(360, 2, roof({ eaves: 420, ridge: 250, height: 104, lift: 34, color: "#35505A", tiles: 15 })),
 ];
 
-/** Spectators in front of a race's stage, below the player's own row. */
+/** In front of the stage, below the player's own row. */
 const CROWD = [
   { color: "#5A2420", y: 1346, size: 0.9, count: 8, gap: 96 },
   { color: "#2A0F14", y: 1420, size: 1.15, count: 7, gap: 104 },
@@ -139,7 +139,7 @@ const stage = () => [
   glow(360, 300, 150, 170, "#FFFBE0/90"),
 ];
 
-/** Draws the lacquered surface in the lower part of a race's window, behind its pages and the player's own row. */
+/** The lacquered surface in the lower part of the window, behind its pages and the player's own row. */
 const foot = () => [
   `<path d="M0 596H720V1460H0Z" fill="${verticalGradient("#5A2F22", "#2E171A")}"/>`,
   line("M0 596H720", COLOR.ink, 4),
@@ -150,13 +150,12 @@ const foot = () => [
   ...onlookers(CROWD),
 ];
 
-// Banners of the races: each shows what its race is about
+// Banners: each shows what its race is about
 
-/** Y coordinate of the figures' feet on a race's banner. */
 const FLOOR = 276;
 
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, figureMarkup(figure));
-/** Draws these icons in a heap on the ground, for a race's banner. */
+/** Icons on the ground. */
 const heap = (...kinds: IconName[]) =>
   [
     [-34, -128],
@@ -242,7 +241,7 @@ const banner = ({ type }: Race) => {
 };
 
 export const pictures: Record<string, SvgPicture> = {
-  /** A sign that hangs over the counter of the races' shop. */
+  /** Hangs over the counter of the races' shop. */
   raceSign: sharpPicture(200, 104, () =>
     [
       line("M40 0V26M160 0V26", COLOR.ink, 5),

@@ -1,4 +1,4 @@
-/** Calculates the rankings of races, and pays the ranking rewards. */
+/** Also pays the ranking rewards. */
 import {
   ActivityType,
   AppearanceType,
@@ -26,8 +26,8 @@ import { allRaces, expectedPoints, fishingContest, RACE_DAYS, type Race } from "
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
- * Bots take part in every race. A bot's score is what a player with its progress earns in the race, times `each`, times
- * the bot's rank among the bots (1 is the weakest), times a random factor (`form`, in percent).
+ * A bot's score is what a player with its progress earns in the race, times `each`, times the bot's rank among the bots
+ * (1 is the weakest), times a random factor (`form`, in percent).
  */
 const BOT_RUNNERS = { each: 0.035, form: [80, 120] as const };
 
@@ -40,22 +40,22 @@ const BOT_ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const 
 interface Run {
   start: number;
   isSettled: boolean;
-  /** The final points of real players, by player id. Missing until the race is settled. */
+  /** Of real players, by player id. Missing until the race is settled. */
   points?: Record<number, number>;
 }
 
-/** The latest run of each race on a game server, by type. */
+/** The latest run of each race, by type. */
 const raceState = realmState("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], Run>>,
 }));
 
 /**
- * The last second of a race's last day. At midnight the ranking would change, because bots then catch up with players
- * who have overtaken them.
+ * The last second of the last day. At midnight the ranking would change, because bots then catch up with players who
+ * have overtaken them.
  */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
-/** Returns a player's points in a race, or in its last run if it isn't running; 0 if they don't take part. */
+/** In the last run if the race isn't running; 0 if the player doesn't take part. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
   return isRunning(player, race.type)
@@ -77,17 +77,14 @@ function botScore(bot: Player, race: Race) {
   return Math.floor((all * BOT_RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
-/**
- * Converts the days since the fishing contest's start, at midnight, to days of fishing: bots only fish between certain
- * hours of each day.
- */
+/** `days` since the contest's start, at midnight. Bots only fish between certain hours of each day. */
 function daysFished(days: number) {
   const { from, until } = BOT_ANGLERS;
   const hour = 24 * (days % 1);
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** Called when a race starts for a player. The first of these calls also starts it for the whole game server. */
+/** The first call also starts the race for the whole game server. */
 export function startRace(player: Player, { type }: Race) {
   const { begun } = raceState(player);
   const start = eventStart(player, type);
@@ -102,7 +99,7 @@ function planSettling(realm: Realm) {
     setAlarm(realm, "RankActivity.settle", Math.min(...open.map(({ start }) => endOf(start))));
 }
 
-/** Pays the ranking rewards of all races that have ended, and of `early`, which a tester settles while it runs. */
+/** All that have ended, and `early`, which a tester settles while it runs. */
 export function settleRaces(realm: Realm, early?: Race) {
   for (const race of allRaces) {
     const run = raceState(realm).begun[race.type];
@@ -118,7 +115,7 @@ export function settleRaces(realm: Realm, early?: Race) {
   planSettling(realm);
 }
 
-/** Returns the guild ranking of a race by the members' total points, without guilds that have none. */
+/** By the members' total points, without guilds that have none. */
 export function guildsIn(player: Player, race: Race) {
   const { rankData, myRankData } = guildRanking(player, (member) => BigInt(scoreIn(member, race)));
   const scored = (row?: Records["RankRow"]) =>
@@ -152,7 +149,7 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
   if (titleReward) gainAppearance(player, AppearanceType.Title, titleReward);
 }
 
-/** Returns the reason that the client is told for a reward or a purchase of this race. */
+/** For a reward or a purchase of this race. */
 export const reasonOf = (
   type: Race["type"],
   what: "BuyGift" | "GetTaskReward" | "GetRoundReward" | "RankReward",

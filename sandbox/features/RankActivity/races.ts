@@ -35,11 +35,11 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** Duration of a race. The next one starts when it ends. */
+/** The next race starts when this one ends. */
 export const RACE_DAYS = 2;
 
 export interface Race {
-  /** The race's activity type, also the name of its ranking and of its group of tasks. */
+  /** Activity type, also the name of the ranking and of the group of tasks. */
   type:
     | "SummonRank"
     | "CostItemRank"
@@ -57,22 +57,19 @@ export interface Race {
   /** `unit`: what the race counts, such as 召唤次数. `says`: the text for an amount of it, with "%s" for the number. */
   unit: string;
   says: string;
-  /** The feature in which players earn points for the race, and the text of the button that opens it. */
+  /** The feature in which players earn points, and the text of the button that opens it. */
   module: ModuleName;
   verb: string;
-  /**
-   * Returns the points for the race that a player with normal progress earns while advancing from one chapter to
-   * another.
-   */
+  /** Points that a player with normal progress earns while advancing from one chapter to another. */
   done(from: number, to: number): number;
   /**
-   * The material that the race's packs sell. `from`: the chapter from which on it is sold. `of`: returns the amount
-   * that equals this many days' income. Races without a material have neither tasks nor packs.
+   * The material that the packs sell. `from`: the chapter from which on it is sold. `of`: the amount that equals this
+   * many days' income. Races without a material have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
-  /** Reward of each of the race's tasks. If missing, the tasks pay laurels, the currency that players win in races. */
+  /** Reward of each task; by default laurels, the currency that players win in races. */
   pays?: ResourceAmount;
-  /** The kind of summons that the race is about. It selects the banner if several races have the same activity type. */
+  /** Selects the banner if several races have the same activity type. */
   summon?: SummonType;
 }
 
@@ -80,7 +77,7 @@ const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, S
   RecordType;
 /** On each day of the fishing contest, the player's golden baits are refilled to this number for free. */
 export const BAITS_A_DAY = 5;
-/** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
+/** Kills in the boss valleys that pay the full reward. Players are expected to make this many. */
 const DAILY_KILLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),
@@ -88,7 +85,7 @@ const income = (good: Good & Material) => ({
 });
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
-/** The races, in the order in which they take place. */
+/** In the order in which they take place. */
 // biome-ignore format: a table
 export const races: Race[] = [
   {
@@ -138,7 +135,7 @@ export const races: Race[] = [
   },
 ];
 
-/** The fishing contest runs at weekends, beside the other races. */
+/** At weekends, beside the other races. */
 export const fishingContest: Race = {
   type: "FishGameRank",
   name: "鱼王争霸",
@@ -149,13 +146,13 @@ export const fishingContest: Race = {
   verb: "钓鱼",
   packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
   pays: itemAmount(BAITS.silver, 1),
-  // Points that the free baits of the contest's two days bring on average with a new fishing rod.
+  // The free baits of the two days bring this many points on average with a new fishing rod.
   done: () => 120,
 };
 
 export const allRaces = [...races, fishingContest];
 
-/** Points that a player with normal progress earns during a race that starts at this chapter. */
+/** Of a player with normal progress, during a race that starts at this chapter. */
 export function expectedPoints({ done }: Race, chapter: number) {
   // Near the end of the game, players win two chapters per day. Assume a start early enough for a whole race
   // before the last chapter, because there are none after it.
@@ -163,13 +160,13 @@ export function expectedPoints({ done }: Race, chapter: number) {
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
 
-// Tasks of the races
+// Tasks
 
 export const ROUNDS = 3;
 const TASKS_PER_ROUND = 3;
 /**
- * Points needed for a race's first task, as a share of what a player with normal progress earns in a race soon
- * after unlocking races. Each further task needs this much more.
+ * Points needed for the first task, as a share of what a player with normal progress earns in a race soon after
+ * unlocking races. Each further task needs this much more.
  */
 const TASK_STEP_SHARE = 0.09;
 const DAILY_TASKS = 4;
@@ -199,12 +196,11 @@ function tasksOf(race: Race, place: number) {
   });
 }
 
-/** Races with tasks and packs. */
 export const racesWithTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, index) => [ActivityType[race.type], of(race, index)]));
 
-/** Tasks of the races, by activity type, variant of the event (always 1), round and position. */
+/** By activity type, variant of the event (always 1), round and position. */
 export const tasks = byType(racesWithTasks, (race, place) =>
   byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );
@@ -212,7 +208,7 @@ export const roundRewards = byType(racesWithTasks, () =>
   byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
-// Rewards of the races' rankings
+// Ranking rewards
 
 export const titles: TitleAward[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
@@ -222,16 +218,12 @@ export const titles: TitleAward[] = [
 ];
 const [, second, third, angler] = titles;
 
-/**
- * Titles for the first three players of a race. The winner of the fishing contest gets a special one; guild rankings
- * have none.
- */
+/** For the first three players. The winner of the fishing contest gets a special one; guild rankings have none. */
 function titlesOf({ type }: Race) {
   if (type === "GuildCostRank") return [];
   return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
 }
 
-/** Reward bands of the races' rankings: the last rank of each, and its reward in laurels. */
 const BANDS: [last: number, laurels: number][] = [
   [1, 300],
   [2, 240],
@@ -249,7 +241,7 @@ export const bands = byType(allRaces, (race) =>
         limit: (BANDS[i - 1]?.[0] ?? 0) + 1,
         rankLimit,
         reward: [amountOf("laurels", laurels)],
-        /** In the guild race, the extra reward for the leader of each guild. */
+        /** For the leader of each guild. */
         reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],
         titleReward: titlesOf(race)[i]?.id ?? 0,
       })),
@@ -257,7 +249,7 @@ export const bands = byType(allRaces, (race) =>
   ]),
 );
 
-// Packs of the races
+// Packs
 
 export const packs = racesWithTasks.flatMap(({ type, packed }) => {
   const pack = (id: number, name: string, price: 0 | 6 | 30 | 68, days: number, limit = 1) =>
@@ -267,7 +259,7 @@ export const packs = racesWithTasks.flatMap(({ type, packed }) => {
       name,
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      // The free pack of a race is available to everybody who has unlocked races.
+      // The free pack is for everybody who has unlocked races.
       { ...openFromChapter(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [
@@ -278,9 +270,9 @@ export const packs = racesWithTasks.flatMap(({ type, packed }) => {
   ];
 });
 
-/** Packs of the fishing contest, sold from Monday to Friday, between two contests. */
 const { FishGameGift } = ActivityType;
 const openWithFishing = openFromChapter(opensAt.fishing);
+/** Sold from Monday to Friday, between two fishing contests. */
 export const contestPacks = [
   gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], openWithFishing),
   gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], {

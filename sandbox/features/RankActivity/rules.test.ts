@@ -30,7 +30,7 @@ const summon = (hero: Hero, times: number) =>
 const placeOf = (hero: Hero) =>
   hero.request("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
 const mailsOf = (hero: Hero) => hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
-/** A player who has just unlocked races, on the first day of the first race. */
+/** The player has just unlocked races, on the first day of the first race. */
 function enterRace() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
@@ -131,7 +131,7 @@ test("if a race ends while player and server are offline, ranking reward and unc
   const mails = mailsOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
   expect(mails.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
   again.request("Mail_OneKeyExtract", { page: 1 });
-  // The player has got 300 laurels for the first place in the race, and 2 for each of three tasks.
+  // 300 laurels for the first place, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBe(1);
 });

@@ -26,7 +26,7 @@ import { allRaces, BAITS_A_DAY, fishingContest, type Race, ROUNDS, races, racesW
 
 const raceProgress = storedState("RankActivity", () => ({
   hasJoined: false,
-  /** For each race: the number of the current round of tasks, and whether the reward of the final round is paid. */
+  /** Number of the current round of tasks, and whether the reward of the final one is paid. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
 }));
 const roundOf = (player: Player, { type }: Race) =>
@@ -54,14 +54,14 @@ const isRoundDone = (player: Player, race: Race) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** Returns the reward of a race's finished round of tasks, unless it was claimed. */
+/** Empty if it was claimed. */
 function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   const { round, isPaid } = roundOf(player, race);
   if (isPaid || !isRoundDone(player, race)) return [];
   return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
 }
 
-/** Returns the running race of this activity type, if it has tasks. Otherwise refuses the request. */
+/** Refuses races without tasks, too. */
 function requireRace(player: Player, activityType: number) {
   const race = racesWithTasks.find(({ type }) => ActivityType[type] === activityType);
   if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");
@@ -88,10 +88,7 @@ const lifecycleOf = (race: Race) => ({
   ],
 });
 
-/**
- * Enters the player into each running race with 0 points: when they unlock races, or at the first login of a ready-made
- * test player.
- */
+/** With 0 points: when the player unlocks races, or at the first login of a ready-made test player. */
 function joinRunningRaces(player: Player) {
   if (raceProgress(player).hasJoined || !player.hasSession || !isOpen(player, "RankActivityMain")) return;
   raceProgress(player).hasJoined = true;
@@ -101,11 +98,11 @@ function joinRunningRaces(player: Player) {
   }
 }
 
-// Rules of the fishing contest
+// Fishing contest
 
 const fishingLifecycle = lifecycleOf(fishingContest);
 
-/** Packs sold between two fishing contests. */
+/** Sold between two contests. */
 const baitOffers = new ActivityGiftOffers(
   "FishGameGift",
   "FishGame_BuyGift",
@@ -130,10 +127,7 @@ export default rules({
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
-  /**
-   * Claims the reward for a finished round of a race's tasks. Also pays the round's unclaimed tasks, and starts the
-   * next round.
-   */
+  /** Also pays the round's unclaimed tasks, and starts the next round. */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = requireRace(player, activityType);
     const state = roundOf(player, race);
@@ -191,7 +185,7 @@ export default rules({
   realmAlarms: { "RankActivity.settle": (realm) => settleRaces(realm) },
 
   commands: {
-    /** Test command: 1 settles the ranking of the fishing contest now. The feature `FishGame` handles other values. */
+    /** 1 settles the ranking now. The feature `FishGame` handles other values. */
     FishGame(player, { value1 }) {
       if (value1 !== 1) return undefined;
       if (!isRunning(player, fishingContest.type)) return "鱼王争霸没有进行";

@@ -22,7 +22,7 @@ const products = [
 
 const orders = storedState("Recharge.orders", () => ({ delivered: [] as string[] }));
 
-/** A platform's products with their prices, which are in dollars abroad. */
+/** Prices are in dollars abroad. */
 function chargeList(platform: string) {
   const isAbroad = settings.overseasAgents.includes(platform);
   return products.map((product) => ({
@@ -61,8 +61,8 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
 }
 
 /**
- * Delivers a paid order. If the offer has sold out or ended since the order, the player gets diamonds by mail
- * instead. Players who are offline also get a mail that their order was delivered.
+ * If the offer has sold out or ended since the order, the player gets diamonds by mail instead. Players who are offline
+ * also get a mail that their order was delivered.
  */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);

@@ -1,4 +1,4 @@
-/** All prices of purchases in yuan, each with its price abroad in US cents. */
+/** All prices in yuan, each with its price abroad in US cents. */
 export const CENTS = {
   1: 19,
   3: 49,
@@ -19,5 +19,5 @@ export const PRICES = Object.keys(CENTS).map(Number) as Price[];
 
 export const DIAMONDS_PER_YUAN = 10;
 
-/** Prices of the diamond packs and of the coupon packs. */
+/** Of the diamond packs and of the coupon packs. */
 export const TIERS: Price[] = [6, 30, 68, 128, 328, 648];

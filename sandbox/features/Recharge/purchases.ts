@@ -16,15 +16,15 @@ import {
 } from "#rules";
 import { eventStart, isRunning } from "../Activity/runningEvents";
 
-/** The `rechargeType` of diamond packs; their id is their price. */
+/** `rechargeType` of diamond packs; their id is their price. */
 export const DIAMONDS = 0;
 
-/** Factor for the diamonds of a player's first purchase at each price. */
+/** For the diamonds of a player's first purchase at each price. */
 const FIRST_TIME = 2;
 const MAX_AT_ONCE = 9999;
 
 const spending = storedState("Recharge", () => ({
-  /** Money that the player has spent in total, in yuan. */
+  /** In yuan. */
   total: 0,
   today: 0,
   first: 0,
@@ -37,26 +37,26 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
   return isRunning(player, name) ? rulesOf(player).exclusiveHooks.offers[name]?.(player, id) : undefined;
 }
 
-/** Returns the offer if the player may buy `count` of it; otherwise refuses the request. */
+/** The offer, if the player may buy `count` of it. */
 export function requireAvailable(offer: Offer | undefined, count = 1) {
   if (!offer || !isIntegerWithin(count, 1, MAX_AT_ONCE)) return refuse("ParamError");
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
-/** Returns an offer for a purchase. Refuses if its event has ended since the client showed it. */
+/** Also refuses if the event has ended since the client showed the offer. */
 function requireOffer(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
   return requireAvailable(offerOf(player, type, id), count);
 }
 
-/** Returns an offer with a price in yuan; refuses any other, and offers of ended events. */
+/** Only offers with a price in yuan. */
 export function requirePaidOffer(player: Player, type: number, id: number, count = 1) {
   const offer = requireOffer(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");
 }
 
-/** Sells an offer that is free or costs items or currencies. */
+/** For offers that are free or cost items or currencies. */
 export function buyWithoutMoney(player: Player, type: number, id: number, count: number) {
   const offer = requireOffer(player, type, id, count);
   if (offer.price > 0) refuse("ParamError");
@@ -66,10 +66,7 @@ export function buyWithoutMoney(player: Player, type: number, id: number, count:
   offer.deliver(count);
 }
 
-/**
- * Reads the offer from an order's `expand` field: activity type and id are its second and third part. If empty, the
- * order is for diamonds.
- */
+/** `expand`: activity type and id are its second and third part. If empty, the order is for diamonds. */
 export function offerInOrder(expand: string, price: number): [type: number, id: number] {
   const [, type, id] = expand.split("_").map(Number);
   return expand === "" ? [DIAMONDS, price] : [type, id];
@@ -88,7 +85,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
   return { price, left: Number.POSITIVE_INFINITY, deliver };
 }
 
-/** Records a payment with real money for an offer of this activity type. */
+/** `type`: activity type of the offer. */
 export function recordPayment(player: Player, yuan: number, type: number) {
   const state = spending(player);
   state.total += yuan;

@@ -4,9 +4,7 @@ import type { TestPlayer } from "../../servers/testWorld";
 export const priceOf = (hero: TestPlayer, rechargeType: number, id: number) =>
   hero.request("Activity_QueryGiftPrice", { rechargeType, id }).price;
 
-/**
- * Simulates a payment for an offer in a build without a platform. Returns the error message if the payment was refused.
- */
+/** In a build without a platform. Returns the error message if the payment was refused. */
 export function payFor(hero: TestPlayer, type: number, id: number, sum = priceOf(hero, type, id)) {
   return hero.request("Test_Cmd", {
     type: TestType.Recharge,

@@ -5,9 +5,9 @@ import { isUnlocked, nextLevelOf, researchState, secondsFor } from "./researchSt
 export const SECONDS_OF_HASTE = 60 * (goods.researchHaste.effect ?? 1);
 
 /**
- * Returns what automatic research would do and cost: one level after another from the top of the tree, as far as the
- * player's crystals last. Levels are finished with speed-up items, then with diamonds if `withDiamonds`. Otherwise the
- * first level that the items can't finish keeps running.
+ * One level after another from the top of the tree, as far as the player's crystals last. Levels are finished with
+ * speed-up items, then with diamonds if `withDiamonds`. Otherwise the first level that the items can't finish keeps
+ * running.
  */
 export function plan(player: Player, withDiamonds: boolean) {
   const { diamondCount } = player.row("t_ResearchConst", 0);

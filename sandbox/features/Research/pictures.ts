@@ -6,7 +6,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
-/** Icons of the research subjects, in the order of the table. */
+/** In the order of the table. */
 const SUBJECTS: IconName[] = [
   "innerForce",
   "health",
@@ -24,10 +24,9 @@ const SCROLLS = {
   full: ["#FFE9A8", "#D98A2C"],
 };
 const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
-/** Half the distance between two nodes on a floor of the research tree. */
+/** Between two nodes on a floor of the tree. */
 const HALF_STEP = 96;
 
-/** Draws a shelf with piles of books, for the background of the research tree. */
 function shelf(y: number, seed: number) {
   const random = seededRandom(seed);
   const piles = times(12, (i) =>
@@ -42,7 +41,7 @@ function shelf(y: number, seed: number) {
   return piles.join("") + line(`M24 ${y + 2}H592`, "#5A3A2C", 4);
 }
 
-/** Draws one floor of the library behind the research tree. The floors are stacked. */
+/** The library behind the tree consists of stacked floors like this one. */
 const storey = () =>
   [
     gradientShape("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
@@ -58,7 +57,7 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
-/** Draws a reading desk in front of bookshelves, 548 x 260 px, for pictures about research. */
+/** In front of bookshelves, 548 x 260 px. */
 const desk = () => [
   gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
@@ -72,7 +71,7 @@ const desk = () => [
   place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
 ];
 
-/** Draws a hanging scroll, the background of a research subject's icon. */
+/** Behind a subject's icon. */
 const scroll = ([top, bottom]: string[]) =>
   place(6, 6, box(92, 92, 1, 4, paint(verticalGradient(top, bottom), COLOR.ink, 2.5))) +
   [2, 90]

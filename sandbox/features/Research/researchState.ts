@@ -1,13 +1,12 @@
-/** A player's finished research levels, and the running research. */
 import { clearAlarm, increaseCounter, measure, type Player, SECOND_MS, setAlarm, storedState } from "#rules";
 
 export const ALARM = "Research_done";
 
 export const researchState = storedState("Research", () => ({
-  /** Finished research levels, by node of the tree. */
+  /** Finished levels, by node of the tree. */
   levels: {} as Record<number, number>,
   running: null as { id: number; sec: number } | null,
-  /** The research node whose end the client hasn't been told about yet; 0 for none. */
+  /** The node whose end the client hasn't been told about yet; 0 for none. */
   untold: 0,
   adTimes: 0,
 }));
@@ -24,13 +23,12 @@ export const isUnlocked = ({ lock }: Tables["t_Research"], levels: Record<number
 export const nextLevelOf = (player: Player, id: number, levels: Record<number, number>) =>
   player.tables.t_ResearchData[id]?.[(levels[id] ?? 0) + 1];
 
-/** Returns the effect rows of the finished level of each research node. */
 export const effectsOf = (player: Player) =>
   Object.entries(researchState(player).levels).flatMap(
     ([id, level]) => player.row("t_ResearchData", +id)[level] ?? [],
   );
 
-/** Returns the seconds that a research level takes this player, with all speed bonuses. */
+/** With all speed bonuses. */
 export function secondsFor(player: Player, minutes: number) {
   const speed = measure(player, "ResearchTime") + measure(player, "ResearchReduceTime");
   return Math.ceil((60 * minutes) / (1 + speed / 10_000));
@@ -50,9 +48,8 @@ export function runUntil(player: Player, id: number, sec: number) {
 }
 
 /**
- * Describes the running research for the guild, whose members can shorten it. `level`: a number for this research and
- * its level, by which a request for help is recognised. `whole`: its total time. `end`: when it ends. Times are in
- * milliseconds.
+ * Guild members can shorten it. `level`: a number for this research and its level, by which a request for help is
+ * recognised. `whole`: its total time. `end`: when it ends. Times are in milliseconds.
  */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);
@@ -66,7 +63,7 @@ export function runningResearch(player: Player) {
     : undefined;
 }
 
-/** Shortens the running research when guild members help. */
+/** By the help of guild members. `time`: milliseconds. */
 export function shortenResearch(player: Player, time: number) {
   const { running } = researchState(player);
   if (!running) return;

@@ -33,8 +33,8 @@ import {
 const BY_VIDEO = 1;
 const VIDEO_SECONDS = 30 * 60;
 /**
- * Seconds of a research that may remain unpaid when a player finishes it with diamonds: the client doesn't charge for
- * the last seconds, because they pass while the player decides.
+ * May remain unpaid when a player finishes research with diamonds: the client doesn't charge for the last seconds,
+ * because they pass while the player decides.
  */
 const GRACE_SECONDS = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
@@ -52,7 +52,7 @@ function requireIdle(player: Player) {
   if (researchState(player).running) refuse("Research_ResearchOnGoing");
 }
 
-/** Pays for shortening the research, but for no more than the time left. Returns the seconds bought. */
+/** For no more than the time left. Returns the seconds bought. */
 function buyTime(
   player: Player,
   left: number,

@@ -1,7 +1,4 @@
-/**
- * Draws the desert track of the run championship: a gate in front of the setting sun, and sand that widens towards the
- * viewer.
- */
+/** A gate in front of the setting sun, and sand that widens towards the viewer. */
 
 import { panorama } from "../../art/backgrounds";
 import { draw } from "../../art/figures/figureNotation";
@@ -52,7 +49,7 @@ const sky = () => [
 
 const ground = () => [
   gradientShape(`M0 ${HORIZON}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
-  // The lanes of the run championship's track, which meet at the gate.
+  // The lanes meet at the gate.
   gradientShape(`M300 ${HORIZON}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
   line(
     [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${HORIZON}L${x} 1340`).join(""),
@@ -67,7 +64,7 @@ export const desertTrack = () => [
   ...sky(),
   ...ground(),
   scaled(360, HORIZON + 4, 0.92, gate),
-  // The rocks on which the first three players of the run championship stand.
+  // The first three players stand on these rocks.
   rock(122, 600, 224),
   rock(598, 616, 224),
   rock(360, 568, 236),
@@ -84,7 +81,7 @@ function rock(x: number, y: number, width: number) {
   );
 }
 
-/** Draws the starting place of the run championship, for the window of the run team. */
+/** For the window of the run team. */
 export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];
 
 export const plate = (width: number, height: number, isOwn: boolean) =>
@@ -106,7 +103,7 @@ export const thermometer = () =>
   line("M22 70V30", COLOR.cinnabar, 8) +
   line("M34 22H40M34 34H40M34 46H40", COLOR.ink, 2.5);
 
-/** Draws the haze of the heat in the run championship: red, and thicker at the top and bottom. */
+/** The haze of the heat: red, and thicker at the top and bottom. */
 export const glare = (width: number, height: number) =>
   gradientShape(`M0 0H${width}V${height}H0Z`, {
     0: "#FF5A2A/70",
@@ -115,7 +112,7 @@ export const glare = (width: number, height: number) =>
     100: "#FF4A1E/75",
   });
 
-/** Draws the badge of a rank in the run championship: a horseshoe on a sun that has more rays for higher ranks. */
+/** A horseshoe on a sun that has more rays for higher ranks. */
 export function badge(rank: number, horseshoe: string) {
   const color = ["#8C969B", "#3F9A5A", "#2F7AC8", "#8A3FC6", "#E0592E"][rank - 1];
   const rays = times(4 + 4 * rank, (i) => {

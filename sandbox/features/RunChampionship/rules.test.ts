@@ -51,7 +51,7 @@ test("the run championship's season rank is paid after its end, by mail if not c
   world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
-  // A run that is still going on when the run championship's season ends counts.
+  // A run that is still going on when the season ends counts.
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT_METRES)).toThrow("RunChampionship_NotActStart");

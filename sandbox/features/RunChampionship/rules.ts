@@ -33,14 +33,13 @@ import {
 import { expectedMetresAt, RUNS_PER_SEGMENT, SEGMENT_METRES } from "./track";
 
 /**
- * Milliseconds after the end of the run championship's season in which the result of a run is still accepted, because
- * the run may have started before the end.
+ * After the end of a season, results are still accepted for this long, because the run may have started before the end.
  */
 const GRACE_MS = 5 * MINUTE_MS;
-/** `type` of the request for the reward of the player's rank in the run championship's last season. */
+/** `type` of the request for the reward of the last season's rank. */
 const RANK_REWARD = 1;
 
-/** Actions of the run championship's test command. */
+/** Of the test command. */
 enum Command {
   Rest = 0,
   Start = 1,
@@ -48,7 +47,7 @@ enum Command {
   SetMetres = 3,
 }
 
-/** Maximum number of metres by which the test command can advance the bots in the run championship. */
+/** By which the test command can advance the bots, in metres. */
 const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
@@ -56,8 +55,7 @@ const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 function sendPlayerInfo(player: Player) {
   const { paid: _paid, ...playerInfo } = runnerState(player);
   const isJoin = playerInfo.maxValue > 0;
-  // `isNew`: the player hasn't run in this season of the run championship yet, so the client presents their starting
-  // rank.
+  // `isNew`: the player hasn't run in this season yet, so the client presents their starting rank.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
@@ -79,19 +77,13 @@ function sendSeasonInfo(player: Player) {
   sendPlayerInfo(player);
 }
 
-/**
- * Returns the segment of the run championship's track for the next run, if the last one ended at `metres`. After
- * the last segment, that one repeats.
- */
+/** For the next run, if the last one ended at `metres`. The last segment repeats. */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/**
- * Returns the total hit points of the monsters that a player has to defeat to get this many metres into a segment of
- * the run championship.
- */
+/** Total hit points of the monsters to defeat on the first `metres` of a segment. */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const defeatedWaves = Math.floor((metres * RUNS_PER_SEGMENT) / SEGMENT_METRES) - 1;
@@ -129,8 +121,8 @@ export default rules({
     if (!isIntegerWithin(value, Math.max(1, begins), meter))
       refuse(state.maxValue === 0 ? "RunChampionship_NotActStart" : "RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // Check the run's damage against the limit for a single monster, although monsters come in waves: the waves are
-    // small, and much of the time is spent running.
+    // The limit for a single monster fits, although monsters come in waves: the waves are small, and much of the time
+    // is spent running.
     checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;

@@ -1,4 +1,4 @@
-/** The schedule of the run championship's seasons, and how far players and bots have come. */
+/** The schedule of the seasons, and how far players and bots have come. */
 import {
   chapterOfBotAt,
   clamp,
@@ -16,12 +16,12 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/leaderboards";
 import { BOX_MAIL, boxes, expectedMetresAt, ranks, SEGMENT_METRES, segments } from "./track";
 
-/** A season of the run championship runs from Monday 6:00 to Sunday 20:00. */
+/** From Monday 6:00 to Sunday 20:00. */
 const [START_OFFSET_MS, DURATION_MS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /**
- * State of a player in the run championship. `value`: metres of the last run; the next one begins at the last
- * distance mark that was reached. `paid`: the last distance mark whose reward was paid.
+ * `value`: metres of the last run; the next one begins at the last distance mark that was reached. `paid`: the last
+ * distance mark whose reward was paid.
  */
 export const runnerState = storedState("RunChampionship", () => ({
   dan: 1,
@@ -32,14 +32,14 @@ export const runnerState = storedState("RunChampionship", () => ({
   teamData: [] as number[],
 }));
 
-/** Returns the season of the run championship that a time belongs to, including the break after it. */
+/** The break after a season belongs to it. */
 function seasonAt(now: number) {
   const next = nextMonday(now - START_OFFSET_MS) + START_OFFSET_MS;
   const begins = next - 7 * DAY_MS;
   return { begins, ends: begins + DURATION_MS, next };
 }
 
-/** Changes by the run championship's test command, which can end a season early and advance the bots by some metres. */
+/** The test command can end a season early and advance the bots by some metres. */
 const testSettings = realmState("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);
@@ -55,22 +55,19 @@ export function phaseEnd(realm: Realm) {
 
 const LAST_MARK = SEGMENT_METRES * segments.length;
 
-/**
- * Share of their distance that bots cover at the beginning of a season of the run championship; the rest follows evenly
- * until the end.
- */
+/** Share of their distance that bots cover at the beginning of a season; the rest follows evenly until the end. */
 const START_SHARE = 0.8;
-/** Factors on a bot's distance in its worst and its best season of the run championship. */
+/** Factors on a bot's distance in its worst and its best season. */
 const FORM = { worst: 0.95, best: 1.15 };
 
-/** Returns a player's best distance in this season of the run championship; 0 if they haven't run. */
+/** Best distance in this season; 0 if the player hasn't run. */
 export function metresOf(player: Player, now = player.now()) {
   if (!player.isBot) return runnerState(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
   const progress = START_SHARE + (1 - START_SHARE) * ((until - begins) / DURATION_MS);
-  // Bots never reach the run championship's last distance mark, so a player who does is ahead of all of them.
+  // Bots never reach the last distance mark, so a player who does is ahead of all of them.
   const metres =
     expectedMetresAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
@@ -86,7 +83,7 @@ export const placeOf = (player: Player) =>
 
 const danAt = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
-/** Prepares the run championship's next season: its first run begins at half of the last season's distance. */
+/** The first run begins at half of the last season's distance. */
 export function prepareNextSeason(player: Player, metres: number) {
   const value = SEGMENT_METRES * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT_METRES);
   Object.assign(runnerState(player), {
@@ -98,9 +95,7 @@ export function prepareNextSeason(player: Player, metres: number) {
   });
 }
 
-/**
- * Ends the run championship's season to which the time `now` belongs. Unclaimed rewards are sent by mail.
- */
+/** Ends the season to which the time `now` belongs. Unclaimed rewards are sent by mail. */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;

@@ -1,25 +1,20 @@
-/** Balance of the run championship: its segments, ranks and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CHAPTERS, goldPerMinute, oneTo } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
-/** Length in metres of a segment of the run championship. */
 export const SEGMENT_METRES = 100;
 /**
- * Difficulty of the run championship: the first segment is as hard as the fights of chapter `first`, and each further
- * segment is `step` chapters harder.
+ * The first segment is as hard as the fights of chapter `first`, and each further segment is `step` chapters harder.
  */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
-/** Returns the metres that a player with normal progress reaches in the run championship at a chapter. */
+/** Of a player with normal progress. */
 export const expectedMetresAt = (chapter: number) =>
   SEGMENT_METRES * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
-/**
- * Reward for each distance mark of the run championship: the gold income of `MINUTES` minutes, and `STAMINA` stamina.
- */
+/** Each distance mark pays the gold income of `MINUTES` minutes, and `STAMINA` stamina. */
 const MINUTES = 2;
 const STAMINA = 10;
 
@@ -47,15 +42,12 @@ const WAVES = [
 ];
 
 /**
- * Seconds that a player with normal progress needs to beat all waves of a segment of the run championship:
- * `first`, plus `each` times the chapter to which the fight's difficulty corresponds.
+ * That a player with normal progress needs to beat all waves of a segment: `first`, plus `each` times the chapter to
+ * which the fight's difficulty corresponds.
  */
 const SECONDS = { first: 13, each: 1 / 25 };
 
-/**
- * Returns the fight of a segment of the run championship. `cost` is only the HP that the hero loses to the
- * monsters: the heat also costs HP.
- */
+/** `cost` is only the HP that the hero loses to the monsters: the heat also costs HP. */
 export const encounterAt = (chapter: number): Encounter => ({
   battleType: BattleType.Chase,
   landscape: LANDSCAPE,
@@ -64,14 +56,12 @@ export const encounterAt = (chapter: number): Encounter => ({
   seconds: SECONDS.first + SECONDS.each * chapter,
   waves: WAVES,
 });
-/**
- * Number of running stretches in a segment of the run championship: one before each wave, and one to the distance mark.
- */
+/** One before each wave, and one to the distance mark. */
 export const RUNS_PER_SEGMENT = WAVES.length + 1;
 
 /**
- * The heat in the run championship: HP that it costs the hero per second, in ten-thousandths of the maximum, from
- * second `timeMin` to second `timeMax` of the fight.
+ * HP that the hero loses per second, in ten-thousandths of the maximum, from second `timeMin` to second `timeMax` of
+ * the fight.
  */
 export const heat = [
   [0, 20, 100],
@@ -80,7 +70,6 @@ export const heat = [
   [41, 600, 1000],
 ].map(([timeMin, timeMax, percentage], i) => ({ id: i + 1, timeMin, timeMax, percentage }));
 
-/** The ranks in the run championship, and the metres in a season that lead to each. */
 const RANKS: [name: string, meter: number][] = [
   ["徒步", SEGMENT_METRES],
   ["快马", 1200],
@@ -97,8 +86,8 @@ export const ranks = RANKS.map(([rank, meter], i) => ({
 }));
 
 /**
- * Reward bands of the run championship's ranking: the last place of each, its box, and the number of tickets of each
- * kind in the box. Players of higher ranks get more tickets.
+ * The last place of each band, its box, and the number of tickets of each kind in the box. Players of higher ranks get
+ * more tickets.
  */
 const BANDS = [
   [1, 4, 16],
@@ -118,5 +107,5 @@ export const boxes = ranks.map(({ dan }) =>
   }),
 );
 
-/** Mail template for an unclaimed reward box of the run championship. */
+/** Template for an unclaimed reward box. */
 export const BOX_MAIL = 841;

@@ -1,4 +1,4 @@
-/** Rewards for everybody who has helped to defeat a boss in the boss valleys. */
+/** For everybody who has helped to defeat the boss. */
 import {
   dice,
   grant,
@@ -29,8 +29,8 @@ const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["Dro
 const MAX_STORED_DROPS = 20;
 
 /**
- * Only the two furthest boss valleys that are open to a player pay rewards, apart from the one for a first kill:
- * bosses of earlier valleys would fall at one blow.
+ * Only the two furthest valleys that are open to a player pay rewards, apart from the one for a first kill: bosses of
+ * earlier valleys would fall at one blow.
  */
 function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
@@ -74,13 +74,13 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   miniPlayer: cachedProfileOf(player),
 });
 
-/** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
+/** Between two rare rewards that bots win in a valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const LISTED_BOT_DROPS = 12;
-/** Chance that a bot's rare reward is the player title of the boss valleys. Otherwise it is a purse. */
+/** Chance that a bot's rare reward is the title. Otherwise it is a purse. */
 const TITLE_CHANCE = 0.4;
 
-/** Returns the latest rare rewards won in a boss valley, the latest last. */
+/** The latest rare rewards won in a valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);
@@ -101,10 +101,7 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
-/**
- * Notifies everybody in a valley of a boss's defeat, and rewards those who have damaged the boss: by mail if they
- * have left the fight.
- */
+/** Those who have damaged the boss but left the fight are rewarded by mail. Everybody in the valley is notified. */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>

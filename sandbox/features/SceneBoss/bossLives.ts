@@ -1,6 +1,6 @@
 /**
- * The life of each boss in the boss valleys, from waking to defeat. Bosses wake on schedule and bots damage them at a
- * constant rate, so the state at any time can be calculated. Only the damage by players and the shields are stored.
+ * A boss's life lasts from waking to defeat. Bosses wake on schedule and bots damage them at a constant rate, so the
+ * state at any time can be calculated. Only the damage by players and the shields are stored.
  */
 import { DAY_MS, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay, stateById } from "#rules";
 import { type BotFighter, botFightersOf } from "./valleyBots";
@@ -9,18 +9,18 @@ import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys"
 const lives = stateById("SceneBoss.lives", () => ({
   born: 0,
   /**
-   * Shields of the valley boss. `spared`: milliseconds in which they have blocked the bots' damage. `shields`: how many
-   * have been used. `shieldUntil`: when the last one ends.
+   * `spared`: milliseconds in which shields have blocked the bots' damage. `shields`: how many have been used.
+   * `shieldUntil`: when the last one ends.
    */
   spared: 0,
   shields: 0,
   shieldUntil: 0,
   /**
-   * Damage scores against the valley boss, by player id. A bot's own damage is calculated, so a bot's entry only
-   * contains what duels for damage scores have added or taken.
+   * Damage scores, by player id. A bot's own damage is calculated, so a bot's entry only contains what duels for damage
+   * scores have added or taken.
    */
   dealt: {} as Record<number, number>,
-  /** When the valley boss was defeated, and when it wakes again; 0 while it is alive. */
+  /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
   wakes: 0,
 }));
@@ -29,7 +29,7 @@ export type Life = ReturnType<typeof lives>;
 
 type DefeatCallback = (league: Realm, boss: Boss, ranks: readonly DamageRanking[]) => void;
 let defeatCallback: DefeatCallback | undefined;
-/** Sets the function that is called when a boss of the boss valleys is defeated. It pays the rewards. */
+/** The callback pays the rewards. */
 export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };
@@ -42,7 +42,7 @@ const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 
-/** Returns when a valley's boss next wakes after `time`. */
+/** First waking after `time`. */
 function nextWaking({ isChief, index }: Boss, time: number) {
   if (!isChief) {
     const every = ORDINARY.every * SECOND_MS;
@@ -57,17 +57,17 @@ function nextWaking({ isChief, index }: Boss, time: number) {
   return midnight + next;
 }
 
-/** Returns when a valley's boss last woke, up to `time`. */
+/** Last waking up to `time`. */
 function lastWaking(boss: Boss, time: number) {
   const every = (boss.isChief ? CHIEF.every : ORDINARY.every) * SECOND_MS;
   const before = nextWaking(boss, time - every);
-  // Main bosses of the valleys sleep at night, so their last waking may be yesterday's last one.
+  // Main bosses sleep at night, so their last waking may be yesterday's last one.
   return before <= time ? before : startOfDay(time) - DAY_MS + (CHIEF.lastHour + 1) * HOUR_MS - every;
 }
 
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
-/** Returns for how many seconds the bots have damaged the valley boss. */
+/** Seconds for which the bots have damaged the boss. */
 const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 
@@ -87,8 +87,8 @@ function startLife(life: Life, born: number) {
 }
 
 /**
- * Returns the data of the valley boss's current life or, while it sleeps, of its last one. First ends lives that are
- * over by now, and starts new ones.
+ * The boss's current life or, while it sleeps, its last one. First ends lives that are over by now, and starts new
+ * ones.
  */
 export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: Boss): Life {
   const life = lives(league, boss.index);
@@ -103,16 +103,13 @@ export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: B
   }
 }
 
-/** Wakes a defeated boss at once, so that a player's first visit finds all bosses of the valley awake. */
+/** So that a player's first visit finds all bosses of the valley awake. */
 export function wakeBoss(who: Pick<Player, "world">, boss: Boss) {
   const life = bossLifeOf(who, boss);
   if (life.fell) startLife(life, who.world.now());
 }
 
-/**
- * Defeats a valley's boss. The next waking time is set before the clients are notified, because they ask for it at
- * once.
- */
+/** The next waking time is set before the clients are notified, because they ask for it at once. */
 export function defeatBoss(league: Realm, boss: Boss, life: Life, at: number) {
   const ranks = damageRanking(league, boss, life, at);
   life.fell = at;
@@ -131,7 +128,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Returns everybody who has damaged the valley boss since it last woke, highest damage first. */
+/** Everybody who has damaged the boss since it last woke, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);
@@ -146,13 +143,13 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** Returns the HP at which the valley boss raises its shield the next time; -1 if it won't raise it any more. */
+/** HP at which the boss raises its shield the next time; -1 if it won't raise it any more. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * Raises the valley boss's shield if its HP is low enough for the next one. With `isSeen` false (nobody was fighting
- * the boss when its HP fell that low) the shield isn't raised, but counts as used.
+ * Raises the shield if the boss's HP is low enough for the next one. With `isSeen` false (nobody was fighting the boss
+ * when its HP fell that low) the shield isn't raised, but counts as used.
  */
 export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
@@ -165,8 +162,8 @@ export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Adds a player's damage to the valley boss and returns how much of it counts. While the boss's shield is up, none
- * counts. Otherwise the damage counts until the boss's HP are so low that it raises the next shield.
+ * Returns how much of the damage counts: none while the boss's shield is up, otherwise as much as it takes until the
+ * boss raises the next one.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;
@@ -178,10 +175,7 @@ export function addDamage(boss: Boss, life: Life, player: Player, damage: number
 
 const DEFEAT_ALARM = "SceneBoss.falls";
 
-/**
- * Schedules the next defeat of a valley boss to which a player has contributed, so that rewards are paid even if nobody
- * is online then.
- */
+/** Of a boss to whose defeat a player has contributed, so that rewards are paid even if nobody is online then. */
 export function scheduleNextDefeat(league: Realm) {
   const ends = bosses.flatMap((boss) => {
     const life = bossLifeOf(league, boss);

@@ -1,18 +1,11 @@
-/** Rewards for kills in the boss valleys. */
 import { DIAMONDS, goldPerMinute } from "../../balance";
 import { amountOf, dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceCatalogue";
 
-/**
- * Kills in the boss valleys per day: those with full rewards, extra ones with the privilege card, and then those that
- * pay only gold.
- */
+/** Per day: kills with full rewards, extra ones with the privilege card, and then those that pay only gold. */
 export const KILLS = { paid: 3, withCard: 2, forGold: 5 };
 
-/**
- * Gold for killing a boss in the boss valleys: for the first, second and third rank by damage and for everybody else,
- * in minutes of the chapter's gold income.
- */
+/** In minutes of the chapter's gold income: for the first, second and third rank by damage and for everybody else. */
 const GOLD_MINUTES = [2, 1, 1, 0.5];
 
 export const goldFor = (chapter: number, rank: number) =>
@@ -24,9 +17,8 @@ export const goldFor = (chapter: number, rank: number) =>
 const { kill, precious } = DIAMONDS.sceneBoss;
 
 /**
- * Returns the reward for one of the day's kills in the boss valleys. The day's amount of each material is split over
- * `KILLS.paid` kills; the privilege card's extra kills pay more of it. The remainders of different materials
- * fall on different kills.
+ * The day's amount of each material is split over `KILLS.paid` kills; the privilege card's extra kills pay more of it.
+ * The remainders of different materials fall on different kills.
  */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
@@ -38,7 +30,7 @@ export const killPay = (chapter: number, place: number) => [
   }),
 ];
 
-/** The title that can only be won in the boss valleys. */
+/** Can only be won in the boss valleys. */
 export const keeperTitle = {
   id: 161,
   name: "守谷人",
@@ -48,10 +40,7 @@ export const keeperTitle = {
   itemId: 45_261,
 } satisfies TitleAward;
 
-/**
- * On average, one fully rewarded kill in `oneIn` in the boss valleys pays a rare reward: the title the first time,
- * then diamonds.
- */
+/** On average, one fully rewarded kill in `oneIn` pays a rare reward: the title the first time, then diamonds. */
 export const RARE_REWARD = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),
@@ -60,5 +49,5 @@ export const RARE_REWARD = {
 
 const FIRST_KILL_MINUTES = 10;
 
-/** Reward for a player's first kill of each valley boss. */
+/** Of each boss, by each player. */
 export const firstKill = (chapter: number) => amountOf("gold", FIRST_KILL_MINUTES * goldPerMinute(chapter));

@@ -20,10 +20,7 @@ import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
-/**
- * For portraits: position and scale of the face in the drawings of valley bosses whose face isn't at the top centre of
- * the figure.
- */
+/** Position and scale of the face in drawings where it isn't at the top centre of the figure. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],
@@ -39,14 +36,14 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Draws only the parts of a valley boss's head: the renderer cuts off shapes that extend far beyond the picture.
+  // Only the parts of the head: the renderer cuts off shapes that extend far beyond the picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
 /**
- * Scale at which the client shows a valley boss. The factor 0.52 must be the scale of `spLoader` in the screen
+ * The client shows the boss at this scale. The factor 0.52 must be the scale of `spLoader` in the screen
  * `SceneBossMainView`.
  */
 const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
@@ -58,10 +55,10 @@ const sleeping = (boss: Boss) => {
 };
 
 const [chief] = bosses;
-/** Size of the background on the boss valleys' entrance screen, which shows a valley with one of its bosses. */
+/** Background of the entrance screen, which shows a valley with one of its bosses. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
-/** Draws a valley boss beside the loot that valley bosses drop. */
+/** A boss beside the loot. */
 function spoils() {
   const bear = sceneBoss("hillbear");
   const { left, top, width } = figureBounds(bear);
@@ -74,7 +71,6 @@ function spoils() {
   ].join("");
 }
 
-/** Draws the frame that holds the war drum of the boss valleys. */
 const drumStand = () =>
   draw(`
     dot #2A1A1C44 274 184 116 9
@@ -128,14 +124,14 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures([keeperTitle]),
 };
 
-/** A dark gradient over the top of a valley's sky, so that text on it can be read. */
+/** Over the top of a valley's sky, so that text on it can be read. */
 const skyShade = () =>
   gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 
 export const pictures: Record<string, SvgPicture> = {
   skyShade: sharpPicture(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: sharpPicture(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
-  /** Glow behind the portrait of a valley boss that is awake. */
+  /** Glows behind the portrait of a boss that is awake. */
   coinLight: sharpPicture(
     128,
     128,

@@ -1,12 +1,12 @@
-/** A player's state in the boss valleys: today's kills, and the bosses that they follow. */
+/** Today's kills, and the bosses that the player follows. */
 import { byId, MINUTE_MS, measure, onlineJob, type Player, type Realm, SECOND_MS, storedState } from "#rules";
 import { bossLifeOf } from "./bossLives";
 import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /**
- * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil` limits the
- * damage in a report to what the player can deal between this time and now. Each report moves the time on.
+ * `met`: bosses whose first-kill reward was paid. `struckUntil` limits the damage in a report to what the player can
+ * deal between this time and now. Each report moves the time on.
  */
 export const sceneBossState = storedState("SceneBoss", () => ({
   paid: 0,
@@ -23,7 +23,7 @@ export const paidKillsPerDay = (player: Player) =>
 
 export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
 
-/** Returns when a valley's boss wakes next or, if it is awake, when it woke. In seconds since 1970. */
+/** When the boss wakes next or, if it is awake, when it woke. In seconds since 1970. */
 function wakingOf(player: Player, index: number) {
   const boss = bossOf(index);
   if (!boss) return 0;
@@ -54,10 +54,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
 export const sendSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
-/**
- * A notice about a waking valley boss that is delivered later than this is dropped: the boss has been awake for a
- * while.
- */
+/** Later notices about a waking boss are dropped: it has been awake for a while. */
 const NOTICE_VALID_MS = 10 * SECOND_MS;
 
 const wakingNotice = onlineJob(
@@ -73,7 +70,7 @@ const wakingNotice = onlineJob(
   },
 );
 
-/** Schedules the notices to a player who follows a valley boss: one a minute before it wakes, one when it wakes. */
+/** To a player who follows the boss: one a minute before it wakes, one when it wakes. */
 export function scheduleWakingNotices(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
   const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };

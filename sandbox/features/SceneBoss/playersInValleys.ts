@@ -1,4 +1,4 @@
-/** Real players in the boss valleys. A visit ends with the player's session, so nothing is stored. */
+/** Only real players. A visit ends with the player's session, so nothing is stored. */
 import { isIntegerWithin, type Player } from "#rules";
 import { cachedProfileOf, type Presence } from "./valleyBots";
 import { type Boss, VALLEY_MAP, type Valley } from "./valleys";
@@ -6,20 +6,17 @@ import { type Boss, VALLEY_MAP, type Valley } from "./valleys";
 export interface Fight {
   boss: Boss;
   since: number;
-  /** Maximum damage per battle second that the player can deal to the valley boss, without the war drum. */
+  /** Per battle second, without the war drum. */
   maxDamagePerSecond: number;
-  /** How often the player has beaten the war drum in this fight against a valley boss. */
+  /** How often the player has beaten the war drum in this fight. */
   drum: number;
-  /** Whether a bot has robbed the player in this fight against a valley boss. */
+  /** By a bot, in this fight. */
   wasRobbed?: boolean;
   /** When the player may rob others again, in seconds. The client, too, forgets this with the fight. */
   robCD: number;
 }
 
-/**
- * A duel in which the player tries to take part of another player's damage score against a valley boss. The client runs
- * the duel.
- */
+/** A duel in which the player tries to take part of another player's damage score. The client runs it. */
 interface Robbery {
   other: Player;
   since: number;
@@ -49,8 +46,8 @@ export function endVisit({ login }: Player) {
 type HasWorld = Pick<Player, "world">;
 
 /**
- * Returns the players in the boss valleys, or in one of them, including those who have lost their connection: they get
- * the missed messages when they reconnect.
+ * In all valleys or in this one, including those who have lost their connection: they get the missed messages when they
+ * reconnect.
  */
 export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
   league.players.filter((player) => {
@@ -58,10 +55,7 @@ export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
     return visit && (!valley || visit.valley === valley);
   });
 
-/**
- * Returns those of the players who are connected, for updates that are sent every few seconds and needn't be delivered
- * later.
- */
+/** For updates that are sent every few seconds and needn't be delivered later. */
 export const connectedOf = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
 export const fightersOf = (who: HasWorld, boss: Boss) =>
@@ -75,10 +69,7 @@ export function sendToPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/**
- * Returns a position sent by a client. If a coordinate is outside the boss valley's map, it is replaced by that of the
- * map's middle.
- */
+/** A coordinate outside the map is replaced by that of the map's middle. */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const validCoordinate = (value: unknown, min: number, max: number) =>
     isIntegerWithin(Number(value), min, max) ? Number(value) : Math.round((min + max) / 2);

@@ -1,7 +1,4 @@
-/**
- * Players who fight the same valley boss can rob each other: the winner of a duel takes part of the other's damage
- * score.
- */
+/** Players who fight the same boss can rob each other: the winner of a duel takes part of the other's damage score. */
 import {
   dice,
   isResentReport,
@@ -23,26 +20,23 @@ import { cachedProfileOf } from "./valleyBots";
 
 const ROBBED_SHARE = 0.1;
 /**
- * Cooldowns in the boss valleys, from the start of a robbery's duel: how long the robber can't rob again, and
- * how long the other player is protected. If the robber wins, the protection starts again.
+ * From the start of the duel: how long the robber can't rob again, and how long the other player is protected. If the
+ * robber wins, the protection starts again.
  */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /**
- * Limits for the duel in which a player robs another in a boss valley. A win that is reported earlier than `shortest`
- * after the start doesn't count. After `longest` the player may start another duel without having reported this one.
+ * A win that is reported earlier than `shortest` after the start doesn't count. After `longest` the player may start
+ * another duel without having reported this one.
  */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
 /**
- * In the boss valleys, bots rob nobody in the first minute of a fight, and each player only once per fight. `part`:
- * share of the player's damage score that they take. `oneIn`: each second, the chance of a robbery is one in this many.
+ * Bots rob nobody in the first minute of a fight, and each player only once per fight. `part`: share of the player's
+ * damage score that they take. `oneIn`: each second, the chance of a robbery is one in this many.
  */
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
-/**
- * Time in ms until which a player can't be robbed in the boss valleys. Not saved, so a restart of the server ends the
- * protection.
- */
+/** In ms. Not saved, so a restart of the server ends the protection. */
 const protectedUntil = new WeakMap<Player, number>();
 
 function moveDamage(life: Life, from: Player, to: Player, amount: number) {
@@ -51,10 +45,7 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/**
- * Returns the duel in which the player is robbing another player's damage score; undefined if there is none, or if it
- * has lasted too long.
- */
+/** The player's unfinished duel; undefined if it has lasted too long. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -80,7 +71,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   if (until) return { robCD, beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
   fight.robCD = Math.ceil((since + COOLDOWN_MS.robber) / SECOND_MS);
-  // The player who is robbed is protected as soon as the duel starts, so that only one robber attacks them at a time.
+  // The other player is protected as soon as the duel starts, so that only one robber attacks them at a time.
   protectedUntil.set(other, since + COOLDOWN_MS.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
@@ -88,8 +79,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
 }
 
 /**
- * Ends the duel of a robbery in a boss valley. Also ends the other player's protection from further robberies, if it
- * comes from this duel and not from a later one.
+ * Also ends the other player's protection from further robberies, if it comes from this duel and not from a later one.
  */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
@@ -98,10 +88,7 @@ export function leaveDuel(visit: Visit) {
     protectedUntil.delete(robbery.other);
 }
 
-/**
- * Handles the report of a duel in which the player tried to rob another player's damage score in a boss valley. A win
- * no longer counts if the valley boss has fallen, or the player has left the fight.
- */
+/** A win no longer counts if the boss has fallen, or the player has left the fight. */
 export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_EndRob"]["reply"] {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
@@ -120,7 +107,7 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   const life = fight && bossLifeOf(player, fight.boss);
   if (!life || life.fell) return replyLate();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
-  // A robber in a boss valley can't take more damage score than they have dealt themselves.
+  // Robbers can't take more damage score than they have dealt themselves.
   const amount = Math.floor(
     Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
   );
@@ -130,15 +117,15 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   return { addHurt: amount };
 }
 
-/** Returns until when the player can't be robbed in a boss valley, in milliseconds; 0 if they can be. */
+/** In ms; 0 if the player can be robbed. */
 export function protectionEnd(player: Player) {
   const until = protectedUntil.get(player) ?? 0;
   return until > player.now() ? until : 0;
 }
 
 /**
- * Now and then a bot with a lower rank takes a little of a player's damage score to a valley boss, but never from a
- * player who hasn't helped to defeat any valley boss yet.
+ * Now and then a bot with a lower rank takes a little of a player's damage score, but never from a player who hasn't
+ * helped to defeat any boss yet.
  */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {

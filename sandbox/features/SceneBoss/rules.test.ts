@@ -12,7 +12,7 @@ import { DRUM, SHIELDS, valleys } from "./valleys";
 const [valley] = valleys;
 const [, ram, wolf] = valley.bosses;
 
-/** Enters the first boss valley, just after it has opened to the player. */
+/** The valley has just opened to the player. */
 function enterFirstValley(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
@@ -27,7 +27,7 @@ const hit = (hero: TestPlayer, subHp: number) => hero.request("SceneBoss_SubHp",
 const hasSpoils = (hero: TestPlayer) =>
   (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
 
-/** Hits the valley boss until it is defeated, as hard as a player of normal strength. */
+/** As hard as a player of normal strength. */
 function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   for (let second = 0; second < 600; second++) {
     if (second % 2) world.skip(2 * SECOND_MS);
@@ -121,8 +121,8 @@ test("a day in the boss valleys pays three kills in full and five in gold, only 
   const mails = () =>
     (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
   /**
-   * Rewards the player, who has left the boss valley, for the boss's defeat. Returns what the mail contains: all
-   * rewards, only gold, or nothing.
+   * The player has left the valley before the boss's defeat. Returns what the mail contains: all rewards, only gold, or
+   * nothing.
    */
   const payFor = (boss = ram) => {
     const before = mails()[0]?.mailId;
@@ -148,7 +148,7 @@ test("damage to a boss stops at its shield, and reported damage is limited to wh
   expect(hit(hero, ram.damagePerSecond)).toBe(0);
   start(hero);
   expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
-  // A player who is far too strong for this boss valley.
+  // Far too strong for this valley.
   const giant = world.enter("everything");
   giant.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
   start(giant);

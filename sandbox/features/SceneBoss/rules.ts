@@ -63,7 +63,7 @@ const HUNDRED_PERCENT = 10_000;
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
-/** Ends the player's fight against the valley boss, and a duel that belongs to it. */
+/** Also ends a duel that belongs to the fight. */
 function endFight(visit: Visit) {
   visit.fight = undefined;
   leaveDuel(visit);
@@ -77,16 +77,12 @@ function leave(player: Player) {
   sendToPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
 
-/** Returns a boss of this boss valley; refuses any other. */
 function bossIn(sceneId: number, index: number) {
   const boss = bossOf(index);
   return boss?.valley === sceneId ? boss : refuse("ParamError");
 }
 
-/**
- * Whether a valley's bosses all wake when the player arrives: on the first visit to any boss valley, unless others are
- * there.
- */
+/** All bosses of a valley wake on the player's first visit to any valley, unless others are there. */
 const wakesForArrival = (player: Player, valley: Valley) =>
   !sceneBossState(player).hasCome && visitors(player, valley).every((other) => other === player);
 
@@ -106,7 +102,7 @@ export default rules({
     if (player.hasSession) sendSummary(player);
   },
 
-  // Outside the boss valleys
+  // Outside the valleys
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);
@@ -140,7 +136,7 @@ export default rules({
     records: dropsIn(player.world.league, valleyWith(sceneId).id),
   }),
 
-  // Inside a boss valley
+  // Inside a valley
 
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
@@ -215,10 +211,7 @@ export default rules({
     return {};
   },
 
-  /**
-   * Adds the damage to a valley boss that a player reports. Never returns an error: clients send it many times a
-   * second, and still for a moment after the boss's defeat.
-   */
+  /** Never returns an error: clients send this many times a second, and still for a moment after the boss's defeat. */
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;
     if (!fight || !(subHp > 0)) return { addHurt: 0 };

@@ -1,4 +1,4 @@
-/** Animated effects shown on the map of the boss valleys. */
+/** Shown on the map. */
 
 import { effect, effectAnimation } from "../../art/effects/effect";
 import { pulsingGlow, risingStreaks } from "../../art/effects/effectElements";
@@ -11,7 +11,7 @@ const SWORDS = 46;
 const swing = (share: number) => Math.sin(2 * Math.PI * share);
 
 export const skeletons: Record<string, () => Figure> = {
-  // Crossed swords over the head of a player who is fighting in a boss valley.
+  // Crossed swords over the head of a player who is fighting.
   "Spine/UI/zhanli_texiao": () =>
     effect({
       animation: effectAnimation(1.2, pulsingGlow("#FFC850", 44), [
@@ -21,7 +21,6 @@ export const skeletons: Record<string, () => Figure> = {
         },
       ]),
     }),
-  // Light of a torch beside the road of a boss valley.
   "Spine/UI/torchlight": () =>
     effect({
       animation: effectAnimation(

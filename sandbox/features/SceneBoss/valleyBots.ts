@@ -1,7 +1,4 @@
-/**
- * Bots in the boss valleys. Who is where is calculated from the time, so nothing is stored and all players see the
- * same.
- */
+/** Who is where is calculated from the time, so nothing is stored and all players see the same. */
 import {
   chapterOfBot,
   clamp,
@@ -19,22 +16,19 @@ import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBo
 import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
 
 /**
- * Number of bots in each boss valley besides those that fight: `SPARE_BOTS` for each boss, so that it isn't always
- * fought by the same ones, and `WALKING_BOTS` that only walk about.
+ * In each valley, besides those that fight: `SPARE_BOTS` for each boss, so that it isn't always fought by the same
+ * ones, and `WALKING_BOTS` that only walk about.
  */
 const SPARE_BOTS = 2;
 const WALKING_BOTS = 5;
-/** Number of bots that stay in a boss valley for a while after their boss's defeat. */
+/** These bots stay for a while after their boss's defeat. */
 const STAYING_BOTS = 4;
-/** In the boss valleys, one bot in this many comes from a server with real players. */
+/** One bot in this many comes from a server with real players. */
 const ONE_SERVER_BOT_IN = 3;
-/**
- * Maximum number of cached lists of bots in boss valleys: enough for two shifts. Each valley has another list in each
- * shift (`SHIFT_MS`).
- */
+/** Enough for two shifts. Each valley has another list of bots in each shift (`SHIFT_MS`). */
 const MAX_CACHED_LISTS = 12;
 
-/** A position in a boss valley, and the boss that is being fought there (0: none). */
+/** `state`: the boss that is being fought there (0: none). */
 export interface Presence {
   x: number;
   y: number;
@@ -44,7 +38,7 @@ export interface Presence {
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const SHIFT_MS = 6 * HOUR_MS;
 
-/** Returns the bots that belong to a boss valley at a time. They change every few hours. */
+/** They change every few hours. */
 function botsOnShift(league: Realm, valley: Valley, time: number) {
   const shift = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();
@@ -60,16 +54,13 @@ function botsOnShift(league: Realm, valley: Valley, time: number) {
     const from = bots.length % ONE_SERVER_BOT_IN === 0 ? serverBots : leagueBots;
     bots.push(...(from.length > 0 ? from : from === serverBots ? leagueBots : serverBots).splice(0, 1));
   }
-  // Clear the cache when it is full: nobody needs the lists of the boss valleys' bots from earlier hours.
+  // Nobody needs the lists of earlier hours.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, bots);
   return bots;
 }
 
-/**
- * Returns the bots that have unlocked the boss valley, in random order. If they are few, the most advanced of the
- * others follow.
- */
+/** Those that have unlocked the valley, in random order. If they are few, the most advanced of the others follow. */
 function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   const bots = players.filter(({ isBot }) => isBot);
   const order = new Map(
@@ -82,7 +73,7 @@ function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   return bots.toSorted((a, b) => rankOf(a) - rankOf(b));
 }
 
-/** Returns the part of a valley's bots that belongs to this boss, so that no bot is in two places. */
+/** Each boss has its own part of the valley's bots, so that no bot is in two places. */
 function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
@@ -91,14 +82,10 @@ function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
 
 export interface BotFighter {
   bot: Player;
-  /** The bot's damage per second to the valley boss. */
   damagePerSecond: number;
 }
 
-/**
- * Returns the bots that fight a valley boss from its waking to its defeat. Their total damage per second is always the
- * same.
- */
+/** From the boss's waking to its defeat. Their total damage per second is always the same. */
 export function botFightersOf(league: Realm, boss: Boss, valley: Valley, born: number): BotFighter[] {
   const random = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
   const all = botsOfBoss(league, boss, valley, born);
@@ -110,7 +97,7 @@ export function botFightersOf(league: Realm, boss: Boss, valley: Valley, born: n
   return all.map((bot, i) => ({ bot, damagePerSecond: (boss.botDamagePerSecond * forms[i]) / whole }));
 }
 
-/** Returns a place in front of a valley boss for a bot that fights it, in one of two rows. */
+/** The bots stand in two rows. */
 function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
   const [wide, deep] = isChief ? [250, 92] : [168, 70];
   const along = (2 * place + 1) / of - 1;
@@ -121,7 +108,7 @@ function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x
   };
 }
 
-/** Returns where a walking bot is in a boss valley: it goes back and forth between stops, at its own pace. */
+/** The bot goes back and forth between stops, at its own pace. */
 function walkingPosition(bot: Player, time: number) {
   const random = repeatableDice(bot, "SceneBoss.way");
   const pause = random.int(7, 15) * SECOND_MS;
@@ -132,13 +119,12 @@ function walkingPosition(bot: Player, time: number) {
   return { x: stop.x + random.int(-60, 60), y: stop.y + random.int(-40, 40), state: 0 };
 }
 
-/** When a valley boss last appeared, and when it was defeated (`fell` is 0 while the boss is alive). */
+/** When the boss last appeared, and when it was defeated (0 while it is alive). */
 export interface LifeSpan {
   born: number;
   fell: number;
 }
 
-/** Returns all bots that are in the boss valley now, with their positions. */
 export function botsInValley(
   league: Realm,
   valley: Valley,
@@ -154,7 +140,7 @@ export function botsInValley(
       if (!fell) there.set(bot, { ...placeBeforeBoss(boss, place, crowd.length), state: boss.index });
       else if (place < STAYING_BOTS && now < fell + 5 * MINUTE_MS) there.set(bot, walkingPosition(bot, now));
   }
-  // If the map of a boss valley is too full to draw everybody, walking bots make room for real players.
+  // If the map is too full to draw everybody, walking bots make room for real players.
   const freeSlots = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
   for (const bot of botsOnShift(league, valley, now).slice(0, clamp(freeSlots, 0, WALKING_BOTS)))
     there.set(bot, walkingPosition(bot, now));
@@ -164,14 +150,14 @@ export function botsInValley(
 interface CachedProfile {
   profile: Records["PPublic_MiniPlayerInfo"];
   until: number;
-  /** Whether the profile's combat power was calculated for this entry. Otherwise it is an older one, or missing. */
+  /** Otherwise the profile's combat power is an older one, or missing. */
   isPowerCurrent: boolean;
 }
 const cachedProfiles = new WeakMap<Player, CachedProfile>();
-/** How long short profiles stay valid in the cache `cachedProfiles`. Those of bots change slowly. */
+/** Those of bots change slowly. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
-/** Returns a player's short profile, cached because it is needed every second. */
+/** Cached, because it is needed every second. */
 export const cachedProfileOf = (player: Player) => cacheEntryOf(player).profile;
 
 function cacheEntryOf(player: Player): CachedProfile {
@@ -199,8 +185,8 @@ function cacheEntryOf(player: Player): CachedProfile {
 }
 
 /**
- * Calculates the combat power of the first of these players whose cached profile doesn't have the current one yet. Only
- * one per call, because it is slow.
+ * Of the first of these players whose cached profile doesn't have the current one yet. Only one per call, because it is
+ * slow.
  */
 export function calculateOnePower(players: readonly Player[]) {
   const next = players.find((player) => !cacheEntryOf(player).isPowerCurrent);

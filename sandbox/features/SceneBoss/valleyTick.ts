@@ -1,4 +1,4 @@
-/** Updates each boss valley once a second while a player is in it. */
+/** Updates each valley once a second while a player is in it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
 import { bossLifeOf, type DamageRanking, damageRanking, hpOf, type Life, raiseDueShield } from "./bossLives";
@@ -17,14 +17,11 @@ import { type Boss, type Valley, valleys } from "./valleys";
 
 const TICK_ALARM = "SceneBoss.beat";
 /**
- * Seconds between two updates of all bosses' HP to the players in a valley. Those who fight also get the HP of
- * their boss every second.
+ * Between two updates of all bosses' HP to the players in a valley. Those who fight also get the HP of their boss every
+ * second.
  */
 const HP_UPDATE_SECONDS = 3;
-/**
- * The bots' chat lines in a boss valley: every `every` seconds, one appears with the probability `chance`. That is
- * about two lines a minute.
- */
+/** Every `every` seconds, a bot says something with the probability `chance`. That is about two lines a minute. */
 const TALK = { every: 24, chance: 0.8 };
 const EARLIER_CHAT_LINES = 6;
 const SAYINGS = [
@@ -34,7 +31,7 @@ const SAYINGS = [
   "今天的刀磨得快。",
   "巨兽的脚印比屋子还大。",
 ];
-/** The bots' chat lines about a valley boss ("%s"), by its state. */
+/** What bots say about a boss ("%s"), by its state. */
 const TOPICS = {
   fallen: [
     "%s睡着了，歇口气。",
@@ -69,7 +66,7 @@ const TOPICS = {
 };
 const MAX_RANKS = 20;
 
-/** The players and bots in each boss valley, as last sent to its clients. */
+/** The players and bots in each valley, as last sent to its clients. */
 const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
 function sentPeopleIn(league: Realm, valley: Valley) {
@@ -78,7 +75,7 @@ function sentPeopleIn(league: Realm, valley: Valley) {
   return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
 }
 
-/** Returns everybody in a boss valley. Real players come first: in a crowd not everybody is drawn. */
+/** Real players come first: in a crowd not everybody is drawn. */
 function peopleIn(league: Realm, valley: Valley) {
   const real = visitors(league, valley).filter((player) => isOnline(player));
   const bots = botsInValley(league, valley, real.length, (boss) => bossLifeOf(league, boss));
@@ -86,8 +83,8 @@ function peopleIn(league: Realm, valley: Valley) {
 }
 
 /**
- * Returns the players and bots that are shown in a boss valley. All players who are there see the same ones. If a
- * player enters an empty valley, nobody has been sent an update, so the last one may be old.
+ * All players in the valley see the same ones. If a player enters an empty valley, nobody has been sent an update, so
+ * the last one may be old.
  */
 export function visiblePeople(league: Realm, valley: Valley, wasEmpty = false) {
   const known = sentPeopleIn(league, valley);
@@ -96,10 +93,7 @@ export function visiblePeople(league: Realm, valley: Valley, wasEmpty = false) {
   return people;
 }
 
-/**
- * Tells the players in a boss valley what has changed since the last update: who is there, where they are, and which
- * boss they fight.
- */
+/** Since the last update: who is there, where they are, and which boss they fight. */
 export function sendPeopleChanges(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
@@ -137,7 +131,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     valueStr: `${protectionEnd(player)}`,
   }));
 
-/** Raises the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
+/** If the boss's HP is low enough. The bots' damage can cause this, too. */
 export function raiseShieldAndNotify(league: Realm, boss: Boss, life: Life) {
   if (!raiseDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
@@ -170,7 +164,6 @@ function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
   return left > 0.85 ? "awake" : "fighting";
 }
 
-/** Returns a bot's chat line that fits the current state of a valley boss. */
 function chatLineAt(league: Realm, valley: Valley, turn: number): Message | undefined {
   const random = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
   if (random.next() > TALK.chance) return undefined;
@@ -181,14 +174,12 @@ function chatLineAt(league: Realm, valley: Valley, turn: number): Message | unde
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
   const [bot] = random.pick(near);
-  // Go through the chat lines of the boss valleys' bots in order, so that none is repeated at once.
+  // In order, so that none is repeated at once.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
-/**
- * Returns chat lines of a boss valley from before the player entered, some of them about recent events of the bosses.
- */
+/** From before the player entered, some of them about recent events of the bosses. */
 export function earlierChatLines(league: Realm, valley: Valley): Message[] {
   const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
@@ -227,7 +218,7 @@ export function valleyTick(league: Realm) {
   scheduleTick(league);
 }
 
-/** Schedules the next tick of the boss valleys, unless no player is in any of them. */
+/** Unless no player is in any valley. */
 export function scheduleTick(league: Realm) {
   if (visitors(league).length > 0) setAlarm(league, TICK_ALARM, league.now() + SECOND_MS, { late: true });
 }

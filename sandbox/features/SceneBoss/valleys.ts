@@ -1,4 +1,4 @@
-/** The boss valleys: the bosses of each, their positions, and how long a fight against each lasts. */
+/** The bosses of each valley, their positions, and how long a fight against each lasts. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
@@ -7,18 +7,18 @@ import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
 import { copyFightId } from "../Copy/dungeons";
 
 export const COPY = CopyType.SceneBossCopy;
-/** Scene type of all boss valleys: they are shared by several servers. */
+/** Scene type of all valleys: they are shared by several servers. */
 export const CROSS_SERVER = 3;
 
-/** Size of the picture of a boss valley. Nobody can stand above `horizon`. */
+/** Nobody can stand above `horizon`. */
 export const VALLEY_MAP = { width: 1440, height: 1960, horizon: 470 };
 /**
- * Where players enter a boss valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
+ * Where players enter a valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
  * below.
  */
 export const ENTRY = { x: 770, y: -1190 };
 
-/** The road through a boss valley, from the picture's lower edge to the horizon: x, y and half its width. */
+/** From the picture's lower edge to the horizon: x, y and half its width. */
 export const ROAD = [
   [1010, 2000, 104],
   [930, 1820, 96],
@@ -35,12 +35,12 @@ export const ROAD = [
   [668, 512, 9],
   [650, 482, 6],
 ] as const;
-/** Bots that walk about in a boss valley go no further up the road than this point of `ROAD`. */
+/** Bots that walk about go no further up the road than this point of `ROAD`. */
 const LAST_STOP = 9;
-/** Where bots that walk about in a boss valley stop: points of the road, and one beside it. */
+/** For bots that walk about: points of the road, and one beside it. */
 export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -y })), { x: 980, y: -1130 }];
 
-/** Positions of a valley's bosses; the main boss's is the first. */
+/** Positions of the bosses; the main boss's is the first. */
 export const CLEARINGS = [
   { x: 420, y: -1140 },
   { x: 820, y: -800 },
@@ -48,22 +48,18 @@ export const CLEARINGS = [
   { x: 660, y: -1610 },
 ];
 
-/**
- * For the ordinary bosses of the boss valleys: number of bots that fight one, seconds it lasts against them, and
- * seconds between two wakings.
- */
+/** Number of bots that fight an ordinary boss, seconds until they defeat it, and seconds between two wakings. */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /**
- * For the main bosses of the boss valleys: number of bots that fight a boss, seconds until they defeat it, seconds
- * between two wakings, and the first and last hour of the day in which the bosses wake. At night the bosses sleep.
+ * The same for a main boss, and the first and last hour of the day in which it wakes. At night the main bosses sleep.
  */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
-/** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */
+/** Lowest and highest, relative to a player of normal strength. */
 export const BOT_DAMAGE_FACTOR = { min: 0.5, max: 1.1 };
 const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.min + BOT_DAMAGE_FACTOR.max) / 2;
 
-/** Shares of its HP at which a valley boss raises its shield, and for how many seconds it then takes no damage. */
+/** Shares of its HP at which a boss raises its shield, and for how many seconds it then takes no damage. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const SHIELD_TEXT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
@@ -71,7 +67,7 @@ type Kind = MonsterKind | SceneBossKind;
 
 export const isBeast = (kind: Kind): kind is SceneBossKind => SCENE_BOSSES.includes(kind as SceneBossKind);
 
-/** A boss of a valley. `size` is the size of its figure in percent. */
+/** `size`: percent. */
 const resident = (kind: Kind, name: string, size: number, mark: IconName, text: string) => ({
   kind,
   name,
@@ -80,7 +76,7 @@ const resident = (kind: Kind, name: string, size: number, mark: IconName, text: 
   desc: `${text}\n${SHIELD_TEXT}`,
 });
 
-/** The boss valleys with their bosses. The main boss of each comes first. */
+/** The main boss of each comes first. */
 const VALLEYS = [
   {
     name: "斜阳谷",
@@ -131,8 +127,8 @@ const VALLEYS = [
 export type Mood = (typeof VALLEYS)[number]["mood"];
 
 /**
- * The HP of a valley's bosses are balanced for players this many chapters after its opening, because players soon
- * grow stronger.
+ * The bosses' HP are balanced for players this many chapters after the valley's opening, because players soon grow
+ * stronger.
  */
 const AFTER_OPENING = 8;
 
@@ -140,7 +136,7 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
   residents.map((one, place) => {
     const isChief = place === 0;
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
-    /** Damage per second that a player of normal strength deals to the valley boss. */
+    /** Of a player of normal strength. */
     const damagePerSecond = damageAt(from + AFTER_OPENING);
     // Of the followed bosses that are awake, the auto-fight chooses the one with the highest number. In each valley
     // this is the main boss.
@@ -173,12 +169,12 @@ export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
 
 export type Valley = (typeof valleys)[number];
 
-/** Returns the id of a valley boss in `t_monster`. */
+/** In `t_monster`. */
 export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
 /**
- * Damage bonuses for company in a boss valley: for guild mates, then for players of the same server. Each entry has the
- * number of them that must be there (the player included), and the bonus in ten-thousandths.
+ * For guild mates in the valley, then for players of the same server. Each entry has the number of them that must be
+ * there (the player included), and the damage bonus in ten-thousandths.
  */
 export const COMPANY_BONUSES = [
   [
@@ -194,8 +190,8 @@ export const COMPANY_BONUSES = [
 ];
 
 /**
- * How often the war drum can be beaten in a fight against a valley boss, its price in diamonds, and the damage bonus of
- * each beat in ten-thousandths.
+ * How often the war drum can be beaten in a fight, its price in diamonds, and the damage bonus of each beat in
+ * ten-thousandths.
  */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 

@@ -1,4 +1,4 @@
-/** Animated figures of the power-saving screen's slider: the running hero, and the monsters that fall. */
+/** On the power-saving screen's slider: the running hero, and the monsters that fall. */
 
 import type { Motion, MotionKey } from "../../art/figures/boneAnimation";
 import type { Figure } from "../../art/figures/figure";
@@ -7,7 +7,7 @@ import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
 
 const FALL_SECONDS = 0.4;
 
-/** Returns keyframes at equal intervals for the fall of a monster on the power-saving screen's slider. */
+/** Keyframes at equal intervals. */
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 

@@ -1,4 +1,4 @@
-/** Background of the seven-day sign-in: a mountain path at daybreak. 720 x 1280, with more below for tall screens. */
+/** A mountain path at daybreak. 720 x 1280, with more below for tall screens. */
 
 import { draw } from "../../art/figures/figureNotation";
 import {
@@ -23,7 +23,6 @@ const BENDS: Point[] = [
 ];
 const STEPS = 16;
 
-/** Returns points of a smooth path through the given bends. */
 function smooth(bends: Point[]): Point[] {
   const between = (i: number, share: number) => {
     const [a, b, c, d] = [-1, 0, 1, 2].map((by) => bends[Math.min(Math.max(i + by, 0), bends.length - 1)]);

@@ -8,9 +8,7 @@ import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/avatarFrameArt";
 import { mountain } from "./lanternPathArt";
 import { lanternFrame } from "./prizes";
 
-/**
- * Colours of the sign-in's lanterns, by state: silk at the top and bottom, and the centre and edge of the round pane.
- */
+/** Silk at the top and bottom, and the centre and edge of the round pane. */
 const SILK = {
   signed: ["#F7A04E", "#D9562E", "#FFE9AE", "#F9B75A"],
   today: ["#FFB454", "#F0502A", "#FFFCE4", "#FFD978"],
@@ -18,7 +16,7 @@ const SILK = {
 };
 type State = keyof typeof SILK;
 
-/** Draws a lantern of the sign-in, about 100 px wide. The day's prize is shown in its pane. */
+/** About 100 px wide. The day's prize is shown in its pane. */
 function lantern(state: State) {
   const [top, low, glass, deep] = SILK[state];
   const isLit = state !== "later";
@@ -45,7 +43,7 @@ const tassels = [-58, 58]
   )
   .join("");
 
-/** Draws the lantern for the seventh day of the sign-in, as large as the sun that rises behind it. */
+/** The lantern for the seventh day, as large as the sun that rises behind it. */
 const sun = [
   draw("line ink 5 M0 -176L0 -128"),
   tassels,

@@ -2,7 +2,7 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { amountOf, coupons, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceCatalogue";
 
-/** Prize of the sign-in's seventh day: an avatar frame. */
+/** The seventh day's avatar frame. */
 export const lanternFrame = {
   type: AppearanceType.HeadFrame,
   id: 81,
@@ -13,7 +13,7 @@ export const lanternFrame = {
   itemId: 45_181,
 } satisfies AppearanceRow;
 
-/** Prizes of the seven-day sign-in, by day. */
+/** By day. */
 export const prizes = [
   amountOf("skillTickets", 10),
   amountOf("petTickets", 10),

@@ -30,7 +30,7 @@ export default rules({
     },
   },
 
-  /** Ready-made test players have finished the sign-in, so its window doesn't pop up for them. */
+  /** So its window doesn't pop up for ready-made test players. */
   fastForward(player) {
     if (!player.isBot) Object.assign(signInState(player), { day: DAYS, status: true });
   },

@@ -15,7 +15,7 @@ const METALS = {
 };
 const STATES = ["ready", "shut", "open"] as const;
 
-/** Draws a chest of the seven-day tasks, 84 px wide. The middle of its base is at (0, 0). */
+/** 84 px wide. The middle of its base is at (0, 0). */
 function chest([color, band]: string[], state: (typeof STATES)[number]) {
   const floor = draw("dot ink/30 0 0 44 7");
   const body = draw(`shape ${color} M-38 -30L38 -30L35 0L-35 0Z
@@ -42,8 +42,8 @@ const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(sea
 
 const GATE = { x: 60, y: 190, width: 640 };
 /**
- * Section of the seven-day tasks' picture that the second week's banner shows. It is closer to the gate than `GATE`,
- * the section for the first week.
+ * Section of the picture that the second week's banner shows. It is closer to the gate than `GATE`, the section for the
+ * first week.
  */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
@@ -65,7 +65,7 @@ export const pictures: Record<string, SvgPicture> = {
       ]),
     ),
   ),
-  /** Lacquered edge below the courtyard in the seven-day tasks' window. */
+  /** Below the courtyard. */
   weekFoot: pictureWithScale(
     720,
     64,
@@ -74,7 +74,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
     1,
   ),
-  /** Speech bubble of the master in the seven-day tasks' window; its tip points down. */
+  /** Of the master; its tip points down. */
   weekSpeech: sharpPicture(
     320,
     72,

@@ -19,10 +19,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { giveReward } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
-/**
- * The tables with the tasks and chests of the player's first and second week. The progress of both weeks' tasks is
- * recorded together, under the name `GOAL_GROUP`; no id occurs in both weeks.
- */
+/** The progress of both weeks' tasks is recorded together, under the name `GOAL_GROUP`; no id occurs in both weeks. */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
@@ -36,18 +33,18 @@ const weeks = storedState(
 );
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** Returns which day of the seven-day tasks it is for the player, from 1. */
+/** From 1. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;
 
-/** Returns the seven-day tasks of all days that have begun. */
+/** Of all days that have begun. */
 const tasksOf = (player: Player, week: Week) =>
   Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
 
-/** Marks finished seven-day tasks as claimed, and returns their rewards. */
+/** Marks finished tasks as claimed; the caller pays. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, GOAL_GROUP);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
@@ -56,7 +53,7 @@ function finish(player: Player, week: Week): ResourceAmount[] {
   return due.flatMap(({ reward }) => reward);
 }
 
-/** Opens the chests of the seven-day tasks for which the player has enough points, and returns their contents. */
+/** Those for which the player has enough points. The caller pays their contents. */
 function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
@@ -107,9 +104,7 @@ const lifecycleOf = (week: Week) => ({
       },
     };
   },
-  /**
-   * Whether the player has done all of this week's seven-day tasks, opened all their chests and taken all free packs.
-   */
+  /** All tasks are done, all chests opened and all free packs taken. */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = packOffers[week].counts(player);
@@ -118,8 +113,7 @@ const lifecycleOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // Tell the client that the seven-day tasks are over, because it doesn't use the list of running activities for
-    // them.
+    // The client doesn't use the list of running activities for these tasks.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

@@ -1,14 +1,11 @@
-/** Background of the seven-day tasks, 720 x 620: a school's gate, with a courtyard in front. */
+/** A school's gate, with a courtyard in front. 720 x 620. */
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { post, roof } from "../../art/scenery/roofAndPost";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/**
- * Colours of the seven-day tasks' picture in a season: spring morning for the first week, autumn evening for the
- * second.
- */
+/** Spring morning for the first week, autumn evening for the second. */
 export interface Season {
   sky: Record<number, string>;
   sun: string;
@@ -45,9 +42,7 @@ const solid = (d: string, top: string, bottom: string) =>
 const beam = (half: number, top: number, height: number) =>
   solid(`M${-half} ${top}H${half}v${height}H${-half}Z`, "#B8463A", "#7A2622");
 
-/**
- * Draws the school's gate for the seven-day tasks: three openings, 470 px wide. The middle of its base is at (0, 0).
- */
+/** Three openings, 470 px wide. The middle of its base is at (0, 0). */
 function gate() {
   const side = (x: number) =>
     place(
@@ -65,7 +60,7 @@ function gate() {
     beam(96, -176, 26),
     solid("M-62 -216H62V-168H-62Z", "#3E7A86", "#1F4654"),
     solid("M-54 -209H54V-175H-54Z", "#16323E", "#1F4654"),
-    // The school's emblem: the sun above mountains.
+    // the school's emblem: the sun above mountains
     draw("dot #FFE19A 0 -197 7\nline #FFE19A 4 M-40 -182L-24 -196L-12 -184L0 -180L12 -184L24 -196L40 -182"),
     place(0, -228, roof({ eaves: 140, ridge: 84, height: 60, lift: 30, color: "#2F6A74", tiles: 9 })),
     ...[-70, 70].map((x) => scaled(x, -150, 0.62, lantern)),
@@ -80,7 +75,7 @@ export const gateScene = ({ sky, sun, far, near, grass, court, trees }: Season) 
   mountainRange("-20 230 210, 750 250 240", 430, { ...near, tree: pine(near.tree) }, 128),
   scatter("120 150 0.5, 164 130 0.36, 596 166 0.44", crane),
   gradientShape("M-10 380Q180 340 360 352T730 372V640H-10Z", grass),
-  // Stairs behind the school's gate.
+  // stairs behind the gate
   gradientShape("M322 200H398L430 380H290Z", { 0: "#FFF6DC/0", 30: "#F2E6C8", 100: "#D8C8A0" }),
   line(times(15, (i) => `M${320 - i * 2.1} ${216 + i * 11.4}H${400 + i * 2.1}`).join(""), "#B09A78", 2),
   scaled(62, 396, 0.98, maple(trees[0])),

@@ -1,4 +1,3 @@
-/** Tasks and rewards of the player's first two weeks, day by day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -19,11 +18,11 @@ import { daysOfIncome, gift } from "../Gift/giftFormat";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
-/** Points that each of the seven-day tasks gives, and points between two chests. All tasks together open all chests. */
+/** Points for each task, and from one chest to the next. All tasks together open all chests. */
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
-/** The player title that the last chest of the first week's tasks contains. */
+/** In the last chest of the first week. */
 export const discipleTitle: TitleAward & { itemId: number } = {
   id: 91,
   name: "入室弟子",
@@ -53,10 +52,7 @@ const [ATTACK, HP] = [1, 2];
 
 type Choice = RecordType | [what: RecordType, p1: number];
 
-/**
- * The seven-day tasks, day by day. Besides winning chapters, each day has four other tasks. None repeats a task of the
- * day before.
- */
+/** Besides winning chapters, each day has four other tasks. None repeats a task of the day before. */
 // biome-ignore format: a table
 const choices: Record<"first" | "second", Choice[][]> = {
   first: [
@@ -79,7 +75,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** Materials that the seven-day tasks pay. Each task pays one of them, in turn. */
+/** Each task pays one of these materials, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",
@@ -103,8 +99,8 @@ function templateOf(choice: Choice) {
 }
 
 /**
- * Number of chapters that a player with normal progress has won at the end of a day, even if they began to play in
- * the evening of the first day.
+ * Chapters that a player with normal progress has won at the end of a day, even if they began to play in the evening of
+ * the first day.
  */
 const wonBy = (day: number) =>
   Math.floor(chapterAtMinute(day === 1 ? FIRST_DAY_PLAY_MINUTES : (day - 1) * MINUTES_A_DAY));
@@ -154,13 +150,10 @@ export const secondChests = chests([
   coupons(8),
 ]);
 
-/**
- * Materials in the packs that are sold during the seven-day tasks. All can already be used when the first week of these
- * tasks begins.
- */
+/** Materials in the packs. All can already be used when the first week of tasks begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
-/** Returns the packs sold during the seven-day tasks. Each is sold from its day on, until the event ends. */
+/** Each pack is sold from its day on, until the event ends. */
 const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
   oneTo(DAYS).flatMap((day) => {
     const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];

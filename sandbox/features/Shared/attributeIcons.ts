@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { pictures } from "../../art/sharedPictures";
 import type { IconName } from "../../art/skin/icons";
 
-/** Icons of attributes, by parts of the attribute's name. The first match counts. */
+/** By parts of the attribute's name. The first match counts. */
 const FAMILIES: [words: RegExp, IconName][] = [
   [/reduceH|hurtReduce|pvp|resist|ignore|defense/i, "defense"],
   [/^pet/i, "pet"],
@@ -27,7 +27,6 @@ const FAMILIES: [words: RegExp, IconName][] = [
   [/combat/i, "power"],
 ];
 
-/** Pairs of each attribute's id and the name of its icon. */
 export const attributeIconNames = Object.entries(FightAttrType)
   .filter(([, id]) => typeof id === "number")
   .map(([name, id]) => [id, FAMILIES.find(([pattern]) => pattern.test(name))?.[1] ?? "attack"] as const);

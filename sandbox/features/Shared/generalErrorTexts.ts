@@ -1,6 +1,5 @@
 /**
- * Texts that players see for general errors of the server, and for errors of bags, shops, mail and events. The
- * keys are those of `ErrorCode`.
+ * For general errors of the server, and for errors of bags, shops, mail and events. The keys are those of `ErrorCode`.
  */
 export const generalErrorTexts = {
   Timeout: "请求超时，请稍后再试",

@@ -1,11 +1,11 @@
-/** Keys of the music tracks in `t_sound`. */
+/** Keys in `t_sound`. */
 export const MUSIC = { login: 101, home: 102, fight: 103, quiet: 104, duel: 105 };
 
 export type MusicRow = { view: string; music: number };
 
-/** Where music plays: a screen; or "ChapterBoss", the fight against a boss on the main screen. */
+/** A screen; or "ChapterBoss", the fight against a boss on the main screen. */
 type Place = keyof Views | "ChapterBoss";
 
-/** Assigns a music track to screens. Each feature's `rows/t_Bgm.ts` does this for its own. */
+/** For each feature's `rows/t_Bgm.ts`. */
 export const musicRows = (track: keyof typeof MUSIC, ...views: Place[]) =>
   views.map((view): MusicRow => ({ view, music: MUSIC[track] }));

@@ -2,9 +2,8 @@ import { ModuleOpenConditionType as Condition } from "../../../src/GamePackage/C
 import { LAST_OPENED_BY_TASK, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 
 /**
- * Conditions that unlock a feature after a chapter; one of them is enough. In the first hour the chapter's last main
- * task is required, so that features unlock one at a time. Players who skip that task get the feature some chapters
- * later.
+ * One of the conditions is enough. In the first hour the chapter's last main task is required, so that features unlock
+ * one at a time. Players who skip that task get the feature some chapters later.
  */
 export function opensAfter(chapter: number): { type: Condition; val: number }[] {
   if (chapter === 0) return [];

@@ -1,4 +1,3 @@
-/** The arena's duels: the running one, and the list of earlier ones. */
 import { type Player, power, refuse, startOfWeek } from "#rules";
 import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
@@ -21,7 +20,6 @@ export const startDuel = (player: Player, challenge: () => Player) =>
     };
   });
 
-/** Ends a player's unfinished arena duel as lost. */
 export function loseAbandonedDuel(player: Player) {
   const abandoned = duels.abandon(player);
   return abandoned && recordDuel(player, rivalOf(player, abandoned), false, abandoned);
@@ -40,7 +38,7 @@ export function endDuel(
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
-/** Changes the arena scores of both players, and adds the duel to their lists. */
+/** Changes the scores of both players, and adds the duel to their lists. */
 export function recordDuel(challenger: Player, other: Player, hasWon: boolean, details: DuelDetails = {}) {
   const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), details);
   const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];

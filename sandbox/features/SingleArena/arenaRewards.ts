@@ -1,20 +1,18 @@
-/** Prices and rewards of the arena in which players of one server fight (`SingleArena`). */
+/** Prices and rewards of the arena in which players of one server fight. */
 import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { titles } from "./titlesAndRobe";
 
-/** Number of free challenges in the arena per day. */
+/** Free challenges per day. */
 export const FREE_TRIES = 5;
-/**
- * Maximum number of arena tickets per day that the furnace gives, and the average number of items forged per ticket.
- */
+/** Tickets that the furnace gives: at most `aDay`, on average one for `oneIn` forged items. */
 export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };
-/** Prices in diamonds of the additional arena tickets that a player can buy per day. */
+/** In diamonds, for the additional tickets that a player can buy per day. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Reward of each fight in the arena, won or lost. */
+/** Of each fight, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Ids of the templates for the arena's mails. */
+/** Template ids. */
 export enum ArenaMail {
   Day = 811,
   Season = 812,
@@ -25,10 +23,7 @@ export enum Term {
   Season = 2,
 }
 
-/**
- * Reward bands of the arena's ranking: the last place of each, its arena points per day, and the title that belongs to
- * it.
- */
+/** The last place of each band, its arena points per day, and the title that belongs to it. */
 const BANDS = [
   { last: 1, points: 100, title: titles[0] },
   { last: 2, points: 90, title: titles[1] },

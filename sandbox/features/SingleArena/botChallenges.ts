@@ -1,22 +1,19 @@
-/** Bots that challenge a player in the arena, whether the player is online or offline. */
+/** Bots challenge a player whether the player is online or offline. */
 import { DAY_MS, dice, HOUR_MS, onlineJob, type Player, power, startOfDay, storedState } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
-/**
- * Hours of the day at which a bot challenges the player in the arena. `MAX_SCORE_DIFFERENCE`: maximum difference
- * between their scores.
- */
+/** A bot challenges the player at these hours, if their scores differ by no more than this. */
 const HOURS = [12, 20];
 const MAX_SCORE_DIFFERENCE = 100;
 
 const challengeState = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
-/** The job that adds the next arena challenge by a bot. It only runs while the player is online. */
+/** Only runs while the player is online. */
 const nextChallenge = onlineJob("SingleArena.visit", addBotChallenges);
 
-/** Adds the arena challenges by bots that were due since the last call, but only those of the last day. */
+/** Those that were due since the last call, but only of the last day. */
 export function addBotChallenges(player: Player) {
   const [state, now] = [challengeState(player), player.now()];
   const since = Math.max(state.seenUntil || now, now - DAY_MS);

@@ -1,4 +1,3 @@
-/** The number of arena challenges that a player has per day. */
 import { isOpen, measure, type Player, storedState } from "#rules";
 
 export const dailyTries = storedState("SingleArena", () => ({
@@ -12,7 +11,7 @@ export const dailyTries = storedState("SingleArena", () => ({
 export const triesOf = (player: Player) =>
   player.row("SingleArenaConst", 0).freeTimes + measure(player, "ChallengeTicket");
 
-/** Sends the client the number of arena tries. Also called when a privilege card has changed it. */
+/** Also called when a privilege card has changed the number. */
 export function sendTries(player: Player) {
   if (!isOpen(player, "SingleArena")) return;
   const { usedTries, bought } = dailyTries(player);

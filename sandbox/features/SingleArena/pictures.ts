@@ -7,14 +7,14 @@ import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titlesAndRobe";
 
-/** How many px the arena's backgrounds extend above and below the designed screen height of 1280. */
+/** Px by which the backgrounds extend above and below the designed screen height of 1280. */
 const [ABOVE, BELOW] = [400, 40];
 
 const scratches = "M20 768h70M640 776h80M40 1038h70M600 1048h90M330 1074h60";
 
 const sky = gradientShape(`M0 ${-ABOVE}H720V190H0Z`, { 0: "#2C6E80", 100: "#3F8896" });
 
-/** Background of an arena duel: the stage, seen from the fighters' height. */
+/** Background of a duel: the stage, seen from the fighters' height. */
 const ring = () =>
   [
     sky,
@@ -26,7 +26,7 @@ const ring = () =>
     scatter("30 934 0.9, 690 934 0.9", torch),
   ].join("");
 
-/** Background of the arena's ranking: the stage of the duels, seen from the steps that lead up to it. */
+/** Background of the ranking: the stage of the duels, seen from the steps that lead up to it. */
 const stairs = () =>
   [
     sky,
@@ -34,7 +34,7 @@ const stairs = () =>
     gradientShape("M0 440H720V1330H0Z", { 0: "#E4CB98", 30: "#A89A78", 100: "#5E6E6A" }),
   ].join("");
 
-/** Draws a step of the arena's ranking, on whose top a player's figure stands. */
+/** A player's figure stands on each step of the ranking. */
 export function step(width: number, height: number, isOwn: boolean) {
   const tread = height - 26;
   const seams = Array.from({ length: 5 }, (_, i) => `M${120 + i * 108} 6V${tread - 4}`).join("");

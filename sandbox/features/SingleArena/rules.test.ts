@@ -26,7 +26,7 @@ import { titles } from "./titlesAndRobe";
 
 const TICKET = goods.arenaTickets.code;
 
-/** A player on a Wednesday morning, soon after unlocking the arena. */
+/** On a Wednesday morning, soon after unlocking the arena. */
 function enterArena(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -67,7 +67,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
-  expect(() => end(true)).toThrow("Arena_ErrorData"); // a win reported right after the start is refused
+  expect(() => end(true)).toThrow("Arena_ErrorData"); // a win right after the start
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
@@ -213,7 +213,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
-  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the tap on the second opponent has used up no arena attempt
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the second tap has used up no attempt
   expect(hero.request("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 

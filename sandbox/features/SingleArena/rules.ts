@@ -32,8 +32,8 @@ import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, fightsEndAt, isResting, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
 /**
- * How many places above the player the suggested arena opponents are; negative ones are below. Each time the player
- * asks for opponents, the next of these lists is used.
+ * How many places above the player the suggested opponents are; negative ones are below. Each time the player asks for
+ * opponents, the next of these lists is used.
  */
 const RANK_DISTANCES = [
   [8, 5, 3, 1, -2],
@@ -52,10 +52,10 @@ function sendSeason(player: Player) {
   });
 }
 
-/** Tells the client when no more fights are allowed in this season of the arena. */
+/** Tells the client when no more fights are allowed in this season. */
 const seasonEndNotice = onlineJob("SingleArena.lastCall", sendSeason);
 
-/** Adds the player to the ranking, and sends the client the arena's data. */
+/** Adds the player to the ranking, and sends the arena's data. */
 function joinArena(player: Player) {
   if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);
@@ -65,10 +65,7 @@ function joinArena(player: Player) {
   seasonEndNotice.plan(player, fightsEndAt(player.now()));
 }
 
-/**
- * Returns the opponents suggested to a player in the arena, at certain distances from the player's rank. If nobody has
- * such a rank, the nearest one is used.
- */
+/** At certain distances from the player's rank. If nobody has such a rank, the nearest one is used. */
 function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
@@ -99,7 +96,7 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  /** An arena duel that was unfinished before this login counts as lost. */
+  /** A duel that was unfinished before this login counts as lost. */
   Login_PlayerDataFinished(player) {
     sendMissedResult(player, loseAbandonedDuel(player));
     joinArena(player);
@@ -119,8 +116,7 @@ export default rules({
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);
     const state = dailyTries(player);
-    // Opponents of the last list can still be challenged in the arena, because the client shows it until the new list
-    // has arrived.
+    // Opponents of the last list can still be challenged, because the client shows it until the new list has arrived.
     const both = [...opponents.map((standing) => standing.player.id), ...state.offered];
     state.offered = both.slice(0, 2 * opponents.length);
     return { challengeInfo: opponents.map((standing) => describe(player, standing)) };
@@ -176,7 +172,7 @@ export default rules({
   },
 
   /**
-   * Some items forged in the furnace give an arena ticket, but not those that ready-made test players get when they are
+   * Some items forged in the furnace give a ticket, but not those that ready-made test players get when they are
    * created.
    */
   counterIncreased: {

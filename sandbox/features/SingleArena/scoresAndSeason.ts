@@ -1,4 +1,4 @@
-/** The arena's scores. They are reset with each season, which lasts from Monday to Monday. */
+/** The scores are reset with each season, which lasts from Monday to Monday. */
 import {
   AppearanceType,
   alarmAt,
@@ -21,21 +21,20 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/leaderboards";
 import { ArenaMail, Term } from "./arenaRewards";
 
-/** Score with which a player enters the arena. */
 const FIRST_SCORE = 900;
 /**
- * Arena scores of the bots, which don't fight each other: the stronger the bot, the higher its score. The bot at
- * position `place`, counted from the weakest, has `middle` points, and each position further up has `step` more.
- * `form`: a bot's score differs from that by up to this many points, and changes daily.
+ * Bots don't fight each other: the stronger the bot, the higher its score. The bot at position `place`, counted from
+ * the weakest, has `middle` points, and each position further up has `step` more. `form`: a bot's score differs from
+ * that by up to this many points, and changes daily.
  */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
-/** In the last minute before midnight the arena's daily rewards are calculated, and no fights are allowed. */
+/** In the last minute before midnight the daily rewards are calculated, and no fights are allowed. */
 const SETTLING_MS = MINUTE_MS;
 const SEASON_END_BREAK_MS = 30 * MINUTE_MS;
 
 /**
- * The balance of points won and lost in this season of the arena, by player id. Real players are in the ranking once
- * they have an entry here.
+ * `won`: the balance of points won and lost, by player id. Real players are in the ranking once they have an entry
+ * here.
  */
 const season = realmState("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
@@ -46,7 +45,7 @@ function ledger(who: Player | Realm) {
   return state.won;
 }
 
-/** Returns a player's arena score; 0 if they aren't in the ranking. */
+/** 0 if the player isn't in the ranking. */
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
   if (!player.isBot) return change === undefined ? 0 : FIRST_SCORE + change;
@@ -58,8 +57,8 @@ export function scoreOf(player: Player) {
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /**
- * Moves points from the loser of an arena duel to the winner, and returns how many. A stronger winner gets fewer.
- * Returns 0 if one of them is no longer in the ranking.
+ * Moves points from the loser to the winner, and returns how many. A stronger winner gets fewer. Returns 0 if one of
+ * them is no longer in the ranking.
  */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
@@ -70,12 +69,11 @@ export function applyDuelScore(winner: Player, loser: Player) {
   return points;
 }
 
-/** Returns until when fights can be started in this season of the arena. */
+/** In this season. */
 export const fightsEndAt = (now: number) => nextMonday(now) - SEASON_END_BREAK_MS;
 
 export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING_MS || now >= fightsEndAt(now);
 
-/** Adds a player to the arena's ranking of this season. */
 export function enrol(player: Player) {
   ledger(player)[player.id] ??= 0;
   if (alarmAt(player.realm, "SingleArena.settle") === undefined) planSettling(player.realm);
@@ -88,8 +86,8 @@ function planSettling(realm: Realm) {
 }
 
 /**
- * Pays the arena's daily rewards, and on the last day those of the season. Schedules itself for the next day if a real
- * player is in the ranking.
+ * Pays the daily rewards, and on the last day those of the season. Schedules itself for the next day if a real player
+ * is in the ranking.
  */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);

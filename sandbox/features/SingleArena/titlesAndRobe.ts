@@ -1,14 +1,14 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { AppearanceRow, TitleAward } from "../Appearance/appearanceCatalogue";
 
-/** The arena's titles. The first two are rewards for places in the daily ranking, the last is sold in the shop. */
+/** The first two are rewards for places in the daily ranking, the last is sold in the shop. */
 export const titles: TitleAward[] = [
   { id: 81, name: "擂台之主", picture: "victory", color: 11, obtainDesc: "本服擂台日榜第1名获得" },
   { id: 82, name: "擂台好手", picture: "honor", color: 7, obtainDesc: "本服擂台日榜前10名获得" },
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
 ];
 
-/** A robe sold for the points of all arenas. It is the shop's most expensive item, for which players must save. */
+/** Sold for the points of all arenas. It is the shop's most expensive item, for which players must save. */
 export const robe = {
   type: AppearanceType.Fashion,
   id: 81,

@@ -1,6 +1,6 @@
 import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
-/** The skills that each player owns, and the loadouts that say which of them are used. */
+/** Also the loadouts that say which of the skills are used. */
 export const ownedSkills = new LevelsAndPlans({
   module: "SkillEquip",
   ticket: "skillTickets",

@@ -4,12 +4,12 @@ import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
 import { ownedSkills as skills } from "./ownedSkills";
 
 /**
- * Matches the casting delays in a chat message that shares a loadout. They are in milliseconds: first the career
- * skill's, then those of the slots.
+ * Matches the casting delays in a chat message that shares a loadout. Milliseconds: first the career skill's, then
+ * those of the slots.
  */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
-/** Returns a loadout's casting delays, and rejects values that players can't choose. */
+/** Rejects values that players can't choose. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
   const kept = skills.plansOf(player)[id]?.skillDelay ?? [];

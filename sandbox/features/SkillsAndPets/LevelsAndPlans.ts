@@ -29,15 +29,12 @@ export const PLANS = 3;
 interface RosterOptions<Row> {
   module: ModuleName;
   ticket: SummonTicket;
-  /**
-   * The module id of the first slot for skills or pets. Each slot is unlocked as a module of its own, with consecutive
-   * ids.
-   */
+  /** Each slot is unlocked as a module of its own, with consecutive ids. This is the first. */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
-  /** Returns the number of fragments that a skill or pet needs for the next level; undefined at the highest. */
+  /** Fragments for the next level; undefined at the highest. */
   costAt(player: Player, level: number): number | undefined;
-  /** Name of the counter of levels gained by skills or pets, which tasks use. */
+  /** Counts the levels gained, for tasks. */
   counter: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
@@ -62,7 +59,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   constructor(private readonly options: RosterOptions<Row>) {
     this.state = storedState(options.module, () => ({
-      /** Levels of the owned skills or pets, by id. */
+      /** By id of the skill or pet. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,
       current: 1,
@@ -77,7 +74,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     });
   }
 
-  /** Returns the skills or pets that are used in battle, by slot. */
+  /** Those that are used in battle, by slot. */
   lineUp(player: Player) {
     const { plans, current } = this.state(player);
     const placed = Object.values(plans[current]?.squads ?? {});
@@ -86,7 +83,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     );
   }
 
-  /** Returns the level of a skill or pet, or 0 if the player doesn't own it. */
+  /** 0 if the player doesn't own it. */
   levelOf(player: Player, id: number) {
     return this.state(player).levels[id] ?? 0;
   }
@@ -95,15 +92,14 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.owned(player).filter(({ quality }) => quality >= minQuality).length;
   }
 
-  /** Returns the skills or pets and the loadouts that the player's login data contain. */
   loginData(player: Player) {
     const { plans, current } = this.state(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
   }
 
   /**
-   * Unlocks a skill or pet with its first fragment, and returns it. Returns undefined if the player already owns
-   * it, or if the item isn't a fragment of any.
+   * The first fragment unlocks a skill or pet. Undefined if the player already owns it, or if the item isn't a fragment
+   * of any.
    */
   activate(player: Player, fragment: number): Levelled | undefined {
     const id = this.options.rows(player).find(({ itemId }) => itemId === fragment)?.id;
@@ -114,8 +110,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Gives the player the skills or pets that a player with normal progress has summoned by this chapter, and puts the
-   * best ones into battle. The summons of each quality are spread evenly over all skills or pets of that quality.
+   * Gives the player what a player with normal progress has summoned by this chapter, and puts the best ones into
+   * battle. The summons of each quality are spread evenly over all skills or pets of that quality.
    */
   prepare(player: Player, chapter: number, canFight = (_row: Row) => true) {
     const rows = this.options.rows(player);
@@ -138,9 +134,9 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     raiseCounterTo(player, this.options.counter, gained);
   }
 
-  // Upgrading skills and pets
+  // Upgrades
 
-  /** Returns the level that a skill or pet reaches with this many copies. The first copy is the skill or pet itself. */
+  /** The first copy is the skill or pet itself. */
   private levelFrom(player: Player, row: Row, copies: number) {
     let [level, left] = [0, copies];
     for (let cost: number | undefined = 1; cost && left >= cost; cost = this.nextCost(player, row, ++level))
@@ -156,7 +152,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.upgrade(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
-  /** Upgrades all skills or pets as far as the fragments allow. Returns what was upgraded. */
+  /** As far as the fragments allow. Returns what was upgraded. */
   raiseAll(player: Player) {
     const { module, reasons } = this.options;
     requireOpen(player, module);
@@ -167,9 +163,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     );
   }
 
-  /**
-   * Returns the price of a skill's or pet's next level; undefined at the row's `maxLevel` or at the end of the table.
-   */
+  /** Undefined at the row's `maxLevel` or at the end of the table. */
   nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
     return level < maxLevel ? this.options.costAt(player, level) : undefined;
   }
@@ -191,8 +185,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Returns a loadout that the player shares in chat. It may contain skills or pets that they don't own; those are
-   * shown with level 1, the others with their real level.
+   * The shared loadout may contain skills or pets that the player doesn't own; those are shown with level 1, the others
+   * with their real level.
    */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
@@ -204,19 +198,19 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
 
-  // Slots and loadouts (which skills or pets are used in battle)
+  // Slots and loadouts
 
   plansOf(player: Player): Partial<Record<number, Plan>> {
     return this.state(player).plans;
   }
 
-  /** Returns the current loadout of skills or pets, and creates it if necessary. */
+  /** Creates the loadout if necessary. */
   currentPlan(player: Player) {
     const { plans, current } = this.state(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });
   }
 
-  /** Puts a skill or pet into a slot; `id` 0 empties the slot. */
+  /** `id` 0 empties the slot. */
   place(player: Player, { id = 0, pos = 0 }) {
     requireOpen(player, this.options.module);
     this.requireSlot(player, pos);
@@ -238,8 +232,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Stores a loadout of skills or pets sent by the client, if the player could really have made it. `more` (the casting
-   * delays) is stored as it is, so the caller must check it.
+   * Stores a loadout sent by the client, if the player could really have made it. `more` (the casting delays) is stored
+   * as it is, so the caller must check it.
    */
   updatePlan(
     player: Player,

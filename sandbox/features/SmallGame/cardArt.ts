@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/figureNotation";
 
-/** Pictures on the card game's cards, about 84 px in size and centred on (0, 0). Each has a distinct outline. */
+/** About 84 px in size and centred on (0, 0). Each has a distinct outline. */
 export const HERBS = {
   ginseng: draw(`
     shape #5FB04A M0 -20C-18 -22 -26 -34 -24 -42C-12 -42 -2 -34 0 -26C2 -36 12 -42 24 -42C26 -32 16 -22 0 -20Z

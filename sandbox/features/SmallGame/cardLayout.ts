@@ -1,16 +1,15 @@
-/** The place of a card in the card game. Layer 0 is the lowest. */
+/** Layer 0 is the lowest. */
 interface Place {
   x: number;
   y: number;
   layer: number;
 }
 
-/** Size of a card in the card game, and distances between cards. */
 const CARD = { width: 94, height: 102 };
 const STEP = { x: 104, y: 108, heap: 44 };
-/** In the card game, two cards may overlap by this distance without one covering the other. */
+/** Two cards may overlap by this distance without one covering the other. */
 const SLACK = 4;
-/** Centre of the stacked layers of cards in the card game. */
+/** Centre of the stacked layers. */
 const MIDDLE = { x: 360, y: 230 };
 /**
  * Two heaps below the layers, whose cards become free one by one: position of the left heap's first card, and number of

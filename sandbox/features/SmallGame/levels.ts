@@ -2,9 +2,8 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * Materials that a small game's seven levels pay, one for each level; the amount is that of three ordinary event
- * prizes. One level opens per day. Each level also pays two tokens for the draws of the festival to which the game
- * belongs.
+ * Each level pays one of these materials, as much as three ordinary event prizes, and two tokens for the draws of the
+ * festival to which the game belongs. One level opens per day.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const PRIZES_PER_LEVEL = 3;
@@ -12,7 +11,7 @@ const TOKENS = 2;
 
 export interface Level {
   level: number;
-  /** First day of the event on which the small game's level can be played. */
+  /** First day of the event on which the level can be played. */
   openDays: number;
   reward: ReturnType<typeof amountOf>[];
 }
@@ -28,10 +27,7 @@ const levelsFor = (token: number) =>
     }),
   );
 
-/**
- * Diamonds for each level of the card game that new players who come through certain links can play before the main
- * game.
- */
+/** For each level of the card game that new players who come through certain links can play before the main game. */
 const TRIAL_LEVEL_DIAMONDS = 10;
 
 export const frontLevels = LEVELS.map((_, i) => ({
@@ -49,8 +45,8 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 export type Levels = Record<number, Level>;
 
 /**
- * Display options of a small game in a festival. `gameType` tells the client which game to open. `token`: the item that
- * pays for the festival's draws; each level of the small game gives some.
+ * `gameType` tells the client which game to open. `token`: the item that pays for the festival's draws; each level
+ * gives some.
  */
 export const gameDisplayOptions = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,

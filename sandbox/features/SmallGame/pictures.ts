@@ -26,10 +26,10 @@ const card = () =>
   `<rect x="8.500" y="8.500" width="77" height="78" rx="8" fill="none" stroke="#DCC08C" stroke-width="2"/>`;
 
 const WIDTH = 720;
-/** How many px the small games' backgrounds continue above the screen's normal height. */
+/** Px by which the backgrounds continue above the screen's normal height. */
 const ABOVE = 400;
 
-/** Draws the wall of drawers in the card game's background, up to the ceiling. */
+/** The wall behind the card game's table, up to the ceiling. */
 const drawers = () =>
   times(10, (row) =>
     times(9, (column) =>
@@ -46,7 +46,7 @@ const drawers = () =>
 
 const HAND = 7;
 
-/** Background of the card game: a herbalist's table with a cloth for the cards, and a tray for taken ones. */
+/** Background of the card game, with a cloth for the cards, and a tray for taken ones. */
 function herbTable() {
   const random = seededRandom(33);
   const grain = times(22, () => {
@@ -91,13 +91,13 @@ function herbTable() {
   ].join("");
 }
 
-/** Draws a figure behind the card game's table, visible from the waist up. */
+/** Behind the card game's table, visible from the waist up. */
 const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof figureMarkup>[0]) =>
   sharpPicture(width, height, () =>
     scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))),
   );
 
-/** Positions of a small game's seven levels, on the path of the level selection. */
+/** The seven levels, on the path of the level selection. */
 const STATIONS = [
   [150, 900],
   [380, 842],
@@ -111,12 +111,12 @@ const STATIONS = [
 interface Season {
   sky: Record<number, string>;
   light: string;
-  /** Colours of the far and near hills in the level selection's background, and of the haze at their feet. */
+  /** Colours of the hills, and of the haze at their feet. */
   hills: [far: string, near: string];
   haze: [far: string, near: string];
   ground: [top: string, low: string];
   trees: string[];
-  /** SVG of lights or clouds in the sky above the small games' level selection. */
+  /** SVG, in the sky. */
   lights?: string;
 }
 
@@ -161,7 +161,7 @@ const SNOW: Season = {
   lights: CLOUDS + CRANES,
 };
 
-/** Draws the gate at the end of the level selection's path. The middle of its threshold is at (0, 0). */
+/** At the end of the level selection's path. The middle of its threshold is at (0, 0). */
 const gate = () =>
   [
     `<path d="M-32 -72H32V0H-32Z" ${paint(verticalGradient("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,
@@ -172,7 +172,7 @@ const gate = () =>
     `<path d="M-50 0H50L58 13H-58Z" ${paint("#C8C4B4", COLOR.ink, 2.5)}/>`,
   ].join("");
 
-/** Background of the small games' level selection: a path through the hills, from level to level and up to a gate. */
+/** A path through the hills, from level to level and up to a gate. */
 function levelPathBackground({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {

@@ -19,7 +19,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILE = 160;
-/** Shape of the river pieces before they are turned: one connects west and east, the other north and east. */
+/** The river pieces before they are turned: one connects west and east, the other north and east. */
 const COURSES = { line: "M0 80H160", bend: "M80 0Q80 80 160 80" };
 type Course = keyof typeof COURSES;
 
@@ -89,7 +89,7 @@ const spring = () =>
     patch white/85 M62 58L70 58L66 98L58 98ZM82 58L88 58L92 98L84 98Z`) +
   `<ellipse cx="80" cy="102" rx="40" ry="12" fill="#E8FBFF" opacity=".85"/>`;
 
-/** Draws the sea of the river puzzle, reached by a channel from above. */
+/** Reached by a channel from above. */
 const sea = (mouth: string) =>
   inTile(
     `<path d="M0 0H160V160H0Z" fill="${verticalGradient("#2A7AA8", "#123E66")}"/>` +
@@ -106,7 +106,7 @@ const sea = (mouth: string) =>
   glow(80, 96, 78, 60, "#FFE08A/60") +
   scatter("48 100 0.9, 112 92 0.8, 84 132 1", lamp);
 
-/** Draws a paper boat with a lotus lantern, for the river puzzle. */
+/** Made of paper, with a lotus lantern. */
 const boat = draw(`
   glow #FFC860 0 -30 70 70
   shape #E8508A M-44 -12C-54 -30 -44 -42 -30 -38C-30 -56 -14 -60 0 -50C14 -60 30 -56 30 -38C44 -42 54 -30 44 -12Z
@@ -149,7 +149,7 @@ const ABOVE = 400;
 const folk = (x: number, y: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${size} ${Math.abs(size)})">${body}</g>`;
 
-/** Background of the river puzzle: a river bank at night. */
+/** Background of the puzzle, at night. */
 const bank = () =>
   [
     glow(560, 130, 170, 150, "#A8D0D0/80"),

@@ -14,7 +14,7 @@ import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
 
-/** The highest passed level of each small game. `front`: the trial game that some links let new players try. */
+/** Highest level. `front`: the trial game that some links let new players try. */
 const passed = storedState("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
 
 const levelData = (last = 0) =>
@@ -44,7 +44,7 @@ export default rules({
     return { record: frontRecord(player) };
   },
 
-  /** The server trusts the client that a small game was won. Each level pays only once, so cheating gains little. */
+  /** The server trusts the client that the game was won. Each level pays only once, so cheating gains little. */
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;
     if (!GAMES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
@@ -55,8 +55,7 @@ export default rules({
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
-    // The reward for a small game's level is granted now, but the client shows it only after the game's final
-    // animation.
+    // The client shows the reward only after the game's final animation.
     grant(player, reward, `Activity_${type}Reward`);
     sendActivityData(player, type);
     return {};

@@ -11,7 +11,7 @@ import {
   storedState,
 } from "#rules";
 
-/** Minimum speed factor of the battle speed-up; a privilege card can raise it. */
+/** Factor; a privilege card can raise it. */
 const MIN_SPEED = 2;
 
 const speedUpState = storedState("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
@@ -41,8 +41,8 @@ export default rules({
 
   measures: {
     /**
-     * Maximum speed of the player's battle clock. After a speed-up has ended, the maximum stays raised for the longest
-     * duration of a fight, because a fight may have started during the speed-up.
+     * Maximum speed. After a speed-up has ended, it stays raised for the longest duration of a fight, because a fight
+     * may have started during the speed-up.
      */
     BattleClock: (player) =>
       speedUpState(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS

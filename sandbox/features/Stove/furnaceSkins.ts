@@ -1,14 +1,14 @@
 import type { FurnaceKind } from "../../art/figures/furnace";
 import { EXTRAS } from "../../balance";
 
-/** The furnace skin that every player owns. */
+/** Every player owns it. */
 export const DEFAULT_FURNACE_SKIN = 1001;
 
 interface SkinDesign {
   spine: FurnaceKind;
   name: string;
   quality: number;
-  /** Name of the furnace skin's sound effects: one for each of the furnace's animations, numbered like them. */
+  /** Name of the sound effects: one for each of the furnace's animations, numbered like them. */
   sound?: "music_muyu";
 }
 
@@ -22,8 +22,8 @@ const skins: SkinDesign[] = [
 ];
 
 /**
- * The furnace's skins. Granting the `item` of a skin unlocks it. Each except the first then adds its `bonus`, in
- * ten-thousandths, to attack and HP, even while another skin is in use.
+ * Granting the `item` of a skin unlocks it. Each except the first then adds its `bonus`, in ten-thousandths, to attack
+ * and HP, even while another skin is in use.
  */
 export const furnaceSkins = skins.map((skin, i) => ({
   ...skin,

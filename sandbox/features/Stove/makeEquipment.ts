@@ -1,4 +1,4 @@
-/** The furnace makes equipment: one piece per tap, or a whole batch. */
+/** One piece per tap, or a whole batch. */
 import {
   dice,
   EquipType,
@@ -24,16 +24,16 @@ import {
 } from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
 
-/** A new player's first pieces: a sword, a robe, boots, and a worse sword that they can sell. */
+/** A new player gets a sword, a robe, boots, and a worse sword to sell. */
 const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Attack, 2],
   [EquipType.Clothing, 1],
   [EquipType.Shoe, 2],
   [EquipType.Attack, 1],
 ];
-/** Maximum number of levels by which a new piece of equipment is below the player's level. */
+/** By which a new piece is below the player's level, at most. */
 const LEVEL_SPREAD = 2;
-/** Factor by which the furnace is more likely to make a piece for an empty equipment slot than another one. */
+/** Factor for a piece that fills an empty slot. */
 const EMPTY_SLOT_WEIGHT = 4;
 
 const production = storedState("Furnace.production", () => ({ lastTime: 0 }));
@@ -60,7 +60,7 @@ function roll(player: Player, made: number) {
 function produce(player: Player, count: number, reason: Reason) {
   pay(player, player.row("t_FurnaceConst", 0).consume, reason, count);
   const state = production(player);
-  // Make sure that each batch of equipment has a different time: the client uses it to tell batches apart.
+  // Each batch needs a different time: the client uses it to tell batches apart.
   state.lastTime = Math.max(player.now(), state.lastTime + 1);
   const made = measure(player, "FurnaceEquipTimes");
   increaseCounter(player, "FurnaceEquipTimes", count);
@@ -95,7 +95,7 @@ export const refiningRules: Rules = {
   },
 
   Furnace_SetAutoRefine(player, filter) {
-    // The client sends two zeros for an attribute pair that the filter of automatic refining doesn't use.
+    // The client sends two zeros for an attribute pair that the filter doesn't use.
     const groups = [
       [filter.autoSAttrType1, filter.autoSAttrType2],
       [filter.autoSAttrType3, filter.autoSAttrType4],

@@ -7,7 +7,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { beam, edge, HEIGHT, smithyHall, WIDTH } from "./art/smithy";
 
-/** A corner of a smithy: a round window between two lanterns, and the bench on which the furnace stands. */
+/** A round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
   const radius = 0.44 * height;
@@ -34,14 +34,14 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Background of a quality that the furnace can make from its next level on. */
+  /** Behind a quality that the furnace can make from its next level on. */
   newOdds: sharpPicture(
     40,
     32,
     () => box(40, 32, 1, 10, paint(verticalGradient("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
     [12, 12, 12, 12],
   ),
-  /** White light behind the furnace and other objects. The screens tint it. */
+  /** Behind the furnace and other objects. The screens tint it. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyBeam: sharpPicture(616, 40, beam),
@@ -60,7 +60,7 @@ export const files: Record<string, SvgPicture> = {
     }),
   ),
   "UI/Stove/smithy.png": pictureWithScale(WIDTH, HEIGHT, smithyHall, 1.5),
-  // Picture of the offer to shorten the furnace's upgrade by watching a video.
+  // Offers to shorten the furnace's upgrade for a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,
     240,

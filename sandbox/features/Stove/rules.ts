@@ -21,7 +21,7 @@ import { refiningRules } from "./makeEquipment";
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
 const VIDEO_SPEED_UP_MS = 30 * MINUTE_MS;
-/** Bots and ready-made test players have found one furnace skin per this many chapters. */
+/** Bots and ready-made test players have found one skin per this many chapters. */
 const CHAPTERS_PER_SKIN = 40;
 
 const furnace = storedState("Furnace", () => ({
@@ -41,7 +41,7 @@ function skinsOf(player: Player) {
   return { useFigue, figue };
 }
 
-/** Returns the table row of the furnace's level. Fails if it is the highest one, or if an upgrade is running. */
+/** The level's row. Fails if it is the highest one, or if an upgrade is running. */
 function requireUpgradableLevel(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");
@@ -60,7 +60,7 @@ function countDownTo(player: Player, end: number) {
   setAlarm(player, UPGRADE, end);
 }
 
-/** Returns the running upgrade: the furnace's level, the total duration, and when it ends. */
+/** `whole`: total duration. Both times in ms. */
 export function upgradeOf(player: Player) {
   const { level, upTime } = furnace(player);
   return upTime > 0
@@ -68,16 +68,13 @@ export function upgradeOf(player: Player) {
     : undefined;
 }
 
-/** Shortens the furnace's running upgrade; used when other players help with it. */
+/** By the help of other players. `time`: ms. */
 export function shortenUpgrade(player: Player, time: number) {
   countDownTo(player, furnace(player).upTime - time);
   sendFurnace(player);
 }
 
-/**
- * Pays for shortening the furnace's upgrade: up to the offered amount, but no more than the remaining time needs.
- * Returns the milliseconds that it buys.
- */
+/** Up to the offered amount, but no more than the remaining time needs. Returns the milliseconds bought. */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;

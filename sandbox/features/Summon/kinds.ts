@@ -8,7 +8,7 @@ export interface Kind {
   ticket: SummonTicket;
 }
 
-/** The kinds of summons. Each kind draws from the items whose table row names it in `summon`. */
+/** Each kind draws from the items whose table row names it in `summon`. */
 export const KINDS: Kind[] = [
   { type: SummonType.Skill, module: "Summon_Skill", ticket: "skillTickets" },
   { type: SummonType.Pet, module: "Summon_Pet", ticket: "petTickets" },

@@ -10,14 +10,12 @@ const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
 /**
- * For each kind of summon: the y from which the picture beside the video offer shows the summon's background, so that
- * no roof is cut off.
+ * For each kind of summon: the y from which the picture beside the video offer shows the background, so that no roof is
+ * cut off.
  */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/**
- * Draws the middle of a summon's background with a still picture of its animation, for the offer to summon for a video.
- */
+/** The middle of the background with a still picture of the animation, for the offer to summon for a video. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(EFFECT_POSITION.x, EFFECT_POSITION.y, SUMMON_STILLS[type]()))}</g>` +
@@ -27,7 +25,7 @@ const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(ve
 const corners = mirrored(96, corner);
 
 export const pictures = {
-  /** Bronze frame around the scene and the buttons of the summons' window. */
+  /** Around the scene and the buttons. */
   summonEdge: sharpPicture(
     96,
     96,
@@ -56,7 +54,7 @@ export const pictures = {
     () => box(56, 88, 2, 14, paint(verticalGradient("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
     [20, 20, 20, 20],
   ),
-  /** A horizontal band that fades out at both ends. */
+  /** Fades out at both ends. */
   summonBand: sharpPicture(
     720,
     96,
@@ -68,7 +66,7 @@ export const pictures = {
     },
     [0, 8, 0, 8],
   ),
-  /** Dark gradient that makes the cards in front of the background visible. */
+  /** Makes the cards in front of the background visible. */
   summonDusk: sharpPicture(
     32,
     584,
@@ -76,7 +74,7 @@ export const pictures = {
       gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
   ),
-  /** A flash of light, drawn in white so that it can be tinted in the colour of a quality. */
+  /** White, so that it can be tinted in the colour of a quality. */
   summonFlash: pictureWithScale(
     400,
     400,

@@ -28,12 +28,12 @@ import { KINDS, type Kind } from "./kinds";
 type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
- * The largest summon whose result lists every reward separately: maximum number of draws and of rare rewards. Beyond
- * either limit, equal rewards are sent as one with its amount. The client shows equal rewards as one in any case.
+ * Maximum number of draws and of rare rewards for which every reward is listed separately. Beyond either limit, equal
+ * rewards are sent as one with its amount. The client shows equal rewards as one in any case.
  */
 const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
-/** Names of the counters to which each summon is added. Tasks and events use them. */
+/** For tasks and events. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
 const progressByType = storedState("Summon", (): Partial<Record<number, SummonProgress>> => ({}));
@@ -68,7 +68,7 @@ function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
   return SUMMON_BATCHES[id];
 }
 
-/** Takes the player's summon tickets, and money for the missing ones. */
+/** Missing tickets are paid with money. */
 function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
   const { code } = goods[ticket];
@@ -86,10 +86,7 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   );
 }
 
-/**
- * Rolls one item per summon: first the quality, by the same table that the player can read, then an item of that
- * quality.
- */
+/** First the quality, by the same table that the player can read, then an item of that quality. */
 function roll(player: Player, type: SummonType, level: number, draws: number) {
   const rates = player.row("t_SummonShow", type)[level];
   const pool = player.rows("t_item").filter(({ summon }) => summon === type);
@@ -101,10 +98,7 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
   });
 }
 
-/**
- * Adds progress towards the next summon level. If that level's conditions aren't met yet, the progress is kept until
- * they are.
- */
+/** If the next level's conditions aren't met yet, the progress is kept until they are. */
 function gainExp(player: Player, progress: SummonProgress, draws: number) {
   const levels = player.row("t_Summon", progress.type);
   progress.exp += draws;
@@ -117,7 +111,7 @@ function gainExp(player: Player, progress: SummonProgress, draws: number) {
   if (!levels[progress.level + 1]) progress.exp = 0;
 }
 
-/** Called when a chapter is won, which may meet the conditions of a new summon level. */
+/** Winning a chapter may meet the conditions of a new level. */
 function updateSummonLevels(player: Player) {
   const before = KINDS.map(({ type }) => progressOf(player, type).level);
   for (const { type } of KINDS) gainExp(player, progressOf(player, type), 0);
@@ -185,8 +179,8 @@ export default rules({
     },
 
     /**
-     * Simulates summons without granting anything, and reports how often each quality came. If the given summon level
-     * is 0, uses the player's own.
+     * Simulates summons without granting anything, and reports how often each quality came. Level 0 stands for the
+     * player's own.
      */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
       const level = clamp(value2 || progressOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);

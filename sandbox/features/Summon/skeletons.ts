@@ -1,4 +1,4 @@
-/** Animations of the three summons. Their origin is the middle of the effect. */
+/** The origin is the middle of the effect. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -29,12 +29,12 @@ const JADE = "#A8F4D0";
 const FIRE = "#FF9A4A";
 const GOLD = COLOR.bronzeLight;
 
-/** Puts SVG markup that is drawn around (0, 0) into a square of this size. */
+/** `markup` is drawn around (0, 0). */
 const within = (size: number, markup: string) => embedMarkup(size, scaled(size / 2, size / 2, 1, markup));
 const around = (count: number, markup: (i: number) => string) =>
   times(count, (i) => `<g transform="rotate(${(i * 360) / count})">${markup(i)}</g>`).join("");
 
-/** Returns lights whose movement is repeated `count` times within the animation. */
+/** `count` times within the animation. */
 const repeated = (count: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * count) % 1) }));
 const turning = (drawing: string, degrees: number): Light[] => [
@@ -124,7 +124,7 @@ const gateway = () =>
     ]),
   );
 
-/** A pet that hops or floats on the spot, for the animation of the pet summon. */
+/** Hops or floats on the spot. */
 function visitor(kind: PetKind, x: number, y: number, size: number, phase: number, hovers = false): Light {
   return {
     drawing: within(200, scaled(0, 60, 1.25, figureMarkup(pet(kind)))),
@@ -161,7 +161,7 @@ const hammer: Light = {
     rod wood 9 M0 0L-104 0
     shape #8A98AC M-132 -32L-94 -32L-94 32L-132 32Z
     line bronze 5 M-129 -20L-97 -20M-129 20L-97 20`),
-  // The hammer of the magic equipment summon rises slowly, and falls at the end of the animation.
+  // Rises slowly, and falls at the end of the animation.
   at: (share) => ({
     x: 172,
     y: 56,
@@ -199,7 +199,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/duanzhao_texiao": () =>
     effect({ duanzhao: forging(), beijing: effectAnimation(6, moved(0, -40, rays(GOLD, 600))) }),
-  // Light that runs along the bar during automatic summoning.
+  // Runs along the bar during automatic summoning.
   "Spine/UI/zdzh_texiao": () =>
     effect({
       animation: effectAnimation(
@@ -210,21 +210,21 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** A summon's still picture shows only drawings at most this many px above or below the animation's middle. */
+/** Px above or below the animation's middle within which a still picture shows drawings. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      // Leave out drawings near or beyond the picture's edge, because the SVG renderer fails on some of them.
+      // The SVG renderer fails on some drawings near or beyond the picture's edge.
       return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;
     })
     .join("");
 
-/** A still picture of each summon's animation as SVG markup, by `SummonType`. */
+/** SVG markup, by `SummonType`. */
 export const SUMMON_STILLS = {
   2: () => atRest(spellcasting().lights),
   3: () =>

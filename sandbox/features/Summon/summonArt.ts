@@ -1,7 +1,4 @@
-/**
- * Backgrounds of the summons. The summons' animations are in `skeletons.ts`; the client places them at the point
- * `EFFECT_POSITION`.
- */
+/** Backgrounds. The animations are in `skeletons.ts`. */
 import { draw } from "../../art/figures/figureNotation";
 import {
   glow,
@@ -15,7 +12,7 @@ import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art
 import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 export const SCENE = { width: 632, height: 640 };
-/** The point of a summon's background at which the animation is placed. */
+/** The client places the animation at this point. */
 export const EFFECT_POSITION = { x: 316, y: 350 };
 
 const { x, y } = EFFECT_POSITION;
@@ -24,7 +21,7 @@ const ground = (colors: Record<number, string>) =>
   gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
 const mist = (color: string) => glow(x, 520, 460, 90, color);
 
-/** Draws an altar of three round steps with a ring of light in the top one, for the background of a summon. */
+/** Three round steps with a ring of light in the top one. */
 function altar(rock: string, light: string) {
   const step = (top: number, reach: number) => `
     shape ${rock}-25 M${-reach} ${top}L${-reach} ${top + 18}C${-reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18}L${reach} ${top}Z
@@ -39,7 +36,7 @@ function altar(rock: string, light: string) {
   );
 }
 
-/** Background of the skill summon: a terrace above the clouds at night, between two stone pillars. */
+/** Skill summon: a terrace above the clouds at night, between two stone pillars. */
 function starTerrace() {
   const signs = times(
     5,
@@ -140,5 +137,5 @@ function skyForge() {
   ];
 }
 
-/** Backgrounds of the summons, by `SummonType`. */
+/** By `SummonType`. */
 export const SCENES = { 2: starTerrace, 3: moonGate, 4: skyForge };

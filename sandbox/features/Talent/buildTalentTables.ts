@@ -1,14 +1,11 @@
-/**
- * Creates trees of talents. The same few floors are repeated. Each repetition has its own price and bonus, which are
- * planned in `steps`.
- */
+/** The same few floors are repeated. Each repetition has its own price and bonus, which are planned in `steps`. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../currenciesAndMaterials";
 
 /**
- * A talent's attribute and its bonus: a number per level, or for all levels together a `share` of the bonus that
- * is planned for one repetition of the tree's floors. By default the share is 1.
+ * The bonus is a number per level, or for all levels together a `share` of the bonus that is planned for one repetition
+ * of the floors. By default the share is 1.
  */
 type TalentBonus = [attribute: FightAttrType, value?: number | { share: number }];
 
@@ -16,13 +13,13 @@ export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
   floors: TalentBonus[][];
-  /** The tree repeats its talents several times. These are the names of the repetitions, from the lowest up. */
+  /** Names of the repetitions, from the lowest up. */
   meridians: string[];
 }
 
 /**
- * Returns the talents of a tree. A talent requires its neighbours on the floor below. A talent that is alone on its
- * floor requires all talents of the floor below.
+ * A talent requires its neighbours on the floor below. One that is alone on its floor requires all talents of the floor
+ * below.
  */
 function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
@@ -55,7 +52,7 @@ function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
   });
 }
 
-/** Returns the tables for these talent trees: the talents by tree, floor and id, and each talent's bonus and price. */
+/** The talents by tree, floor and id, and each talent's bonus and price. */
 export function talentTables(trees: Tree[]) {
   const talents = trees.flatMap(talentsOf);
   const floorsOf = (type: number) => {

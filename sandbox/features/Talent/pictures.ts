@@ -20,7 +20,7 @@ const ORBS = {
 
 const LINES = { dim: 'fill="#0E1A22" opacity=".66"', lit: 'fill="#FFE19A"' };
 
-/** A large, faint figure that meditates at night, surrounded by rings. The talents are shown on top of it. */
+/** A large, faint figure that meditates, surrounded by rings. The talents are shown on top of it. */
 function night(sky: string, horizon: string, light: string, beside: string) {
   const rings = times(4, (i) =>
     disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),
@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
       sharpPicture(88, 88, () => ring(44, 44, 42, verticalGradient(top, bottom))),
     ]),
   ),
-  // Lines between talents. Their sides are transparent, so that they have smooth edges when rotated.
+  // The sides are transparent, so that the lines have smooth edges when rotated.
   ...Object.fromEntries(
     Object.entries(LINES).map(([state, style]) => [
       `talentLine_${state}`,

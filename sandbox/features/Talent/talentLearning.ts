@@ -1,7 +1,4 @@
-/**
- * Buying levels of talents one after another, and refunding them for a fee. Shared by the players' talents and those of
- * guilds.
- */
+/** Levels are bought one after another, and refunded for a fee. Shared by the players' talents and those of guilds. */
 import {
   grant,
   mergeAmounts,
@@ -14,11 +11,11 @@ import {
 } from "#rules";
 
 interface Kind {
-  /** Prefix of the error codes: "Talent" for the player's own talents, "Guild" for those of the guild. */
+  /** Prefix of the error codes. */
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
   fee(player: Player): readonly ResourceAmount[];
-  /** Throws an error if the player can't use this talent tree. */
+  /** Throws an error if the player can't use this tree. */
   check(player: Player, tree: number): void;
 }
 
@@ -66,7 +63,7 @@ export function talentLearning({ name, table, fee, check }: Kind) {
         return { id: initialAtt[0].id, value: initialAtt[0].value + levelAdd[0].value * (level - 1) };
       }),
 
-    /** Sets the talents of a player who progresses as planned, up to this chapter. */
+    /** As planned up to this chapter. */
     prepare(player: Player, chapter: number) {
       for (const { talentId: id, levelMax: level, onTime } of player.rows(table))
         if (onTime <= chapter) talents(player).talentData[id] = { id, level };

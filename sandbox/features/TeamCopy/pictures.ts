@@ -22,7 +22,7 @@ import {
 } from "./art/gate";
 import { TEAM_DUNGEON } from "./teamDungeonBalance";
 
-/** Weapons of the careers, which are shown on the seals of the team dungeon's gate. */
+/** Weapons of the careers. */
 const SIGNS = ["sword", "fists", "sabre"] as const;
 
 export const pictures: Record<string, SvgPicture> = {
@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
   ownRing: sharpPicture(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
-  // The mist in the team's window is drawn at half resolution, since it is blurred anyway.
+  // At half resolution, since mist is blurred anyway.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
   ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
     pictureWithScale(720, LIGHTS[lane].height, () => laneLight(lane), 0.5),
@@ -52,7 +52,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Background of the window for inviting friends to the team: a guard at the gate.
+  // A guard at the gate, for the window for inviting friends.
   "UI/TeamCopy/invitations.png": boardHead(
     () => [place(-28, -560, ...pass().flat())],
     [{ style: "helmet", robe: "#6A3A38", sash: "#E8A23A" }],

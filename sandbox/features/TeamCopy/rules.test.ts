@@ -58,9 +58,7 @@ test("a friend from another server can accept an invitation, and both are reward
   friend.request("Team_Ready", { ready: true });
   leader.request("Team_StartFight", {});
   world.skip(20 * SECOND_MS);
-  /**
-   * Returns the reward for winning the team dungeon with this remaining defence. The more is left, the higher it is.
-   */
+  /** The more defence is left, the higher is the reward. */
   const payFor = (mate: TestPlayer, dValue: number) =>
     (mate.request("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),

@@ -46,20 +46,20 @@ import {
   teamState,
 } from "./teams";
 
-/** How many random numbers the players get for a team fight, each from 0 to 9,999. */
+/** Each player of a team gets the same numbers from 0 to 9,999. */
 const RANDOM_NUMBERS = { count: 1000, below: 10_000 };
-/** On slow phones a fight in the team dungeon can take up to this many times its time limit. */
+/** On slow phones a fight can take up to this many times its time limit. */
 const MAX_SLOWDOWN = 2;
 /**
- * Seconds after an invitation to the team in the chat at which two bots join (earliest and latest). Each is ready two
- * seconds later.
+ * Seconds after an invitation in the chat at which two bots join (earliest and latest). Each is ready two seconds
+ * later.
  */
 const ARRIVALS = [
   [3, 6],
   [8, 12],
 ] as const;
 const READY_AFTER = 2 * SECOND_MS;
-/** Milliseconds between two checks whether all members of a team are still online. */
+/** Between two checks of a team. */
 const ONLINE_CHECK_MS = 10 * SECOND_MS;
 
 const requireTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
@@ -84,8 +84,8 @@ const hasTicket = (player: Player) =>
 const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => occupant?.id === id);
 
 /**
- * Returns a bot close to the player's strength. Prefers those that are strong enough for the team dungeon's level, and
- * those with another career than all members.
+ * Close to the player's strength. Prefers bots that are strong enough for the dungeon's level, and those with another
+ * career than all members.
  */
 function botFor(player: Player, team: Team) {
   const chapter = teamDungeonChapter(team.level);
@@ -113,7 +113,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   sendTeam(player, team);
 });
 
-/** Adds a bot to the team: a friend who was invited, or one of similar strength. */
+/** A friend who was invited, or a bot of similar strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && addBot(player, false, friend);
@@ -123,13 +123,13 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
   becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
 });
 
-/** Schedules the bots that join the team after an invitation that was sent to everybody. */
+/** After an invitation that was sent to everybody. */
 function scheduleBots(player: Player) {
   for (const [index, [min, max]] of ARRIVALS.entries())
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, index, 0);
 }
 
-/** A friend who is a bot accepts a private invitation to the team if they are online. */
+/** Only bots who are online accept a private invitation. */
 function scheduleBotFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;
@@ -137,7 +137,7 @@ function scheduleBotFriend(player: Player, friendId: number) {
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, 0, friendId);
 }
 
-/** Returns the seat in the team for a player who joins: a free one, or else a bot's. */
+/** A free one, or else a bot's. */
 function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
@@ -145,12 +145,11 @@ function seatFor(player: Player, team: Team) {
   return team.seats.findLastIndex((occupant) => bots.some(({ id }) => id === occupant?.id));
 }
 
-/** Removes real players who have gone offline from their team. */
 function removeOfflineMembers(player: Player, team: Team) {
   for (const member of membersOf(player, team)) if (!member.isBot && !isOnline(member)) leave(member);
 }
 
-/** While a team has several real players, regularly checks whether all are still online. */
+/** Needed while a team has several real players. */
 const onlineCheck = onlineJob("TeamCopy.lookAround", (player) => {
   const team = teamOf(player);
   if (team) removeOfflineMembers(player, team);
@@ -179,8 +178,8 @@ function startFight(player: Player, team: Team) {
   const randomNums = oneTo(RANDOM_NUMBERS.count).map(() => random.int(0, RANDOM_NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
-    // End an older team fight whose result the player has never reported. Otherwise `begin` would return it instead of
-    // a new one.
+    // End an older fight whose result the player has never reported. Otherwise `begin` would return it instead of a new
+    // one.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
@@ -193,16 +192,13 @@ const petLevel = (player: Player, petId: number) => petRecords(player)[petId]?.l
 const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", TEAM_DUNGEON)[level]?.fightId ?? 0);
 
-/**
- * Whether the player's last team fight may still be running. Each player's fight lasts until their own report, or until
- * the time that the slowest device would need is over.
- */
+/** Each player's fight lasts until their own report, or until the time that the slowest device would need is over. */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);
   return !!fight && player.now() < fight.at + MAX_SLOWDOWN * fightRow(player, fight.level).maxTime;
 }
 
-/** Whether the team's three players could have dealt enough damage by now to win. */
+/** By the damage that the three players can deal. */
 function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
@@ -215,7 +211,7 @@ function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnTy
 }
 
 export default rules({
-  /** After a new login the running team fight is lost, and the player has left the team. */
+  /** After a new login the running fight is lost, and the player has left the team. */
   Login_PlayerDataFinished(player) {
     fights.end(player);
     leave(player);
@@ -236,7 +232,7 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== TEAM_DUNGEON) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    // Nothing changes if the player is already in the team whose invitation they have tapped.
+    // Nothing changes if the player is already in this team.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     removeOfflineMembers(player, team);
@@ -257,7 +253,7 @@ export default rules({
   Team_Ready(player, { ready = false }) {
     const team = requireTeam(player);
     const occupant = team.seats.find((one) => one?.id === player.id);
-    // The team's leader always counts as ready, since they start the fight.
+    // The leader always counts as ready, since they start the fight.
     if (occupant) occupant.ready = ready || isLeader(player);
     sendTeam(player, team);
     return {};
@@ -287,8 +283,8 @@ export default rules({
     const team = requireLeader(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     removeOfflineMembers(player, team);
-    // If a seat is free now, a member who had gone offline was just removed from the team. Return no error, because the
-    // leader sees the free seat.
+    // If a seat is free now, a member who had gone offline was just removed. Return no error, because the leader sees
+    // the free seat.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((occupant) => occupant?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);
@@ -298,10 +294,7 @@ export default rules({
     return {};
   },
 
-  /**
-   * Called when a player reports the end of a team fight. A lost one costs no ticket. A win that is reported twice is
-   * paid once.
-   */
+  /** A lost fight costs no ticket. A win that is reported twice is paid once. */
   Team_EndFight(player, { result = false, dValue = 0 }) {
     const fight = fights.end(player) ?? refuse("Team_NotFighting");
     if (!result || !checkPlausible(player, couldHaveWon(player, fight))) return {};

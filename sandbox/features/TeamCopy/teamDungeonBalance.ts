@@ -1,4 +1,4 @@
-/** Balance of the team dungeon, in which three players defend a gate: monsters, levels and rewards. */
+/** Three players defend a gate. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
@@ -20,15 +20,12 @@ import type { CopyLevel } from "../Copy/dungeons";
 export const TEAM_DUNGEON = CopyType.TeamTD;
 export const SEATS = 3;
 export const FULL_DEFENCE = 20;
-/** Each remaining point of the gate's defence adds this many percent to the team dungeon's reward. */
+/** Percent of the reward for each remaining point of the gate's defence. */
 export const ADDED_BY_DEFENCE = 2;
 
 type Lanes = readonly [readonly number[], readonly number[], readonly number[]];
 
-/**
- * Builds the list of monsters in a wave of the team dungeon. Markers separate the lanes: 0 begins the first, 1 the
- * second, 2 the third.
- */
+/** Markers separate the lanes: 0 begins the first, 1 the second, 2 the third. */
 const wave = ([first, second, third]: Lanes) => [0, ...first, 1, ...second, 2, ...third];
 const each = (...ids: number[]) => wave([ids, ids, ids]);
 
@@ -37,8 +34,8 @@ const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
 /**
- * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses
- * at most as much defence as one boss costs it (`defenceLoss`).
+ * Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses at most as much defence as one
+ * boss costs it (`defenceLoss`).
  */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
@@ -65,16 +62,13 @@ const fightIdOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
 /**
- * Returns how many days after a server's start a level of the team dungeon unlocks: one day before a player with normal
- * progress needs it, so that nobody has to wait.
+ * After a server's start. A level unlocks one day before a player with normal progress needs it, so that nobody has to
+ * wait.
  */
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 
-/**
- * Returns the rewards of a level of the team dungeon. Money comes first, because the team's window shows only the first
- * one.
- */
+/** Money comes first, because the team's window shows only the first one. */
 const rewardsOf = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
     (a, b) => a.type - b.type,
@@ -97,5 +91,5 @@ export const fights = oneTo(COPY_LEVELS).map((level) => ({
   autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 
-/** The chapter that a bot must have won to be useful at a level of the team dungeon. */
+/** The chapter that a bot must have won to be useful at a level. */
 export const teamDungeonChapter = chapterOf;

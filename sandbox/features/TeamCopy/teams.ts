@@ -1,7 +1,4 @@
-/**
- * The teams of the team dungeon. Members may be from different servers. A team is stored by its leader's id, and exists
- * until the leader leaves.
- */
+/** Members may be from different servers. A team is stored by its leader's id, and exists until the leader leaves. */
 import { type Player, shortProfileOf, stateById, storedState } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
@@ -18,16 +15,16 @@ const teams = stateById("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat 
 export type Team = ReturnType<typeof teams>;
 
 export const teamState = storedState("TeamCopy", () => ({
-  /** Id of the team's leader; 0 if the player has no team. */
+  /** Id of the leader; 0 if the player has no team. */
   team: 0,
-  /** Id of the pet that fights beside the player in the team dungeon; 0 for the first one of their line-up. */
+  /** Fights beside the player; 0 for the first pet of their line-up. */
   petId: 0,
 }));
 
-/** Running fights of the team dungeon. Each of the three players has their own, since it runs on their device. */
+/** Each of the three players has a fight of their own, since it runs on their device. */
 export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
-/** Returns the player's team, if it still exists. */
+/** If it still exists. */
 export function teamOf(player: Player): Team | undefined {
   const { team: leaderId } = teamState(player);
   const { league } = player.world;
@@ -49,7 +46,6 @@ export const freeSeat = (team: Team) => {
   return free < 0 && team.seats.length < SEATS ? team.seats.length : free;
 };
 
-/** Returns the id of the pet that fights beside a player in the team dungeon. */
 function petOf(player: Player) {
   const { petId } = player.isBot ? { petId: 0 } : teamState(player);
   return petId || (Object.values(ownedPets.lineUp(player))[0]?.id ?? 0);
@@ -71,7 +67,6 @@ export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
   return { memberInfos, copyType: TEAM_DUNGEON, level: team.level };
 }
 
-/** Sends the team's state to all members except `except`. */
 export function sendTeam(player: Player, team: Team, except?: Player) {
   for (const member of membersOf(player, team))
     if (member !== except) member.push("Team_SyncTeamInfo", { team: teamRecord(player, team) });
@@ -86,8 +81,8 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
 }
 
 /**
- * Removes the player from their team, or dissolves the team if they lead it. All members who lose their team are
- * notified, except the player if they join or create another one (`forAnother`).
+ * If the player leads the team, it is dissolved. All members who lose their team are notified, except the player if
+ * they join or create another one (`forAnother`).
  */
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);

@@ -5,7 +5,7 @@ import { bannerStand, cave, garden, mineEntrance, pavilion, pond, tower } from "
 import { ABOVE, BELOW, landscape } from "./art/landscape";
 import type { PLACES } from "./places";
 
-/** The picture on each terrace of the territory, with its height. */
+/** One building on each terrace. */
 const buildings: Record<keyof typeof PLACES, [height: number, drawing: () => string]> = {
   tower: [336, tower],
   research: [276, pavilion],
@@ -16,7 +16,7 @@ const buildings: Record<keyof typeof PLACES, [height: number, drawing: () => str
   fishing: [176, pond],
 };
 
-/** Draws a building of the territory in a picture 224 px wide. Its foot is 32 px above the lower edge. */
+/** 224 px wide. The building's foot is 32 px above the lower edge. */
 const building = (height: number, drawing: () => string) =>
   sharpPicture(224, height, () => place(112, height - 32, drawing()));
 
@@ -25,7 +25,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // The territory's buildings are single files, so that they aren't loaded with the home screen's package.
+  // Single files, so that they aren't loaded with the home screen's package.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, [height, drawing]]) => [
       `UI/Territory/${name}.png`,

@@ -1,4 +1,4 @@
-/** Positions of the territory's places: the centre of their ground on the 720 x 1280 screen. */
+/** The centre of each place's ground on the 720 x 1280 screen. */
 export const PLACES = {
   tower: { x: 360, y: 392 },
   research: { x: 128, y: 520 },

@@ -1,4 +1,4 @@
-/** Light effects on the territory's page, above the tower, the research and the mine. */
+/** Above the tower, the research and the mine. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -16,11 +16,10 @@ import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";
 
 const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
-/** Puts lights at one of the territory's places, `height` px above its ground. */
+/** `height` px above the place's ground. */
 const over = ({ x, y }: { x: number; y: number }, height: number, ...lights: Light[][]) =>
   moved(x, y - height, lights.flat());
 
-/** The pickaxe in the miner's hand. */
 const pickaxe: Light = {
   drawing: draw(WEAPONS.pickaxe.drawing, { metal: COLOR.bronze, sash: COLOR.jade }),
   at: (share) => ({ x: -58, y: 2, scale: 0.32, turn: 34 + 30 * Math.sin(FULL_TURN * share) }),

@@ -1,6 +1,6 @@
 import { gameServers } from "../../servers/serverList";
 
-/** Id of the sale server, on which everything is sold for coupons, and coupons for money. */
+/** On the sale server everything is sold for coupons, and coupons for money. */
 export const SALE_SERVER = 16;
 
 const ordinaryServers = [
@@ -9,8 +9,8 @@ const ordinaryServers = [
 ].filter((id) => id !== SALE_SERVER);
 
 /**
- * Tells the client where offers are paid with coupons: on every server that isn't in these lists. They contain all
- * game servers except the sale server.
+ * Offers are paid with coupons on every server that isn't in these lists. They contain all game servers except the sale
+ * server.
  */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },

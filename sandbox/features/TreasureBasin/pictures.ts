@@ -11,10 +11,9 @@ const coupon = (x: number, y: number, turn: number, size: number) =>
   turned(x, y, turn, iconAt("coupon", 0, 0, size));
 
 const [WIDTH, HEIGHT] = [700, 1120];
-/** Position of the treasure basin in its picture. */
+/** Of the basin. */
 const MIDDLE = [350, 492] as const;
 
-/** A bronze basin full of coupons. */
 const basin = () =>
   [
     draw("dot ink/40 0 132 150 18"),
@@ -47,7 +46,6 @@ const hall = () => [
   box(WIDTH, HEIGHT, 7, 22, paint("none", COLOR.bronze, 5)),
 ];
 
-/** A pile of `count` coupons. */
 const pile = (count: number) =>
   times(count, (i) => {
     const [row, place] = i < 3 ? [0, i] : i < 5 ? [1, i - 3] : [2, i - 5];

@@ -19,9 +19,9 @@ const TYPE = "TreasureBasin";
 const CENTS = 100;
 
 const basin = storedState(TYPE, () => ({
-  /** Number of the treasure basin's draws that the player has played. */
+  /** Number of draws played. */
   id: 0,
-  /** Money that the player has spent since the treasure basin's event began, in 1/100 yuan. */
+  /** Since the event began, in 1/100 yuan. */
   spent: 0,
 }));
 
@@ -31,7 +31,7 @@ const MAX_SHOWN_WINS = 12;
 const BOT_WIN_INTERVAL_MS = 15 * MINUTE_MS;
 const latestWins = realmState(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
-/** The server's latest wins at the treasure basin. Those of bots are calculated from the clock. */
+/** The server's latest wins. Those of bots are calculated from the clock. */
 function winsOf(player: Player) {
   const { realm, world } = player;
   const now = Math.floor(player.now() / BOT_WIN_INTERVAL_MS);
@@ -62,7 +62,7 @@ function infoOf(player: Player): Required<Records["TreasureBasin"]> {
   return { id, records: Object.fromEntries(records.map((record) => [record.recordId, record])) };
 }
 
-/** Returns the draws of the treasure basin that the player has unlocked, including those already played. */
+/** Those that the player has unlocked, including those already played. */
 function drawsOf(player: Player) {
   const { records } = infoOf(player);
   return Object.values(player.row("t_TreasureBasin", variantOf(player, TYPE))).filter(({ taskId }) =>
@@ -78,10 +78,7 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /**
-   * Plays the next draw of the treasure basin: takes the draw's stake in coupons, and pays back a random multiple of
-   * it.
-   */
+  /** Takes the draw's stake in coupons, and pays back a random multiple of it. */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);
@@ -113,8 +110,8 @@ export default rules({
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
       /**
-       * The treasure basin only runs on the server `SALE_SERVER`, where everything is sold for coupons. On other
-       * servers only testers can start it, and then it lasts as long as usual.
+       * The event only runs on the server `SALE_SERVER`, where everything is sold for coupons. On other servers only
+       * testers can start it, and then it lasts as long as usual.
        */
       isDone: (player) => player.realm.id !== SALE_SERVER && !eventStart(player, TYPE),
     },

@@ -1,5 +1,3 @@
-/** Animation of the coupons that the treasure basin pays out. */
-
 import { effect, type Light } from "../../art/effects/effect";
 import { flash, times } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
@@ -10,7 +8,7 @@ const coupon = draw(`
   line #FFD9B0 2 M-8 -8L-8 8
   patch #FFD9B0 M0 -5L10 -5L10 5L0 5Z`);
 
-/** Coupons that jump out of the treasure basin's drawn multiplier and fall. */
+/** Coupons that jump out of the drawn multiplier and fall. */
 const pouring = times(16, (i): Light => {
   const [speed, rise, start] = [((i * 37) % 17) - 8, 150 + ((i * 53) % 90), (i % 8) / 14];
   return {

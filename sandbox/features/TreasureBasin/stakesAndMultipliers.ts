@@ -1,14 +1,14 @@
-/** Stakes and multipliers of the treasure basin, a game with coupons. All winnings are whole numbers. */
+/** The treasure basin is a game with coupons. All winnings are whole numbers. */
 import { oneTo } from "../../balance";
 import { byPosition } from "../../table";
 
-/** The treasure basin's possible multipliers of a stake, and their weights. */
+/** Possible multipliers of a stake, and their weights. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
 /**
- * Stakes of the treasure basin's draws, in the order in which they are played: those for everybody (`FREE`), and
- * those that need a total spending in yuan during the event (`EARNED`).
+ * Stakes in the order in which they are played: those for everybody (`FREE`), and those that need a total spending in
+ * yuan during the event (`EARNED`).
  */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [

@@ -1,4 +1,4 @@
-/** The section of the den in which a player digs. The client only knows the contents of open cells. */
+/** The section in which a player digs. The client only knows the contents of open cells. */
 import { dice, type Player, storedState } from "#rules";
 import { isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {
@@ -21,16 +21,13 @@ interface DenCell {
   id: number;
   flag?: boolean;
   times?: number;
-  /**
-   * What appears in the den's cell, one after the other, when its brick is broken, its animal beaten or its prize
-   * taken.
-   */
+  /** What appears in the cell, one after the other, when its brick is broken, its animal beaten or its prize taken. */
   below: number[];
 }
 
-/** Columns of the den's entrance, in the top row. */
+/** In the top row. */
 const ENTRANCE_COLUMNS = [2, 3];
-/** The marten, which the player looks for in the den, is hidden in this row of bricks or below. */
+/** The marten, which the player looks for, is hidden in this row of bricks or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;
 const HARD_BRICK_CHANCE = 2500;
 
@@ -42,10 +39,7 @@ export function denOf(player: Player) {
   return state.cells;
 }
 
-/**
- * Creates a new section of the den: the marten, an animal beside it, two other animals, and the prizes. Each animal
- * except the marten guards a prize.
- */
+/** The marten, an animal beside it, two other animals, and the prizes. Each animal except the marten guards a prize. */
 function newSection(player: Player) {
   const random = dice(player, "Tunnel");
   const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {
@@ -67,7 +61,7 @@ function newSection(player: Player) {
   return cells;
 }
 
-/** Replaces the content of a cell in the den with what is below it. */
+/** Replaces the cell's content with what is below it. */
 function uncoverNext(cell: DenCell) {
   cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;
@@ -81,15 +75,13 @@ export function collect(cell: DenCell): Prize[] {
   return [prize];
 }
 
-/** Hits an animal in the den with the shovel. */
+/** Hits an animal with the shovel. */
 export function fight(cell: DenCell) {
   cell.times = (cell.times ?? 0) + 1;
   if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);
 }
 
-/**
- * Uses a tool on all cells of the den that it reaches. Rocket and bomb also collect prizes and beat animals at once.
- */
+/** On all cells that it reaches. Rocket and bomb also collect prizes and beat animals at once. */
 export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];
@@ -106,7 +98,6 @@ export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   return { finds, beaten };
 }
 
-/** Returns all prizes that the current section of the den still holds. */
 export const remainingPrizes = (cells: DenCell[]): Find[] =>
   cells.flatMap(({ id, below }, index) =>
     [id, ...below].flatMap((one) => {
@@ -115,7 +106,7 @@ export const remainingPrizes = (cells: DenCell[]): Find[] =>
     }),
   );
 
-/** Returns the den's cells as the client sees them. `all` also shows what is hidden under bricks. */
+/** As the client sees them. `all` also shows what is hidden under bricks. */
 export const visibleCells = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
     all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },

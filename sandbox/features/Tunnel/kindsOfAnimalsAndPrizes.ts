@@ -1,8 +1,7 @@
-/** What is hidden in the den: the animals and the prizes. */
 import { DenKind, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import type { Prize } from "../Mine/buriedPrizes";
 
-/** The prizes hidden in the den. The client shows the first five with a glow. */
+/** The client shows the first five with a glow. */
 const DEN_PRIZES: { id: number; prize: Prize }[] = [
   { id: 302, prize: "cluster" },
   { id: 303, prize: "chest" },
@@ -20,10 +19,7 @@ export const BEASTS = [
   { id: 403, figure: "spider", blows: 2 },
 ];
 
-/**
- * The prizes of one section of the den, worth about as much as twenty shovels earn in the mine. One of
- * `EXTRA_TOOLS` is added.
- */
+/** Of one section, worth about as much as twenty shovels earn in the mine. One of `EXTRA_TOOLS` is added. */
 export const SECTION_PRIZES: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
 export const EXTRA_TOOLS: Prize[] = ["rocket", "bomb"];
 

@@ -9,7 +9,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 
 const DARK = "#140E28";
 
-/** Colours of the den's earth by light level: beside open cells, one step further, and in the dark. */
+/** By light level: beside open cells, one step further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#A08CDC", low: "#6A58A8", edge: "#241A48", mark: "#4A3E86", light: "#E2D8FF" },
   { top: "#76669E", low: "#4C4280", edge: "#1E163E", mark: "#3A3068", light: "#A89CD4" },
@@ -22,14 +22,14 @@ const ROCK: Earth[] = [
 ];
 
 const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
-/** Draws the frame of a cell in the den whose content is visible. */
+/** For a cell whose content is visible. */
 const frame = (top: string, low: string, edge: string) =>
   cell(box(CELL, CELL, 4, 12, paint(verticalGradient(top, low), edge, 3)));
 
 const claws = draw(`line #FF8A7A/85 6 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82
   line #FFE0D0 2 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82`);
 
-/** Notice with a picture of the marten that the player must find in the den. */
+/** Notice with a picture of the marten that the player must find. */
 const goal = () =>
   slip(192, 128) +
   glow(96, 48, 92, 50, "#B48AFF/70") +
@@ -38,7 +38,7 @@ const goal = () =>
   place(160, 4, scaled(0, 0, 0.8, pin()));
 
 const WIDTH = 720;
-/** How many px the den's background extends above the design's screen. */
+/** Px by which the background extends above the design's screen. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 
@@ -63,7 +63,7 @@ const coins = draw(`
   oval #FFE28A 4 -38 13 8`);
 
 const ROOTS = "M330 -440Q286 -260 304 -120Q312 -20 312 60M388 -440Q436 -280 414 -120Q406 -20 408 60";
-/** Light that falls into the den from a crack far above. */
+/** Falls from a crack far above. */
 const beam = (inset: number) =>
   gradientShape(`M${430 + inset} -440L${560 - inset} -440L${470 - inset} 302L${210 + inset} 302Z`, {
     0: "#D8C8FF/20",
@@ -71,10 +71,10 @@ const beam = (inset: number) =>
     100: "#D8C8FF/0",
   });
 
-/** Draws the cave of the den's animals. The hole in its back wall belongs to the marten. */
+/** The hole in the back wall belongs to the marten. */
 const lair = () =>
   [
-    // The only light in the den's cave comes from above.
+    // The only light comes from above.
     beam(0),
     beam(26),
     scaled(18, -140, 0.6, BURIED_ITEMS.crystal) + scaled(640, -120, 0.7, BURIED_ITEMS.cluster),
@@ -94,7 +94,7 @@ const lair = () =>
     scaled(52, 300, 0.9, shroom) + scaled(86, 302, 0.6, shroom) + scaled(668, 302, 0.8, shroom),
     scaled(20, 306, 0.9, fern) + scaled(704, 306, 0.8, fern),
     gradientShape("M20 290H700V306H20Z", { 0: "#5E4CA8", 100: "#2A2056" }),
-    // Roots, on which the board with the den's depth hangs.
+    // The board with the depth hangs on these roots.
     line(ROOTS, COLOR.ink, 9),
     line(ROOTS, "#6E4E3A", 5),
   ].join("");

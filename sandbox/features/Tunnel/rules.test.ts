@@ -71,7 +71,7 @@ test.each([
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // Net number of shovels used per den: those found there are already subtracted.
+  // Shovels found in the den are already subtracted.
   expect(spent).toBeLessThan(40);
 });
 

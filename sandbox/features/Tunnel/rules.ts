@@ -41,10 +41,7 @@ function requireAccess(player: Player, place: number, tool = SHOVEL) {
   if (refusal) refuse(ERROR_NAMES[refusal]);
 }
 
-/**
- * Gives the player what they found in the den. Crystal heaps are as large as those at their depth in the
- * mine.
- */
+/** Crystal heaps are as large as those at the player's depth in the mine. */
 function giveReward(player: Player, finds: Parameters<typeof rewardsFor>[1]) {
   const reward = rewardsFor(player, finds, measure(player, "MineDepth"));
   grant(player, resourceAmounts(reward), "Mine_MineReward");

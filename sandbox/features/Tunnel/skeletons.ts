@@ -1,4 +1,4 @@
-/** Effects in the den: glowing prizes, and the marten's lightning when it is caught. */
+/** Glowing prizes, and the marten's lightning when it is caught. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -24,7 +24,7 @@ import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 const GOLD = COLOR.bronzeLight;
 const VIOLET = "#B48AFF";
 
-/** A lightning bolt from one point to another, with side branches. */
+/** With side branches. */
 function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
   const random = seededRandom(seed);
   const [dx, dy] = [x2 - x1, y2 - y1];
@@ -47,10 +47,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${path}`);
 }
 
-/**
- * Ends of the lightning bolts around the caught marten, relative to the marten, which is in the lower half of the den's
- * visible cells.
- */
+/** Of the lightning bolts, relative to the caught marten, which is in the lower half of the visible cells. */
 const ENDS = [
   [-40, -430],
   [250, -360],
@@ -63,7 +60,7 @@ const ENDS = [
   [310, 80],
 ];
 
-/** Lightning bolts from the caught marten outwards, one after the other. */
+/** From the caught marten outwards, one bolt after the other. */
 const storm = (): Light[] =>
   ENDS.flatMap((end, i) =>
     during(i * 0.073, i * 0.073 + 0.4, [
@@ -74,7 +71,7 @@ const storm = (): Light[] =>
     ]),
   );
 
-/** Animation in the den: a hole opens, and the marten jumps into it. */
+/** A hole opens, and the marten jumps into it. */
 const getaway = (): Light[] => {
   const hole = draw(`oval #FFF3C0 0 40 118 48
     oval #120C28 0 40 108 40
@@ -151,14 +148,14 @@ export const skeletons: Record<string, () => Figure> = {
         smoke(150, 5),
         shockwave(GOLD, 150),
       ),
-      // Animation of a brick in the den that breaks in lightning.
+      // A brick breaks in lightning.
       shandian_bz: effectAnimation(
         0.5,
         flash(VIOLET, 210),
         splash("#D4B4FF", 120),
         sparks("#FFFFFF", 170, 8),
       ),
-      // Animations of an animal in the den that is hit: the first hit, and the second, which beats it.
+      // An animal is hit: the first hit, and the second, which beats it.
       gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
       gongji_b: effectAnimation(
         0.6,

@@ -1,4 +1,4 @@
-/** Pictures of the battle passes, 178 x 196, each with its own sky and one large object. */
+/** 178 x 196, each with its own sky and one large object. */
 import { rays } from "../../art/effects/effectElements";
 import { matrix } from "../../art/figures/boneAnimation";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
@@ -25,7 +25,7 @@ const CLOUDLET = draw(
   "patch #FFFBE6/90 M-150 8C-156 -12 -130 -22 -112 -14C-100 -34 -66 -32 -56 -18C-36 -32 -6 -30 4 -16C24 -32 60 -30 68 -14C92 -28 124 -20 124 -2C146 -2 150 18 130 20L-134 20C-146 20 -152 14 -150 8Z",
 );
 
-/** Draws a hero riding a galloping horse, for the picture of a battle pass. */
+/** On a galloping horse. */
 function rider() {
   const [horse, body] = [mount("horse"), hero()];
   const [, , , , x, y] = matrix(horse.bones, "position", horse.animations.run.tracks, 0.3);
@@ -36,7 +36,7 @@ export const swordswoman = () => hero({ style: "braid", weapon: "sabre", robe: "
 export const treasures =
   iconAt("sapphire", 56, 104, 46) + iconAt("crystal", 122, 98, 52) + iconAt("ruby", 90, 90, 54);
 
-/** Paintings of the battle passes, by the pass's module: the colour of the silk frame, and the picture. */
+/** By the pass's module. `silk`: colour of the frame. */
 export const paintings = {
   WarOrder: {
     silk: "#C23A2A",

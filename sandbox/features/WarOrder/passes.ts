@@ -1,7 +1,4 @@
-/**
- * Thresholds, rewards and prices of the battle passes. A pass has a free track for everybody, and a premium track that
- * is sold.
- */
+/** A pass has a free track for everybody, and a premium track that is sold. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
@@ -15,18 +12,18 @@ import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
 
-/** A threshold of a battle pass, with its rewards on the free and the premium track. */
+/** A threshold with its rewards on the free and the premium track. */
 export interface Step {
   at: number;
   freeReward: ResourceAmount[];
   reward: ResourceAmount[];
 }
 
-/** One edition of a battle pass, such as that for chapters 61 to 120. */
+/** For example, that for chapters 61 to 120. */
 export interface PassEdition {
   type: TypeName;
   title: string;
-  /** Progress from which this edition of the battle pass is available, in the unit of its thresholds. */
+  /** Progress from which this edition is available, in the unit of its thresholds. */
   condition: number;
   price: Price;
   steps: Step[];
@@ -34,23 +31,16 @@ export interface PassEdition {
 
 type Pay = Good & Material;
 
-/** Value of a battle pass's premium rewards, as a multiple of the diamonds that the same money buys. */
+/** Value of the premium rewards, as a multiple of the diamonds that the same money buys. */
 const WORTH = 4;
 /** Share of the premium rewards' value that is paid in materials. */
 const IN_KIND = 0.7;
-/** Value in diamonds of one day's income of any material. */
+/** One day's income of any material is worth this much. */
 const DAY_INCOME_DIAMONDS = 600;
 
-/**
- * Returns half the amount that an ordinary event prize contains of this item or currency, for the rewards of battle
- * passes.
- */
 const halfPrize = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
-/**
- * Returns the thresholds of a battle pass with their rewards. The materials in `pays` alternate; the last threshold's
- * free reward is `last` instead.
- */
+/** The materials in `pays` alternate; the last threshold's free reward is `last` instead. */
 function stepsAt(
   thresholds: number[],
   price: Price,
@@ -69,7 +59,7 @@ function stepsAt(
   }));
 }
 
-/** Chat bubbles in the free reward for a battle pass's last threshold. */
+/** Free rewards for the last thresholds of two passes. */
 export const chatBubbles = [
   { id: 31, itemId: 45_321, name: "行路笺", picture: "adventure", color: 7 },
   { id: 32, itemId: 45_322, name: "登云笺", picture: "breakthrough", color: 9 },
@@ -78,14 +68,14 @@ export const chatBubbles = [
 interface Family {
   name: string;
   module: ModuleName;
-  /** The chapter that unlocks the battle pass. */
+  /** The chapter that unlocks the pass. */
   opens: number;
   price: Price;
   unit: string;
   pays: Pay[];
-  /** Free reward for the battle pass's last threshold; a coupon by default. */
+  /** Free reward for the last threshold; a coupon by default. */
   last?: ResourceAmount;
-  /** First and last threshold of each edition of a battle pass, and the distance between thresholds. */
+  /** For each edition. `step`: the distance between thresholds. */
   ranges: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
 
@@ -119,7 +109,7 @@ const families = {
 
 export type FamilyName = keyof typeof families;
 
-/** Returns the title of a battle pass's edition, such as 1至60关, 61至120关 or 121关起. */
+/** Such as 1至60关, 61至120关 or 121关起. */
 function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   if (isLast) return `${before + 1}${unit}起`;
   return `${before + 1}至${last}${unit}`;
@@ -148,14 +138,14 @@ function editionsOf({ ranges, price, unit, pays, last: best = coupons(1) }: Fami
 }
 
 /**
- * Battle passes for progress in a feature, such as levels of the furnace. Each has several editions, for successive
- * ranges such as levels 10 to 16.
+ * For progress in a feature, such as levels of the furnace. Each pass has several editions, for successive ranges such
+ * as levels 10 to 16.
  */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
 ) as Record<FamilyName, Family & { editions: PassEdition[] }>;
 
-/** Returns which threshold has a chat bubble, such as 冲关战令第300关获得. */
+/** Such as 冲关战令第300关获得. */
 export function sourceOfBubble(itemId: number) {
   const { name, unit, editions } = Object.values(progressPasses).find(({ last }) => last?.code === itemId)!;
   const { at } = editions.at(-1)!.steps.at(-1)!;
@@ -163,8 +153,8 @@ export function sourceOfBubble(itemId: number) {
 }
 
 /**
- * Battle pass for the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only
- * one reward per threshold, because the pass's window shows only the first one.
+ * For the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only one reward per
+ * threshold, because the pass's window shows only the first one.
  */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",
@@ -180,9 +170,8 @@ export const towerPass: PassEdition = {
   ),
 };
 
-// Battle passes whose levels are earned with daily tasks
+// Passes whose levels are earned with daily tasks
 
-/** Experience points per level of a battle pass. */
 export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;
 
@@ -191,7 +180,7 @@ interface DailyTask {
   count: number;
   desc: string;
   experience: number;
-  /** 1: this task of the battle pass is only for buyers of the premium track. */
+  /** 1: only for buyers of the premium track. */
   pay?: 1;
 }
 
@@ -280,7 +269,7 @@ export const taskPasses = [
   taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, dailyTasks.second),
 ];
 
-/** The module of each battle pass, its name, and the chapter that unlocks it. */
+/** `opens`: the chapter that unlocks the pass. */
 export const passModules: [ModuleName, name: string, opens: number][] = [
   ...Object.values(progressPasses).map(({ module, name, opens }): [ModuleName, string, number] => [
     module,

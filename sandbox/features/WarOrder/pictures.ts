@@ -13,10 +13,9 @@ import { casket, GIFT_ART, glints, shadow } from "../Gift/giftAndPrivilegeCardAr
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { chatBubbles } from "./passes";
 
-// The scroll on which a battle pass lists its thresholds
+// The scroll on which a pass lists its thresholds
 
 const PAPER = { width: 628, height: 1200 };
-/** Left and right edge of the premium track on the battle pass's scroll. */
 const GOLD = { left: 358, right: 602 };
 
 function paper() {
@@ -45,13 +44,13 @@ function paper() {
   ].flat();
 }
 
-/** Draws one of the two cords that close a battle pass's premium track, 600 px long. */
+/** One of two that close the premium track, 600 px long. */
 const cord = () =>
   line("M9 9V591", COLOR.ink, 13) +
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
-/** Draws a section of a battle pass's premium track: golden paper with crossed cords. */
+/** A section of the premium track: golden paper with crossed cords. */
 const goldSlip = (width: number, height: number) => {
   const tie = (style: string) =>
     `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${style}/>`;
@@ -79,8 +78,7 @@ const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   shape #7A3A0E M-6 6L6 6L9 30L-9 30Z`);
 
 /**
- * Draws a wooden roller of a battle pass's scroll, centred on (0, 0), 700 px wide. The lower one also has the part of
- * the scroll that isn't unrolled yet.
+ * Made of wood, centred on (0, 0), 700 px wide. The lower one also has the part of the scroll that isn't unrolled yet.
  */
 function roller(height: number, isThick: boolean) {
   const [half, knob, ring] = [height / 2, height * 0.3, height * 0.38];
@@ -101,18 +99,18 @@ function roller(height: number, isThick: boolean) {
   ].join("");
 }
 
-// Backgrounds of the battle passes' windows
+// Backgrounds of the windows
 
-/** Colour at the bottom of all battle pass backgrounds. */
+/** At the bottom of all backgrounds. */
 const DEEP = "#16262F";
-/** Size of a battle pass's background, including some extra sky for tall screens. */
+/** Includes some extra sky for tall screens. */
 const VIEW = { width: 720, height: 660 };
 
 interface View {
   sky: [top: string, low: string];
   hills: [far: string, near: string];
   isNight?: boolean;
-  /** SVG of an object on the hills in the battle pass's background. */
+  /** SVG; stands on the hills. */
   object?: string;
 }
 
@@ -159,7 +157,7 @@ const view = ({ sky, hills, isNight, object }: View): SvgPicture =>
     1,
   );
 
-// Banners of the battle passes
+// Banners
 
 const framedPainting = (pass: PaintedPass) =>
   pictureWithScale(
@@ -171,7 +169,7 @@ const framedPainting = (pass: PaintedPass) =>
     1,
   );
 
-/** Folder with the pictures of each battle pass, below "UI/Activity". */
+/** Below "UI/Activity". */
 const folders: Record<PaintedPass, string> = {
   WarOrder: "WarOrder",
   WarOrder2: "WarOrder2",
@@ -184,7 +182,7 @@ const folders: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-// Pictures for the window that sells a battle pass's premium track: where progress is made, and what it brings
+// For the window that sells the premium track: where progress is made, and what it brings
 
 const OFFER = { width: 548, height: 264 };
 const sky = (top: string, low: string) =>
@@ -278,9 +276,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   passCord: sharpPicture(18, 600, cord),
   passLock: sharpPicture(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
-  /**
-   * Background of a battle pass's premium rewards in the window that sells them: golden paper, tied with crossed cords.
-   */
+  /** Behind the premium rewards in the window that sells them. */
   passGold: pictureWithScale(548, 152, () => goldSlip(548, 152), 1.5),
   passRayed: pictureWithScale(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: sharpPicture(704, 28, () => place(352, 14, roller(22, false))),

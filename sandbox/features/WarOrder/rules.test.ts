@@ -10,8 +10,7 @@ import { progressPasses, type Step, taskPasses } from "./passes";
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
 /**
- * The battle pass rewards that these tests count. The player receives them at once, because their features are already
- * unlocked.
+ * The rewards that these tests count. The player receives them at once, because their features are already unlocked.
  */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
 const held = (hero: TestPlayer) => PAYS.map((resource) => hero.ownedAmount(resource));
@@ -29,10 +28,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   const [first, second] = progressPasses.t_ChapterWarOrder.editions;
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
   const paid = PAYS.map(() => 0);
-  /**
-   * Brings the player to this chapter, and claims the battle pass's rewards. Returns everything that the pass has paid
-   * so far.
-   */
+  /** Brings the player to this chapter. Returns everything that the pass has paid so far. */
   const claimAt = (chapter: number) => {
     hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);
@@ -43,7 +39,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   expect(claimAt(35)).toEqual(sumOf(upTo(35), false));
   payFor(hero, ChapterWarOrder, 1);
   expect(() => payFor(hero, ChapterWarOrder, 1)).toThrow("BuyGift_GiftTimesDone");
-  // The battle pass's second edition can't be bought yet, because the player hasn't reached its chapters.
+  // The second edition can't be bought yet, because the player hasn't reached its chapters.
   expect(payFor(hero, ActivityType[second.type], 1)).not.toBe("");
   expect(claimAt(45)).toEqual(sumOf(upTo(45), true));
   expect(claimAt(60)).toEqual(sumOf(first.steps, true));

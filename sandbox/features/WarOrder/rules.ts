@@ -35,7 +35,7 @@ import {
 
 const ROUND = 1;
 
-/** The last claimed threshold of both tracks of a battle pass, and whether the premium track is bought. */
+/** The last claimed threshold of the free and of the premium track, and whether the premium track is bought. */
 interface Pass {
   commonLevel: number;
   seniorLevel: number;
@@ -46,7 +46,7 @@ const passes = storedState("WarOrder", (): { [Type in ActivityTypeName]?: Pass }
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
-/** For a kind of battle pass: how the player's progress is measured, and the reason recorded for its rewards. */
+/** `reason`: recorded for the rewards. */
 interface ProgressSource {
   reached(player: Player): number;
   reason: Reason;
@@ -87,7 +87,7 @@ const taskProgress = (pass: TaskPass): ProgressSource => ({
   reason: "WarOrder_LevelReward",
 });
 
-/** Returns all rewards of both tracks of the battle pass that are reached and unclaimed, and marks them as claimed. */
+/** All rewards of both tracks that are reached and unclaimed. Marks them as claimed. */
 function collect(player: Player, edition: PassEdition, { reached }: ProgressSource): ResourceAmount[] {
   const pass = passOf(player, edition);
   const now = reached(player);
@@ -116,10 +116,7 @@ function payOut(
   return {};
 }
 
-/**
- * Returns the premium track of a battle pass as an offer. It can be bought once, and only after the player has made the
- * progress that this edition of the pass requires.
- */
+/** Can be bought once, and only after the player has made the progress that this edition requires. */
 const premiumOffer =
   (edition: PassEdition, { reached }: ProgressSource) =>
   (player: Player, id: number): Offer | undefined => {
@@ -133,7 +130,7 @@ const premiumOffer =
     return { price: edition.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
-/** Battle passes that reward progress, by activity type. */
+/** By activity type. */
 const progress = new Map(
   [
     ...Object.entries(progressPasses).flatMap(([name, { editions }]) =>
@@ -147,12 +144,12 @@ const startDay = (player: Player, { type }: PassEdition) =>
   1 + dayNumber(eventStart(player, type) ?? player.now());
 const forget = (player: Player, { type }: PassEdition) => void delete passes(player)[type];
 
-// Daily tasks of the battle passes
+// Daily tasks
 
 const passOfTasks = (activityType: number) =>
   taskPasses.find(({ type }) => ActivityType[type] === activityType) ?? refuse("WarOrder_ErrorData");
 
-/** Claims the battle pass's finished tasks that count for this player. Returns whether there were any. */
+/** Claims the finished tasks that count for this player. Returns whether there were any. */
 function finish(player: Player, pass: TaskPass) {
   const waiting = claimable(player, pass.type);
   const { isSenior } = passOf(player, pass);
@@ -168,10 +165,7 @@ const taskLifecycle = (pass: TaskPass) => ({
     restartGoals(player, pass.type);
     pay(player, [moneyAmount(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
   },
-  /**
-   * When a new day begins, finished tasks of the battle pass give their experience even if the player hasn't claimed
-   * them.
-   */
+  /** Finished tasks give their experience even if the player hasn't claimed them. */
   newDay(player: Player) {
     finish(player, pass);
     restartGoals(player, pass.type);

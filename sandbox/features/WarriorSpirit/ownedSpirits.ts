@@ -1,4 +1,4 @@
-/** The spirits that a player owns: items in their bag, with levels and slots stored here. */
+/** Spirits are items in the player's bag, with levels and slots stored here. */
 
 import { grant, ItemType, itemsIn, type Player, type Reason, refuse, storedState, takeFromBag } from "#rules";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
@@ -9,7 +9,7 @@ export const spiritState = storedState("WarriorSpirit", () => ({
   warriorSpiritEquip: {} as Record<number, Records["SpiritSlot"]>,
 }));
 
-/** Returns the player's spirits in the order in which they got them. */
+/** In the order in which the player got them. */
 export function ownedSpirits(player: Player) {
   const { warriorSpiritData } = spiritState(player);
   return itemsIn(player, "WarriorSpirit").flatMap(({ id, code, uuid }) => {
@@ -23,17 +23,14 @@ export type OwnedSpirit = ReturnType<typeof ownedSpirits>[number];
 
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
-/**
- * Returns the player's spirits with these uuids. Fails if the list is empty, has duplicates, or contains a spirit that
- * the player doesn't own.
- */
+/** Fails if the list is empty, has duplicates, or contains a spirit that the player doesn't own. */
 export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
   const owned = byUuid(player);
   return uuids.map((uuid) => owned.get(uuid) ?? refuse("WarriorSpirit_NotGet"));
 }
 
-/** Returns the spirits in slots, except those that a test command has removed from the bag. */
+/** Without those that a test command has removed from the bag. */
 export function inlaidSpirits(player: Player) {
   const slots = Object.values(spiritState(player).warriorSpiritEquip);
   if (slots.length === 0) return [];
@@ -66,7 +63,7 @@ export function removeSpirit(player: Player, { id, uuid }: OwnedSpirit, reason: 
   delete spiritState(player).warriorSpiritData[uuid];
 }
 
-/** Returns the total dust spent on the levels of these spirits. */
+/** Total dust spent on their levels. */
 export const dustOf = (spirits: readonly OwnedSpirit[]) =>
   spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
 export const dustReward = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

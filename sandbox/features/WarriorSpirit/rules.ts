@@ -35,8 +35,8 @@ function requireSpirits(player: Player) {
 }
 
 /**
- * Fills the unlocked slots of a ready-made player or bot: each with the best spirit of one school, up to the
- * quality that is usual at this chapter. Ready-made players also get all other spirits up to that quality.
+ * For ready-made players and bots: fills each unlocked slot with the best spirit of one school, up to the quality that
+ * is usual at this chapter. Ready-made players also get all other spirits up to that quality.
  */
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);
@@ -136,8 +136,8 @@ export default rules({
 
   newDay: beginDay,
 
-  // The function `roll` must exist, so that spirits aren't stacked and each gets its own uuid. It returns no data,
-  // because spirits have no random values.
+  // `roll` must exist, so that spirits aren't stacked and each gets its own uuid. It returns no data, because spirits
+  // have no random values.
   items: { WarriorSpirit: { roll: () => ({}) } },
   attributes: (player) => inlaidSpirits(player).flatMap((spirit) => levelRow(player, spirit).attr),
   measures: {

@@ -1,4 +1,4 @@
-/** Animations of the altar for wishes, and the figure that stands on it. */
+/** The altar for wishes, and the figure that stands on it. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/effectElements";
@@ -8,9 +8,7 @@ import { hero } from "../../art/figures/humans";
 
 const WARM = "#FFC878";
 
-/**
- * Centres of the lanterns that display the wish altar's rewards, in px relative to the origin of the altar's animation.
- */
+/** Centres of the lanterns that display the rewards, in px relative to the origin of the altar's animation. */
 const SHOWCASE = [
   [-218, -60],
   [-190, -218],
@@ -19,7 +17,7 @@ const SHOWCASE = [
   [190, -218],
   [218, -60],
 ];
-/** Offset in px from a slot of the wish altar to the centre of its displayed reward, to the left and upwards. */
+/** In px from a slot of the altar to the centre of its displayed reward, to the left and upwards. */
 const REWARD_OFFSET = [13, 25];
 
 const skyLantern = draw(`
@@ -27,7 +25,7 @@ const skyLantern = draw(`
   shape red M-38 52L38 52L35 63L-35 63Z
   rod red 3 M0 66L0 82`);
 
-/** Sky lanterns that rise in the distance behind the wish altar. */
+/** They rise in the distance behind the altar. */
 const drifting = times(
   10,
   (i): Light => ({

@@ -1,4 +1,3 @@
-/** Attributes and prices of spirit levels, and the chapters that unlock the slots. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributesFromBalance";
 import { QUALITY_STEP, roundToSignificant, SPIRITS, upgradeSteps } from "../../balance";
@@ -11,19 +10,18 @@ export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 const perSlot = 1 / slotsOpenAt.length;
 /**
- * Price and strength of each level of a warrior spirit. The strength is that of a spirit with the quality that players
- * usually have at this level. The price doesn't depend on the quality, so that a better spirit can take over a weaker
- * one's levels.
+ * The strength is that of a spirit with the quality that players usually have at this level. The price doesn't depend
+ * on the quality, so that a better spirit can take over a weaker one's levels.
  */
 export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
   spends: (1 + SPIRITS.fromDismantling) * perSlot,
   gives: perSlot,
 });
 
-/** Returns the total dust spent on a spirit of this level. */
+/** Total dust spent on a spirit of this level. */
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
-/** Value of a spirit's special attribute at level 1, as a share of its value at the highest level. */
+/** Value of the special attribute at level 1, as a share of its value at the highest level. */
 const FIRST_SPECIAL_SHARE = 0.15;
 
 export function levelsOf({ quality, specialAttribute: [attribute, maxPercent] }: Spirit) {

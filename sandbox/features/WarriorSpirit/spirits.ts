@@ -1,10 +1,10 @@
-/** The warrior spirits: eight schools of three. A player can put one spirit of each school into a slot. */
+/** Eight schools of three. A player can put one spirit of each school into a slot. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { LikenessName } from "./art";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 
-/** Quality of red and of pink spirits. Pink ones can't be wished for; they are made by merging others. */
+/** Pink spirits can't be wished for; they are made by merging others. */
 export const RED = 7;
 export const PINK = 8;
 
@@ -12,14 +12,10 @@ type Design = [name: string, quality: number, likeness: LikenessName, story: str
 
 interface School {
   tag: keyof typeof TAGS;
-  /**
-   * The special attribute of all warrior spirits in this school (a group of three spirits), and its value in
-   * percent for a spirit of red quality at the highest level.
-   */
+  /** Shared by the school. The value in percent is for a spirit of red quality at the highest level. */
   specialAttribute: [attribute: keyof typeof FightAttrType, maxPercent: number];
-  /** Colour of the flame behind the warrior spirits of this school. */
   flame: string;
-  /** The warrior spirits of this school, lowest quality first. */
+  /** Lowest quality first. */
   members: Design[];
 }
 
@@ -86,5 +82,5 @@ export type Spirit = (typeof spirits)[number];
 
 export const spiritsOf = (quality: number) => spirits.filter((spirit) => spirit.quality === quality);
 
-/** Returns the item code of the choice box with all spirits of a quality. */
+/** Item code of the choice box with all spirits of this quality. */
 export const spiritBox = (quality: number) => 81_900 + quality;

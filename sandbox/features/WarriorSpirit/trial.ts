@@ -1,10 +1,10 @@
-/** The spirits' trial: floors that are won in order, and a daily reward for the highest floor of the day before. */
+/** The floors are won in order. There is a daily reward for the highest floor of the day before. */
 import { grant, measure, type Player, refuse, showReward, storedState } from "#rules";
 import { checkWin } from "../Battle/cheatChecks";
 
 export const trial = storedState("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
 
-/** Stores the result of a fight in the spirits' trial. Returns the highest cleared floor. */
+/** Returns the highest cleared floor. */
 export function endFight(player: Player, floor: number, isWon: boolean) {
   const state = trial(player);
   if (floor !== state.id + 1) refuse("ParamError");

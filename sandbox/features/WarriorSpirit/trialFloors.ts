@@ -1,5 +1,3 @@
-/** The floors of the warrior spirits' trial: guardian, opening day and rewards. */
-
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
@@ -14,15 +12,9 @@ export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-/**
- * Every tenth floor of the spirits' trial gives a choice box: first with orange spirits, from floor `redFrom` on with
- * red ones.
- */
+/** Every tenth floor gives a choice box: first with orange spirits, from floor `redFrom` on with red ones. */
 const BOXES = { every: 10, redFrom: 30 };
-/**
- * Each floor of the spirits' trial opens after this share of the days that a player with normal progress needs to reach
- * it.
- */
+/** Each floor opens after this share of the days that a player with normal progress needs to reach it. */
 const OPENING_SHARE = 0.6;
 
 function prizeOf(floor: number) {

@@ -1,4 +1,4 @@
-/** Random results for warrior spirits: wishes, which give spirits, and blends, which merge several into one. */
+/** Wishes give spirits, blends merge several into one. */
 
 import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";
@@ -17,7 +17,7 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Makes wishes for warrior spirits, which cost one lantern each. Missing lanterns are paid with diamonds. */
+/** Each wish costs one lantern. Missing lanterns are paid with diamonds. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
@@ -39,7 +39,7 @@ export function wish(player: Player, times: number) {
   return state.score;
 }
 
-/** Tries to merge warrior spirits. Returns whether it succeeded. */
+/** Returns whether merging succeeded. */
 export function blend(player: Player, type: number, uuids?: string[]) {
   const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
   const given = spiritsByUuid(player, uuids);
@@ -52,8 +52,8 @@ export function blend(player: Player, type: number, uuids?: string[]) {
 }
 
 /**
- * Merges warrior spirits into one of another type. The dust spent on the merged spirits' levels pays for the new
- * spirit's levels, and the rest is returned.
+ * Into one of another type. The dust spent on the merged spirits' levels pays for the new spirit's levels, and the rest
+ * is returned.
  */
 function merge(player: Player, given: OwnedSpirit[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
@@ -66,10 +66,7 @@ function merge(player: Player, given: OwnedSpirit[]) {
   showReward(player, [itemAmount(id), ...rest]);
 }
 
-/**
- * Called when merging warrior spirits fails: removes the red spirit with the lowest level among the merged ones, and
- * gives the player back the dust spent on it.
- */
+/** The red spirit with the lowest level among the given ones is lost. The player gets back the dust spent on it. */
 function failBlend(player: Player, given: OwnedSpirit[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   removeSpirit(player, lost, "WarriorSpirit_Blend");

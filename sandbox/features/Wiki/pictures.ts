@@ -6,7 +6,7 @@ import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/sc
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Draws a night sky above distant mountains, with a bronze edge, for the window of the handbook. */
+/** Above distant mountains, with a bronze edge. */
 const night = (width: number, height: number, more = () => "") =>
   sharpPicture(width, height, () => {
     const view = [
@@ -29,7 +29,7 @@ const sparkle = draw(
   "glow #FFE19A/70 0 0 20\npatch #FFF3C4 M0 -10Q1.5 -1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5 -10 0Q-1.5 -1.5 0 -10Z",
 );
 
-/** Draws an open book that shows a spell and a pet, with stars rising from it, for the handbook's banner. */
+/** An open book that shows a spell and a pet, with stars rising from it. */
 const album = () =>
   place(
     140,
@@ -57,7 +57,7 @@ export const pictures = {
     place(52, 52, glow(0, 0, 52, 52, "#FFE19A/90"), star("#FFF3C4", "#F0B040", COLOR.ink)),
   ),
   wikiStarDim: sharpPicture(104, 104, () => place(52, 52, star("#4C5C84", "#2C3858", "#8C9CC0"))),
-  /** Lines between the stars that stand for the levels of resonance, a bonus of the handbook. */
+  /** Between the stars that stand for the levels of resonance, a bonus of the handbook. */
   wikiTrailUp: sharpPicture(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
   wikiTrailDown: sharpPicture(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
 };

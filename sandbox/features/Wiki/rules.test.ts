@@ -4,7 +4,7 @@ import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
 
-/** Id of a handbook set with two pets, a tiger and a crane. */
+/** With two pets, a tiger and a crane. */
 const SET = 307;
 
 test("a handbook set is upgraded to the level of its weakest member, but not beyond its maximum", () => {

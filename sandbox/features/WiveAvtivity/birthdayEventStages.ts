@@ -7,26 +7,22 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** When the player reaches these chapters, the birthday event's window opens by itself, but no other offer. */
+/** When the player reaches these chapters, the event's window opens by itself, but no other offer. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
-/** Duration of the master's birthday event in days, from the day on which it is unlocked. */
+/** From the day on which the event is unlocked. */
 export const DAYS = 5;
 
-/**
- * A task of a stage of the birthday event. `id` must be that of the daily task of the same kind, because the client
- * shows that task's hint.
- */
+/** `id` must be that of the daily task of the same kind, because the client shows that task's hint. */
 type Task = [id: number, recordType: RecordType, count: number, name: string, where: ModuleName];
 
 interface Stage {
   name: string;
-  /** The two figures at this stage of the master's birthday event, and what they say. */
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
   pays: ResourceAmount[];
-  /** A pack that is offered from this stage of the birthday event on. */
+  /** Offered from this stage on. */
   pack?: [
     name: string,
     desc: string,
@@ -81,8 +77,8 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * `homologousMark` of a pack of the birthday event's first stage; each later stage has the next number. Numbers up
- * to 18 belong to gifts that the client offers after certain chapters.
+ * `homologousMark` of a pack of the first stage; each later stage has the next number. Numbers up to 18 belong to gifts
+ * that the client offers after certain chapters.
  */
 const FIRST_MARK = 19;
 const markOf = (stageIndex: number) => FIRST_MARK + stageIndex;
@@ -104,10 +100,7 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(index) : 0,
-      /**
-       * The birthday event's stage expires at the end of this day, counted from the server's opening. From 1000 on it
-       * never expires.
-       */
+      /** The stage expires at the end of this day, counted from the server's opening. From 1000 on it never expires. */
       closeTask: 1000,
     },
   ]),

@@ -8,7 +8,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
-/** Objects on the birthday table in each stage of the event. The first is also the stage's icon. */
+/** Objects on the table in each stage. The first is also the stage's icon. */
 const TABLES: IconName[][] = [
   ["mail", "scroll", "edit"],
   ["purse", "peach", "tea"],
@@ -17,7 +17,6 @@ const TABLES: IconName[][] = [
   ["peach", "gourd", "meat"],
 ];
 
-/** The birthday table with a red cloth. */
 const table = draw(`
   dot ink/26 0 84 124 12
   rod wood 9 M-96 20L-100 82M96 20L100 82
@@ -37,7 +36,7 @@ const tableWithObjects = (things: IconName[]) =>
     ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
-/** Draws the hall with a red carpet and lanterns, on the evening of the master's birthday. */
+/** The hall with a red carpet and lanterns, in the evening. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
   mountainRange(
@@ -56,7 +55,7 @@ const court = () => [
   times(26, (i) => disc((i * 97) % 696, 60 + ((i * 53) % 250), 2.4, 'fill="#FFE9B0" opacity=".7"')).join(""),
 ];
 
-/** Speech bubble in the master's birthday event, for a figure below it, on the left or the right. */
+/** For a figure below it, on the left or the right. */
 const speechBubble = (tip: number) =>
   sharpPicture(
     300,

@@ -24,10 +24,7 @@ const isFinished = (player: Player) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/**
- * Starts a stage of the master's birthday event with all counters at 0. After the last stage the event is over for the
- * player.
- */
+/** With all counters at 0. After the last stage the event is over for the player. */
 function startStage(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
   Object.assign(birthdayEvent(player), exists ? { stage, isOver: false } : { isOver: true });
@@ -74,8 +71,7 @@ export default rules({
       isDone: (player) => birthdayEvent(player).isOver,
       end(player) {
         const owed = isFinished(player) ? stageOf(player).stageReward : [];
-        // Tell the client that the birthday event is over, because for this event it doesn't learn that from the
-        // activity list.
+        // For this event, the client doesn't learn from the activity list that it is over.
         player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { getReward: true } });
         return owed;
       },

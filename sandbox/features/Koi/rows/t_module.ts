@@ -10,7 +10,7 @@ export default [
     condition: opensAfter(opensAt.festivals),
     openType: 1,
     location: 2,
-    // On the home screen, the buttons of short events share one position. It shows the one with the lowest `iconSort`,
+    // The buttons of short events share one position on the home screen. It shows the one with the lowest `iconSort`,
     // unless another one is urgent. The surprise gifts come before the lamp pond, because they end sooner.
     iconSort: 3,
     shrinkAndExtend: 1,

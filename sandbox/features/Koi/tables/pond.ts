@@ -12,10 +12,7 @@ export const t_KoiDrawConfig = {
   1: numbered(draws.map(({ odds, reward }, i) => ({ id: i + 1, odds, reward: [reward] }))),
 };
 
-/**
- * Rewards for complete lines of lamps. `showodds`: the displayed chance, which is 100 %, because every line is complete
- * once all lamps are lit.
- */
+/** `showodds`: the displayed chance. It is 100 %, because every line is complete once all lamps are lit. */
 export const t_KoiLigatureConfig = {
   1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: HUNDRED_PERCENT }))),
 };

@@ -3,10 +3,7 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { incomeBetween, opensAt, TASK_DEMAND } from "../../../balance";
 import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
-/**
- * Size of the large batch in which magic equipment is summoned. The tickets granted when the feature is unlocked
- * are enough for it.
- */
+/** The large batch of a summon. The tickets granted when the feature is unlocked are enough for it. */
 const FIRST_BATCH = 10;
 
 export default [

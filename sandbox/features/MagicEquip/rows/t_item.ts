@@ -11,7 +11,7 @@ export default magicPieces.map(({ code, slot, rank, stage, stars, quality, name,
     icon,
     effect: slot,
     effectStr: String(stage),
-    // Only the best pieces of magic equipment have a sparkle effect.
+    // Whether it sparkles.
     effect1: Number(rank === RANKS),
     source: [SOURCE.magicSummon],
     summon: SummonType.GodEquip,

@@ -17,9 +17,6 @@ import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../magicEquipment
 const KINDS = ["attack", "hp", "defense"] as const;
 type Kind = (typeof KINDS)[number];
 
-/**
- * How a magic equipment attribute is divided among the slots: the sword gives three times as much attack as the others.
- */
 const sharesOf = (slot: Slot): Record<Kind, number> => ({
   attack: slot === Slot.Attack ? 3 : 1,
   hp: 1,
@@ -28,15 +25,12 @@ const sharesOf = (slot: Slot): Record<Kind, number> => ({
 const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slot)[kind], 0);
 
 const MAX_DEVIATION = 0.08;
-/** Minimum factor between the attribute values of two successive levels of a magic equipment slot. */
+/** Minimum factor between the attribute values of successive levels. */
 const MIN_LEVEL_STEP = 1.03;
-/** Magic equipment of a rank can be worn this many chapters before the one for which the rank is planned. */
+/** Pieces can be worn this many chapters before the one for which their rank is planned. */
 const CHAPTERS_EARLY = 8;
 
-/**
- * Returns the total points of an attribute that ten pieces of magic equipment of a rank give: as many as planned for
- * the time half-way to the next rank.
- */
+/** Of ten pieces together: as many as planned for the time half-way to the next rank. */
 const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;
@@ -68,7 +62,7 @@ export default table({
         };
       }),
       specialRandom: stage - 1,
-      /** Minimum and maximum of a special attribute of magic equipment, in ten-thousandths. */
+      /** Minimum and maximum, in ten-thousandths. */
       specialRange: [-10, 10].map(
         (off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off,
       ),
@@ -76,7 +70,7 @@ export default table({
   }),
 });
 
-/** Price of strengthening a slot of magic equipment, by slot and level. */
+/** By slot and level. */
 export const t_GodEquipStrengthen = Object.fromEntries(
   SLOTS.map((slot) => [
     slot,
@@ -87,8 +81,8 @@ export const t_GodEquipStrengthen = Object.fromEntries(
 );
 
 /**
- * Returns the attribute values that the levels of a magic equipment slot give. The game multiplies them by the
- * `multiple` of the worn piece. The pieces give one part of the planned attribute points, the levels give the rest.
+ * By level. The game multiplies them by the `multiple` of the worn piece. The pieces give one part of the planned
+ * attribute points, the levels give the rest.
  */
 function unitsOf(kind: Kind) {
   let last = 0;
@@ -101,12 +95,12 @@ function unitsOf(kind: Kind) {
 
 const units = KINDS.map(unitsOf);
 
-/** The attributes that each level of a magic equipment slot adds. They are multiplied by the piece's `multiple`. */
+/** By the slot's level. */
 export const t_GodEquipAttrGroup = Object.fromEntries(
   levels.map(({ step }, i) => [step, units.map((ofKind) => ofKind[i])]),
 );
 
-/** Options for breaking down magic equipment: each includes all pieces up to a quality. */
+/** Options for breaking pieces down: each includes all up to a quality. */
 export const t_GodEquipMenu = table({
   key: "id",
   rows: ["精品及以下", "极品及以下", "仙品及以下", "全部品质"].map((show, i) => ({

@@ -13,27 +13,24 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/**
- * Templates of the main tasks that ask the player to get stronger. `secondTask` chooses one of them for each chapter.
- */
+/** These ask the player to get stronger. `secondTask` chooses one for each chapter. */
 const growthTemplates = templates.filter(({ isTry }) => !isTry);
 
-/** For each task template: the chapter in which it was last used, and its target there. */
 const lastUses = new Map<TaskTemplate, { won: number; count: number }>();
 
 function createTask(template: TaskTemplate, won: number, count = template.target(won)) {
   lastUses.set(template, { won, count });
   const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = template;
   const desc = nameOf ? template.desc.replace("%s", nameOf(count)) : template.desc;
-  // 1: the task's text doesn't show the progress in brackets.
+  // 1: the text doesn't show the progress in brackets.
   const bracket = nameOf || recordType === RecordType.ChapterPass ? 1 : 0;
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
-/** Number of pieces in the latest task that asked the player to make or sell equipment. */
+/** Target of the latest task to make or sell equipment. */
 let pieces = 0;
 
-/** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */
+/** Try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
   const untried = [refining, ...tries, ...growthTemplates].find(
     ({ from, firstTry }) => firstTry && from === won,
@@ -45,12 +42,11 @@ function firstTask(won: number) {
 }
 
 /**
- * The second task of a chapter. In this order of preference:
+ * In this order of preference:
  * 1. an unlocked feature that wasn't tried yet
  * 2. a large upgrade (`isLargeStep`) whose target is higher than last time
  * 3. any other template whose target is higher than last time
- * 4. making equipment
- * If there are several in the cases 2 and 3, the one that was used longest ago comes first.
+ * 4. making equipment If there are several in the cases 2 and 3, the one that was used longest ago comes first.
  */
 function secondTask(won: number) {
   const open = growthTemplates.filter(({ from }) => from <= won);

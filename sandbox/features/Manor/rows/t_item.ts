@@ -4,7 +4,7 @@ import { type Item, item, SOURCE } from "../../Bag/itemRows";
 import { HERBS, MANURE, PLANTS, TEA } from "../gardenBalance";
 
 const here = { source: [SOURCE.manor], jump: SOURCE.manor };
-/** Sources of an item that can be found in the manor and by parked mounts. */
+/** For items that parked mounts find too. */
 const hereAndThere = { ...here, source: [SOURCE.manor, SOURCE.parking] };
 const PLANT_ICONS: IconName[] = ["mushroom", "lotus", "peach"];
 
@@ -33,7 +33,7 @@ export default [
   }),
   item(HERBS, "花果", 4, "fruit", "庄园里的收获，可以在花果铺换取物品", { ...here, isShow: 0 }),
   item(TEA, "工夫茶", 3, "tea", "给工匠解乏，庄园建筑的升级时间减少5分钟", { ...here, effect: 5 }),
-  // Plants as items, only for display in the garden's windows and its log: players never own them.
+  // Only for display in the garden's windows and its log: players never own them.
   ...PLANTS.map(({ code, name, id }) =>
     item(code, name, 2 * id, PLANT_ICONS[id - 1], "庄园里的作物，采下后换成花果", {
       source: [SOURCE.manor],

@@ -1,10 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-/**
- * Depth in metres that the task about the mine asks for. It is reached after about thirty hits, when the ground has
- * scrolled about seven times.
- */
+/** Reached after about thirty hits, when the ground has scrolled about seven times. */
 const metres = () => 30;
 
 export default [

@@ -3,11 +3,11 @@ import { BRICKS, type Prize, ROOMS } from "../buriedPrizes";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** If the mine's cell is a room: the room's shape. */
+  /** A room's shape; 0 for a brick. */
   type: number;
-  /** If the mine's cell is a room: the prizes in its slots. */
+  /** The prizes in a room's slots. */
   dropicon: Prize[];
-  /** If the mine's cell is a brick: the prize in it. */
+  /** The prize in a brick. */
   slotIcon: Prize | "";
 }
 

@@ -23,7 +23,7 @@ export const t_MountLevel = table({
   })),
 });
 
-/** Minimum star level at which a senior mount has a ring of light in its animations. */
+/** Star level from which a senior mount has a ring of light. */
 const RADIANT_FROM = 6;
 
 export const t_MountSeniorAttr = starRows(mounts, (star) => ({
@@ -36,18 +36,15 @@ const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
   gives: TAMING.share,
   spends: TAMING.spends,
 });
-/**
- * Chance in percent that an attempt to tame the mounts succeeds, by the sum of the taming levels of attack, HP and
- * defense.
- */
+/** Percent, by the sum of the taming levels of attack, HP and defense. */
 const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],
 ]);
 
 /**
- * Price and chance of an attempt to tame the mounts, by the sum of the taming levels of attack, HP and defense. An
- * attempt costs less than the planned price of a level, because some attempts fail.
+ * Price and chance of an attempt to tame, by the sum of the taming levels. An attempt costs less than the planned price
+ * of a level, because some attempts fail.
  */
 export const t_MountInfusion = table({
   key: "id",
@@ -57,10 +54,7 @@ export const t_MountInfusion = table({
   }),
 });
 
-/**
- * Total attack, HP and defense that the player gets from taming the mounts, by taming level. Each of the three
- * attributes has a level of its own.
- */
+/** Total attack, HP and defense from taming. Each of the three attributes has a level of its own. */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

@@ -4,10 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { FIGHT, FIGHT_SECONDS } from "../offerBossBalance";
 
-/**
- * The fight against the bounty boss. The boss's HP and attack come from its levels in `t_CopyBossReward`, not from this
- * row.
- */
+/** The boss's HP and attack come from its levels in `t_CopyBossReward`, not from this row. */
 export default [
   balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,

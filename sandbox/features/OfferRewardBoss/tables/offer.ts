@@ -6,7 +6,7 @@ export const t_BossReward = table({
   rows: difficulties.map(({ id, fromDay, desc }) => ({ id, fromDay, desc: `，${desc}` })),
 });
 
-/** HP and attack of the bounty boss, by difficulty and level. */
+/** The boss's HP and attack, by difficulty and level. */
 export const t_CopyBossReward = byTwoColumns(
   difficulties.flatMap(({ id, levels }) => levels.map((level) => ({ hardLv: id, ...level }))),
   "hardLv",
@@ -14,8 +14,8 @@ export const t_CopyBossReward = byTwoColumns(
 );
 
 /**
- * Rewards for everybody who has fought the bounty boss, if all players together have dealt enough damage; by difficulty
- * and number. `stage`: the sum of all players' best damage today that unlocks the reward.
+ * For everybody who has fought, if all players together have dealt enough damage; by difficulty and number. `stage`:
+ * the sum of all players' best damage today that unlocks the reward.
  */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>
@@ -25,5 +25,5 @@ export const t_BRServerReward = byTwoColumns(
   "id",
 );
 
-/** Rewards for the ranking by damage to the bounty boss. `rank`: the first and the last rank that get this reward. */
+/** `rank`: the first and the last rank that get this reward. */
 export const t_BRRankReward = table({ key: "id", rows: rankRewards });

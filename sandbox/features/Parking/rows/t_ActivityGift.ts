@@ -4,11 +4,11 @@ import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
-/** Goods in the parking shop with ids from here on are materials, which the client lists in a group of their own. */
+/** Ids from here on are materials, which the client lists in a group of their own. */
 const MATERIALS = 100;
 /**
- * The parking shop's prices are based on the yards' income at this chapter: five mounts earn about 60,000 spirit fire
- * (the parking currency) a day.
+ * The prices are based on the yards' income at this chapter: five mounts earn about 60,000 spirit fire (the parking
+ * currency) a day.
  */
 const CHAPTER = 140;
 const PRICE = 15_000;

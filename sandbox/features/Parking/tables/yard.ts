@@ -1,22 +1,21 @@
 import { table } from "../../../table";
 import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 
-/** Income of a parked mount, by mount and parking level. */
+/** By mount and parking level. */
 export const t_Parking = incomes;
 
 /**
- * Factor on a parked mount's income, by minutes since it was parked. The only row has the factor 1, because
- * `t_ParkingConst` defines how the income decreases after the hours with full income.
+ * Factor on the income, by minutes since the mount was parked. The only row has the factor 1, because `t_ParkingConst`
+ * defines how the income decreases after the hours with full income.
  */
 export const t_ParkingTime = table({
   key: "id",
   rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],
 });
 
-/** Effects on parked mounts, and on players who rob them, by type and number of stacks. */
+/** On parked mounts, and on players who rob them; by type and number of stacks. */
 export const t_ParkingBuff = buffs;
 
-/** Texts of the log about a player's yard and parked mounts. */
 // biome-ignore format: a table
 export const t_ParkingLog = table({
   key: "type",

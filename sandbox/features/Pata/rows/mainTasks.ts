@@ -15,8 +15,7 @@ const climbing: TaskTemplate = {
 
 export default [
   climbing,
-  // An additional task to win the tower floor that gives the first mount, because the repeated tower tasks only reach
-  // this floor later.
+  // The floor that gives the first mount has a task of its own, because the repeated tasks only reach it later.
   {
     ...climbing,
     from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),

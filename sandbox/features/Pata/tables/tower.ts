@@ -3,8 +3,8 @@ import { table } from "../../../table";
 import { floors, floorsAt, placesOpenAfter } from "../towerBalance";
 
 /**
- * Rewards in the tower. `reward`: the daily reward for players whose next floor is this one. `display`: the special
- * reward, which is also part of `firstReward`.
+ * `reward`: the daily reward for players whose next floor is this one. `display`: the special reward, which is also
+ * part of `firstReward`.
  */
 export const t_Pata = table({
   key: "level",
@@ -18,18 +18,18 @@ export const t_Pata = table({
   })),
 });
 
-/** The tower's squad: places 1 to 3 are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
+/** Places 1 to 3 of the squad are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
 export const t_PataPosLock = table({
   key: "pos",
   rows: placesOpenAfter.map((layer, i) => ({ pos: i + 1, layer })),
 });
 
-/** Number of tower floors that a player can be ahead of normal progress before monsters get stronger. */
+/** Number of floors that a player can be ahead of normal progress before monsters get stronger. */
 const LEAD = 20;
 
 /**
- * For each day since the server opened: the tower floor above which monsters are stronger than usual. After the last of
- * these days, all monsters have their usual strength.
+ * For each day since the server opened: the floor above which monsters are stronger than usual. After the last of these
+ * days, all monsters have their usual strength.
  */
 export const t_PataLonely = table({
   key: "day",

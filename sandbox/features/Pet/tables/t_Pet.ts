@@ -10,12 +10,12 @@ import {
 import { table } from "../../../table";
 import { pets } from "../pets";
 
-/** Size of a pet in battle, in percent of its drawing. */
+/** In percent of the drawing. */
 const SIZE_IN_BATTLE = 28;
 
 /**
- * Owning a pet raises the player's attack by a percentage, whether or not the pet is in the squad. The server raises HP
- * by the same percentage.
+ * Owning a pet raises the player's attack by a percentage, whether or not it is in the squad. The server raises HP by
+ * the same percentage.
  */
 export default table({
   key: "id",
@@ -42,7 +42,7 @@ export default table({
   })),
 });
 
-/** Number of fragments needed for a pet's next level. */
+/** Fragments needed for the next level. */
 export const t_PetLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({

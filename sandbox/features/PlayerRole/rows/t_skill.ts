@@ -1,13 +1,10 @@
 import { type Skill, SkillType } from "../../Battle/skills";
 import { helperSkillId, heroes, skillBonus } from "../heroes";
 
-/** Damage (percent) and cooldown (seconds) of the skills with which heroes assist in a duel. */
+/** For assisting in a duel: percent and seconds. */
 const HELP = { damage: 150, coolDown: 10 };
 
-/**
- * Each hero's own skill, and the stronger versions that the hero gets with higher stages. They are never cast: the
- * server adds their bonuses.
- */
+/** With the stronger versions for higher stages. They are never cast: the server adds their bonuses. */
 const own = heroes.flatMap((hero) =>
   ["", "·精", "·绝", "·极"].map(
     (suffix, times): Skill<string> => ({

@@ -5,10 +5,7 @@ import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
-/**
- * Changes a training price that equals `FIXED_PRICE`, because the client would treat it as constant for the whole range
- * of levels.
- */
+/** The client would treat `FIXED_PRICE` as constant for the whole range of levels. */
 const avoidFixedPrice = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(
@@ -16,7 +13,7 @@ export const t_Attribute = Object.fromEntries(
     FightAttrType[attribute],
     trainingBands(attribute).map(({ minLevel, size, price, nextPrice, gain, qi }) => ({
       minLevel,
-      // The last training level can be reached but not left, so it has no price.
+      // The last level can be reached but not left, so it has no price.
       maxLevel: Math.min(TRAINING_LEVELS[trainingLengthOf(attribute)] - 1, minLevel + size - 1),
       costGold: String(avoidFixedPrice(price)),
       costGoldParam: Math.floor(10_000 * (nextPrice / price) ** (1 / size)),
@@ -26,7 +23,7 @@ export const t_Attribute = Object.fromEntries(
   ]),
 );
 
-/** For each trained attribute: the other attribute that unlocks it, and the level needed. */
+/** The other attribute that unlocks it, and the level needed. */
 const unlocks: [attribute: number, unlock: number[]][] = [
   [attack, []],
   [hp, []],

@@ -21,7 +21,7 @@ export const t_Privilege = table({
   refers: { vipType: "t_PrivilegeType" },
   rows: grades.map((grade) => ({
     privilege: grade.id,
-    /** The privilege card's type if it has several grades, else 0. */
+    /** 0 if the card has only one grade. */
     type: gradesOf(grade.card).length > 1 ? grade.card : 0,
     level: gradesOf(grade.card).indexOf(grade) + 1,
     vipType: effectsOf(grade).map(({ id }) => id),
@@ -31,7 +31,7 @@ export const t_Privilege = table({
   })),
 });
 
-/** Builds a table of texts about privilege cards, by grade and line number. */
+/** By grade and line number. */
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
   Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 
@@ -46,7 +46,7 @@ export const t_PrivilegeText2 = textTable(({ days, price }) => [
   { desc: `立得${price * DIAMONDS_PER_YUAN}元宝` },
 ]);
 
-/** Texts of what an upgrade of a privilege card changes: each effect with its present amount, and its new amount. */
+/** What an upgrade changes: each effect with its present amount, and its new amount. */
 export const t_PrivilegeText3 = textTable((grade) => {
   const before = benefitsOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
   return [...benefitsOf(grade)]

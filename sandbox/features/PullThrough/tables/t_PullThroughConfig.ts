@@ -11,7 +11,7 @@ import {
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 
-/** Names of the steps of a breakthrough cycle: eight meridian points, then the breakthrough. */
+/** One cycle: eight meridian points, then the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
 const steps = upgradeSteps("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
   spends: BREAKTHROUGH_SHARE,
@@ -26,12 +26,10 @@ export default table({
       id: step,
       cycle: cycle + 1,
       name: stages[i % stages.length],
-      // The chapter at which a player with normal progress buys this meridian point, or the breakthrough after the last
-      // point.
+      // The chapter at which a player with normal progress buys this step.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // Grade of cultivation that the player needs for these eight meridian points and the breakthrough after them: one
-      // below the grade that players usually have when they buy the first of these points.
+      // One grade below the one that players usually have when they buy the first step of the cycle.
       condition: [
         { type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, firstChapter) - 1 },
       ],

@@ -2,7 +2,6 @@ import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankTy
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
-/** Groups of rankings that one window shows in tabs. */
 enum Group {
   Progress = 1,
   Guilds = 2,
@@ -11,18 +10,15 @@ enum Group {
   Spirits = 5,
 }
 
-/**
- * A ranking. Features add theirs in their `rows/t_rank.ts`; each group of rankings (the tabs of one window) needs a
- * number of its own.
- */
+/** Features add theirs in their `rows/t_rank.ts`. */
 export interface Board {
   rankType: RankType;
-  /** Rankings with the same group number are tabs of one window. */
+  /** Rankings with the same number are tabs of one window. Each window needs a number of its own. */
   group: number;
   groupTab: string;
-  /** Title of the window that shows the ranking. By default the tab's title, followed by "排行" (ranking). */
+  /** Title of the window. By default the tab's title, followed by "排行" (ranking). */
   name?: string;
-  /** `attrName2`: title of the column with the players' scores. `attrShow`: text for a score, which replaces "%s". */
+  /** `attrName2`: title of the column with the scores. `attrShow`: text for a score, which replaces "%s". */
   attrName2: string;
   attrShow: string;
 }
@@ -72,7 +68,7 @@ const own: Board[] = [
   },
 ];
 
-/** All rankings in the order of their tabs. */
+/** In the order of their tabs. */
 export default table({
   key: "id",
   check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',
@@ -83,7 +79,7 @@ export default table({
     attrName1: "排名",
     attrName3: "",
     showNum: 50,
-    /** Despite its name, `showHero` 1 would hide the players' pictures in the ranking's rows. */
+    /** Despite its name, `showHero` 1 would hide the players' pictures in the rows. */
     showHero: 0,
   })),
 });

@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
-/** Mail template for the ranking rewards of races. */
+/** Template for the ranking rewards. */
 export const RACE_OVER = 851;
 
 export default [

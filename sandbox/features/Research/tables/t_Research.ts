@@ -16,15 +16,15 @@ interface Subject {
   text: string;
   effect: Effect;
   attribute?: FightAttrType;
-  /** How much each research level adds. Without it the amount comes from the balance of the research system. */
+  /** Added by each level. Without it the amount comes from the balance. */
   step?: number;
 }
 
 const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
 
 /**
- * The research tree repeats these floors. A subject unlocks when the one above it is complete. If the floor above has
- * another number of subjects, all of them must be complete.
+ * A subject unlocks when the one above it is complete. If the floor above has another number of subjects, all of them
+ * must be complete.
  */
 const repeatedFloors: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
@@ -59,20 +59,17 @@ const REPETITIONS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = REPETITIONS.length * repeatedFloors.length;
 /**
- * Price and total bonus for each repetition of the research tree, from `steps[1]` on. `steps[0]` only tells at which
- * chapter the first repetition begins.
+ * Price and total bonus for each repetition of the floors, from `steps[1]` on. `steps[0]` only tells at which chapter
+ * the first repetition begins.
  */
 const steps = upgradeSteps("research", REPETITIONS.length + 1, "crystals");
-/** Minutes that a research level takes on each floor of the research tree: a few on the first, a night on the last. */
+/** For a level, by floor: a few on the first, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : repeatedFloors[(floor - 1) % repeatedFloors.length]);
 
-/**
- * Returns the total weight of these research subjects. The research tree repeats its subjects, and the price of each
- * repetition is split over them by weight.
- */
+/** The price of each repetition is split over the subjects by weight. */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(repeatedFloors.flat());
 
@@ -100,7 +97,7 @@ export const t_Research = table({
     id,
     name,
     floor,
-    // The chapter at which a player with normal progress has completed the research node.
+    // The chapter at which a player with normal progress has completed the node.
     onTime,
     lock: onFloor(floor - 1)
       .map((_, index) => ({ id: idOf(floor - 1, index), level: LEVELS }))
@@ -111,7 +108,7 @@ export const t_Research = table({
   })),
 });
 
-/** Research levels, by subject and level. A row has the total effect of its level, not the increase. */
+/** By subject and level. A row has the total effect of its level, not the increase. */
 export const t_ResearchData = Object.fromEntries(
   subjects.map(({ id, floor, text, effect, attribute, step, icon, price }) => [
     id,

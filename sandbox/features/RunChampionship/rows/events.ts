@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** As an event, the run championship never ends: its seasons have their own schedule in `season.ts`. */
+/** Never ends as an event: the seasons have their own schedule in `season.ts`. */
 export default [
   {
     name: "极速狂飙",

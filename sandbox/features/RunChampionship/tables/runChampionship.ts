@@ -1,19 +1,13 @@
 import { byPosition, table } from "../../../table";
 import { boxes, heat, ranks, segments } from "../track";
 
-/**
- * Ranks in the run championship. `team`: heroes that the run team can have at this rank. `meter`: metres in a season
- * that lead to this rank.
- */
+/** `team`: heroes that the run team can have at this rank. `meter`: metres in a season that lead to this rank. */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
-/**
- * Reward boxes of the run championship: a list for each rank, with one box for each range of places in the ranking, the
- * best first.
- */
+/** For each rank, one box for each range of places in the ranking, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** Segments of the run championship. Their ids count from 0. Winning a segment's fight leads to its distance mark. */
+/** Segments of the track; their ids count from 0. Winning a segment's fight leads to its distance mark. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },
@@ -21,8 +15,8 @@ export const t_RunChampionshipFight = table({
 });
 
 /**
- * Names and looks of computer-controlled runners, which have negative ids in the run championship's ranking. The
- * sandbox's bots aren't among them: they are players with names and looks of their own.
+ * Computer-controlled runners, which have negative ids in the ranking. The sandbox's bots aren't among them: they are
+ * players with names and looks of their own.
  */
 export const t_RunChampionshipRobot = table({
   key: "id",

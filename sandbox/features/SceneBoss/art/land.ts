@@ -1,4 +1,4 @@
-/** Draws the valleys as seen from a hill: sky and peaks at the top, below them the ground on which players walk. */
+/** The valleys as seen from a hill: sky and peaks at the top, below them the ground on which players walk. */
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
@@ -16,7 +16,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, type Mood, ROAD, VALLEY_MAP } from "../valleys";
 
-/** Colours of a boss valley at one time of day. `sky` and `ground` are gradients from top to bottom. */
+/** `sky` and `ground` are gradients from top to bottom. */
 interface Palette {
   sky: string[];
   light: string;
@@ -91,10 +91,7 @@ const evenly = (colors: readonly string[]) =>
 
 type Knot = readonly [x: number, y: number, width: number];
 
-/**
- * Returns the outline of a boss valley's road or stream, which winds through the points `knots` and is foreshortened
- * where it runs sideways.
- */
+/** Outline of a road or stream, which winds through the points `knots` and is foreshortened where it runs sideways. */
 export function ribbon(knots: readonly Knot[], grow = 0) {
   const at = (i: number) => knots[Math.max(0, Math.min(knots.length - 1, i))];
   const between = (i: number, t: number): Knot => {
@@ -129,7 +126,7 @@ const STREAM: Knot[] = [
   [1480, 1010, 60],
 ];
 
-/** Draws the sky of a boss valley with its light, and two rows of peaks. `sun` is the position of the light. */
+/** `sun` is the position of the light. */
 function skyWithPeaks(
   palette: Palette,
   mood: Mood,
@@ -167,7 +164,7 @@ function skyWithPeaks(
     .join("");
 }
 
-/** Draws blades of grass, larger towards the viewer. */
+/** Blades of grass, larger towards the viewer. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
   const random = seededRandom(seed);
   return times(count, () => {
@@ -179,7 +176,7 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
   }).join("");
 }
 
-/** Draws the bare, scratched ground on which a valley boss stands. */
+/** The bare, scratched ground on which a boss stands. */
 const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
   place(
     x,
@@ -194,7 +191,6 @@ const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
     ),
   );
 
-/** Draws the wooden bridge of a boss valley, where the road crosses the stream. */
 function bridge() {
   const path: Knot[] = [
     [748, 1064, 60],
@@ -232,19 +228,14 @@ export const torch = [
   solid("M-10 -54H10L7 -46H-7Z", "#CC8F42", "#84501F", 2.2),
 ].join("");
 
-/**
- * In the picture of a boss valley, the positions (x, y) and sizes of trees, stones and torches. They keep clear of the
- * road, the stream and the bosses.
- */
+/** Positions (x, y) and sizes of trees, stones and torches. They keep clear of the road, the stream and the bosses. */
 const GROVES =
   "40 640 0.5, 150 600 0.42, 250 660 0.5, 330 590 0.38, 60 780 0.62, 690 600 0.36, 1010 590 0.4, 1110 650 0.46, 1220 600 0.42, 1390 660 0.54, 1300 760 0.6, 1410 860 0.66, 150 860 0.5, 60 1060 0.78, 120 1330 0.82, 40 1480 0.92, 240 1560 0.9, 130 1740 1, 330 1800 1, 1400 1160 0.8, 1420 1420 0.9, 1240 1560 0.92, 1390 1700 1, 1200 1830 1, 560 1900 1.06";
 const STONES =
   "300 800 0.6, 980 700 0.5, 360 1400 0.9, 1000 1420 0.8, 420 1700 1, 1060 1740 1, 240 1020 0.6, 1330 1060 0.7";
 const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.1";
 
-/**
- * Draws a whole boss valley from above. Nothing in it can hide a player: the client draws all players over the picture.
- */
+/** A whole valley from above. Nothing in it can hide a player: the client draws all players over the picture. */
 export function valleyMap(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, water, trees, plant, light } = palette;
@@ -276,7 +267,7 @@ export function valleyMap(mood: Mood) {
       evenly(ground),
     ),
     [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${palette.haze}/80`)).join(""),
-    // Draws folds in the meadow of a boss valley.
+    // Folds in the meadow.
     flat("M0 640Q300 600 520 690T460 830Q240 880 0 830Z", dark, 0.14),
     flat("M1440 610Q1200 600 1130 660T1300 800L1440 820Z", dark, 0.14),
     flat("M0 1180Q300 1150 560 1300T640 1560Q300 1640 0 1590Z", light, 0.12),
@@ -303,7 +294,7 @@ export function valleyMap(mood: Mood) {
   ].join("");
 }
 
-/** Height of the extra sky that tall screens show above a picture of a boss valley. */
+/** Tall screens show this much extra sky above a picture. */
 const MORE_SKY = 420;
 
 export const withExtraSky = (
@@ -323,10 +314,7 @@ export const withExtraSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/**
- * Draws the battlefield for the fights against a valley's bosses: a plain sky behind the damage numbers, and broad
- * ground in front.
- */
+/** The background of fights: a plain sky behind the damage numbers, and broad ground in front. */
 export function field(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, trees, plant } = palette;
@@ -347,7 +335,7 @@ export function field(mood: Mood) {
   ].join("");
 }
 
-/** Draws the scenery behind a valley boss in a picture of any size. `foot` is the height of the ground. */
+/** Behind a boss, in a picture of any size. `foot` is the height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
   const palette = PALETTES[mood];
   const { ground, grass, trees, plant } = palette;

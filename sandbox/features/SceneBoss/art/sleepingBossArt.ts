@@ -1,4 +1,4 @@
-/** Draws defeated bosses: asleep in their own colours, with grass around them and moss over their eyes. */
+/** Defeated bosses sleep in their own colours, with grass around them and moss over their eyes. */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/figureNotation";
@@ -6,10 +6,10 @@ import { times } from "../../../art/scenery/landscapePainting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** Colour of the valley bosses' eyes, and the regular expression that finds the highlights in the eyes. */
+/** Colour of the bosses' eyes, and the highlights in them. */
 const EYES = "#FF4A2E";
 const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
-/** Finds the eyebrows in a valley boss's drawing. They are removed so that a sleeping boss looks peaceful. */
+/** The eyebrows are removed so that a sleeping boss looks peaceful. */
 const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
 const EYE = new RegExp(
   `<path d="([^"]+)" fill="(?:${EYES}|${verticalGradient(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
@@ -20,10 +20,7 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/**
- * Draws moss over each eye of a sleeping boss. `outline` may contain several eyes; `size` is a factor on the moss's
- * size.
- */
+/** `outline` may contain several eyes; `size` is a factor on the moss's size. */
 const overgrown = (outline: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
@@ -43,8 +40,8 @@ const dozing = (part: Part, moss: number): Part => {
 };
 
 /**
- * Returns a boss's figure as if asleep: with moss over its eyes, and without legs if it has four, as if lying on them.
- * Small eyes in a large face need more `moss`.
+ * With moss over its eyes, and without legs if it has four, as if lying on them. Small eyes in a large face need more
+ * `moss`.
  */
 export function asleep(figure: Figure, moss = 1): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
@@ -59,7 +56,7 @@ const flower = draw(
   "dot #FFF3D9 0 -5 4\n dot #FFF3D9 5 0 4\n dot #FFF3D9 0 5 4\n dot #FFF3D9 -5 0 4\n dot #F2B23A 0 0 3",
 );
 
-/** Grass and flowers in front of a sleeping boss, centred on (0, 0). */
+/** In front of the boss, centred on (0, 0). */
 function meadow(width: number) {
   const random = seededRandom(19);
   const count = Math.round(width / 30);
@@ -70,9 +67,9 @@ function meadow(width: number) {
   }).join("");
 }
 
-/** Size of a sleeping boss's picture, and the height of the ground in it. */
+/** Size of the picture, and the height of the ground in it. */
 export const SLEEPER = { width: 720, height: 560, ground: 520 };
-/** The wooden board on a sleeping boss, on which the client shows the time until it wakes. */
+/** The client shows on it the time until the boss wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };
 
 const board = () =>
@@ -84,12 +81,12 @@ const board = () =>
   );
 
 /**
- * Position of the board that hangs from the neck of a sleeping boss, by the boss's build: x distance from the middle of
- * the body, then x and y distance from the neck.
+ * Where the board hangs from the boss's neck, by the boss's build: x distance from the middle of the body, then x and y
+ * distance from the neck.
  */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 
-/** Draws a sleeping boss that faces left. `size` is the scale of its drawing. */
+/** The boss faces left. `size` is the scale of its drawing. */
 export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS) {
   const body = asleep(figure, build === "monster" ? 1 : 1.6);
   const { left, top, width, height } = figureBounds(body);

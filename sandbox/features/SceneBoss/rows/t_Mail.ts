@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
-/** Mail with the rewards for players who left the fight against a valley boss before its defeat. */
+/** For players who left the fight before the boss's defeat. */
 export const SPOILS = 1601;
 
 export default [

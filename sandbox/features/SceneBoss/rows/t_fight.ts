@@ -3,13 +3,10 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
-/** Seconds after which a player of normal strength has little HP left in the fight against a valley boss. */
+/** Then a player of normal strength has little HP left. */
 const SURVIVAL_SECONDS = 600;
 
-/**
- * Fights against the valley bosses. The server keeps the boss's HP; in the client's fight the boss only stands and
- * attacks.
- */
+/** The server keeps the boss's HP; in the client's fight the boss only stands and attacks. */
 export default bosses.map(({ fightId, kind, valley }) => {
   const row = balancedFightRow(fightId, valleys[valley - 1].from, {
     battleType: BattleType.SceneBoss,

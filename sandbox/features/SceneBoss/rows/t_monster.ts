@@ -3,7 +3,7 @@ import { skillColumns } from "../../Battle/skills/monsterSkills";
 import type { Foe } from "../../Battle/tables/t_monster";
 import { bosses, monsterOf } from "../valleys";
 
-/** These valley bosses don't move: their attacks reach everybody who is near. */
+/** These bosses don't move: their attacks reach everybody who is near. */
 export default SCENE_BOSSES.map(
   (kind): Foe => ({
     monsterId: monsterOf(kind),

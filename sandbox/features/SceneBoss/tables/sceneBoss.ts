@@ -39,7 +39,7 @@ const shownOf = (from: number) =>
     killPay(from, place).flatMap(({ code }) => (code > MAX_MONEY_CODE ? code : [])),
   );
 
-/** `hpPct`: the shares of its HP at which a valley boss raises its shield. */
+/** `hpPct`: the shares of its HP at which the boss raises its shield. */
 export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
@@ -66,8 +66,8 @@ export const SceneBossInfo = table({
 });
 
 /**
- * How many kills in the boss valleys are rewarded per day, by scene type and tier: first those with full rewards, then
- * those that pay only gold. The client shows a red dot while kills are left in a tier whose `level` is 1 or 2.
+ * Rewarded kills per day, by scene type and tier: first those with full rewards, then those that pay only gold. The
+ * client shows a red dot while kills are left in a tier whose `level` is 1 or 2.
  */
 export const SceneBossTimes = byTwoColumns(
   [
@@ -85,7 +85,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Damage bonus for beating the war drum in a fight against a valley boss. Each beat adds the same. */
+/** Damage bonus for beating the war drum. Each beat adds the same. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({
@@ -97,9 +97,7 @@ export const SceneBossHearten = table({
 
 const companions = ["同门", "同服"];
 
-/**
- * Damage bonuses in a boss valley for the number of guild mates there, then for that of players from the same server.
- */
+/** Damage bonuses for the number of guild mates in the valley, then for that of players from the same server. */
 export const SceneBossBuff = byTwoColumns(
   COMPANY_BONUSES.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** Texts about the player's herb garden, shown on the power-saving screen. */
+/** About the player's herb garden. */
 export default table({
   key: "id",
   rows: [

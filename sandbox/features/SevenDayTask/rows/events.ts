@@ -1,8 +1,8 @@
 import type { TimedEvent } from "../../Activity/event";
 
 /**
- * The events with the seven-day tasks. Days are counted from the day on which the player unlocks these tasks. The
- * first week's tasks stay open for a second week.
+ * Days are counted from the day on which the player unlocks these tasks. The first week's tasks stay open for a second
+ * week.
  */
 export default [
   {

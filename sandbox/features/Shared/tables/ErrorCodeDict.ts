@@ -2,7 +2,7 @@ import { ErrorCode } from "../../../../src/GamePackage/Configs/GameDefType/Error
 import { table } from "../../../table";
 import { generalErrorTexts } from "../generalErrorTexts";
 
-/** Texts that players see when the server refuses a request. "%s" is replaced by the refusal's detail. */
+/** Players see these when the server refuses a request. "%s" is replaced by the refusal's detail. */
 const texts: Record<keyof typeof ErrorCode, string> = {
   ...generalErrorTexts,
   Role_RoleNotGet: "尚未获得该侠客",

@@ -31,9 +31,9 @@ const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.music_muyu_4, "ui/woodfish4"],
 ];
 
-/** Milliseconds within which the same sound effect isn't repeated. */
+/** The same sound effect isn't repeated within this many milliseconds. */
 const PAUSE = 60;
-/** Volume of music in percent; it is lower than that of most other sounds. */
+/** Percent. Lower than that of most other sounds. */
 const MUSIC_VOLUME = 75;
 
 export const t_sound = table({

@@ -2,8 +2,8 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { table } from "../../../table";
 
 /**
- * How an attribute's value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; in
- * minutes; in milliseconds as seconds.
+ * How a value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; in minutes; in
+ * milliseconds as seconds.
  */
 const kinds = { amount: 1, percent: 2, factor: 3, minutes: 4, seconds: 5 };
 
@@ -15,12 +15,12 @@ type Description = [
   name: string,
   kind: keyof typeof kinds,
   group?: keyof typeof groups,
-  /** Combat power that each point of the attribute gives, and its increase per player level. */
+  /** Combat power for each point of the attribute, and its increase per player level. */
   power?: number,
   powerPerLevel?: number,
 ];
 
-/** All attributes, in the order in which players see them. */
+/** In the order in which players see them. */
 const attributes: Description[] = [
   ["attack", "攻击", "amount", "base"],
   ["hp", "生命", "amount", "base"],
@@ -106,7 +106,7 @@ const attributes: Description[] = [
   ["FakeCombat", "战力", "amount"],
 ];
 
-/** Descriptions of the special attributes of equipment. */
+/** Of the special attributes of equipment. */
 const meanings: { [Attribute in keyof typeof FightAttrType]?: string } = {
   crit: "攻击时有概率造成暴击",
   doubleAttack: "有概率追加一次攻击",

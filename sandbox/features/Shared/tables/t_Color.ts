@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** Names and colours of the qualities of items and equipment, lowest first. */
+/** Of items and equipment, lowest first. */
 const qualities = [
   ["凡品", "#FFFFFF"],
   ["下品", "#63d588"],

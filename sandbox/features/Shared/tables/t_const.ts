@@ -12,12 +12,12 @@ interface Constant {
 export default table<Constant & Record<string, unknown>>({
   key: "name",
   rows: [
-    // constants for names and appearance
+    // names and appearance
     { name: "InitialName", valueStr: "无名少侠" },
     { name: "ReName", value: 200 },
     { name: "ModifySexCost", value: 200 },
     { name: "ModifySexFreeTimes", value: 1 },
-    // constants for purchases
+    // purchases
     { name: "Vouchers", value: ITEM_CODE.voucher },
     { name: "SilverNoteItem", value: ITEM_CODE.silverNote },
     { name: "iosRecharge", value: 1 },
@@ -28,7 +28,7 @@ export default table<Constant & Record<string, unknown>>({
     // channels
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
-    // guides: no code in this repository reads this constant
+    // no code in this repository reads this constant
     { name: "guide", value: 5 },
     // `RelationshipRecommendFreeCD`: minutes until the player can get new recommendations for friends; `GamingCircles`:
     // days after which the game club's window opens by itself again

@@ -5,37 +5,33 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
-/**
- * A condition that is never fulfilled, for modules (parts of the game that can be locked) that stay closed in the
- * sandbox.
- */
+/** Never fulfilled: for modules (parts of the game that can be locked) that stay closed in the sandbox. */
 const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
   id: number;
   name: string;
-  /** Conditions that unlock the module. Without any it is open from the start. */
+  /** Without any, the module is open from the start. */
   condition: { type: Condition | typeof NEVER; val: number }[];
-  /** 1: all of the module's conditions are required, 2: one is enough. */
+  /** 1: all conditions are required, 2: one is enough. */
   openType: 1 | 2;
   /**
-   * Position of the module's button on the home screen: 1 in the column at the left edge, 2 in the grid at the upper
-   * right, which players can fold away, 3 at the lower right (the idle chest), 4 at the top (the preview of the next
-   * feature).
+   * Of the button on the home screen: 1 in the column at the left edge, 2 in the grid at the upper right, which players
+   * can fold away, 3 at the lower right (the idle chest), 4 at the top (the preview of the next feature).
    */
   location?: number;
-  /** Place of the module's button among those of the main screen; the smallest number comes first. */
+  /** Place of the button among the others; the smallest number comes first. */
   iconSort?: number;
-  /** 1: the module's button is hidden while the player has folded the buttons away. */
+  /** 1: the button is hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
-  /** Number of the light effect around the module's button on the main screen. */
+  /** Number of the light effect around the button. */
   effect?: number;
 }
 
 type Id = number | ModuleName;
 const idOf = (id: Id) => (typeof id === "number" ? id : ModuleId[id].id);
 
-/** Modules that open together with a feature. `opensAt` in `sandbox/balance` says when. */
+/** `opensAt` in `sandbox/balance` says when. */
 // biome-ignore format: a table
 const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
@@ -107,33 +103,25 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/**
- * Slots for skills and pets are unlocked like features, so they have rows in `t_module` too. Their ids are numbered
- * from `firstId`.
- */
+/** Unlocked like features. Their ids are numbered from `firstId`. */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
 ];
 
-/** Modules that stay closed in the sandbox. They need rows, because a module without a row is open. */
+/** They need rows, because a module without a row is open. */
 const closed: [Id, name: string][] = [
-  // The summon for equipment is closed because all equipment comes from the furnace.
+  // All equipment comes from the furnace.
   ["Summon_Equip", "装备召唤"],
-  // There is no weekly privilege card, because these cards last a month or for ever. The pack that removes videos is
-  // closed, because the ad-free card does the same.
+  // Privilege cards last a month or for ever. The ad-free card does the same as the pack that removes videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // This event with rewards for the total spending is closed, because a newer one of the same name replaces it.
+  // This event with rewards for the total spending is replaced by a newer one of the same name.
   ["AccRecharge", "累充返礼"],
 ];
 
-/**
- * Returns the properties of a button that the player can fold away on the main screen. `iconSort` is its position among
- * these buttons.
- */
+/** For a button that the player can fold away. `iconSort`: its position among these buttons. */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
-/** Properties of the main screen's buttons, by module. */
 const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },
   HangUp: { location: 3 },
@@ -142,22 +130,20 @@ const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
   // The buttons of the chapter event, the master's birthday event, the first purchase and the main timed events (such
-  // as festivals) share one position in the home screen's button grid. It shows one of them; the others are on the
-  // grid's last page.
+  // as festivals) share one position in the grid. It shows one of them; the others are on the grid's last page.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
   // The buttons of the seven-day tasks and of the list of running events (`ActivityInfo`) share one position in the
-  // home screen's button grid. In the first week of these tasks it shows their button, and the other one is on the
-  // grid's last page.
+  // grid. In the first week of these tasks it shows their button, and the other one is on the grid's last page.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // On the home screen, only one of the next three buttons is shown, depending on the app in which the game runs.
+  // Only one of the next three buttons is shown, depending on the app in which the game runs.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),
@@ -172,7 +158,6 @@ const module = (id: Id, name: string, condition: Module["condition"]): Module =>
   ...(typeof id === "string" && homeButtons[id]),
 });
 
-/** All modules with their conditions. Modules without a row are always open. */
 export default table<Module>({
   key: "id",
   rows: [

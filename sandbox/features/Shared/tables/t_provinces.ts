@@ -1,6 +1,6 @@
 import { byTwoColumns } from "../../../table";
 
-/** Provinces and their larger cities, spelled as in the location text that the backend returns for an IP address. */
+/** With their larger cities, spelled as in the location text that the backend returns for an IP address. */
 const provinces = `
   北京 北京
   天津 天津
@@ -39,7 +39,7 @@ const provinces = `
   江湖 江湖
 `;
 
-/** Cities by province and number. The last province is for players whose location is unknown. */
+/** By province and number. The last province is for players whose location is unknown. */
 export default byTwoColumns(
   provinces
     .trim()

@@ -7,9 +7,8 @@ import { diamonds, gift, openFromChapter } from "../../Gift/giftFormat";
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
 /**
- * Returns the chapter from which gems of a level are sold: when half of a typical player's gems have reached this
- * level. Sold earlier, a few of them could outweigh everything else a player has, because each gem is about four
- * times as strong as one of the level below.
+ * Gems of a level are sold when half of a typical player's gems have reached it. Sold earlier, a few of them could
+ * outweigh everything else a player has, because each gem is about four times as strong as one of the level below.
  */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
@@ -29,7 +28,7 @@ const wares: [shop: ActivityType, name: string, resource: ResourceAmount, price:
   [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
 ];
 
-/** The shop's goods for diamonds, without a purchase limit. */
+/** For diamonds, without a purchase limit. */
 export default wares.map(([shop, name, resource, price, bgIcon, chapter = 0], i) =>
   gift(shop, i + 1, name, 0, [resource], {
     cost: [diamonds(price)],

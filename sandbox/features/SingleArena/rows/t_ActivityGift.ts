@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Items of the arena shop, with prices in arena points. The points that a player earns per day in the server's own
- * arena pay for the planned daily number of reroll locks (`washLocks`), or for another item instead. The points from
- * the cross-server arenas are enough for some additional tickets, and after a month for the robe.
+ * Prices in arena points. The points that a player earns per day in the server's own arena pay for the planned daily
+ * number of reroll locks (`washLocks`), or for another item instead. The points from the cross-server arenas are enough
+ * for some additional tickets, and after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [
@@ -25,7 +25,7 @@ const wares = [
   { resource: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** Ids in the arena shop of the items that a player can only use once, such as titles. */
+/** Ids of the items that a player can only use once, such as titles. */
 export const LASTING = [titles[2], robe].map(
   (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
 );

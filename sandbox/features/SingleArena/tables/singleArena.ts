@@ -11,11 +11,11 @@ export const SingleArenaConst = table({
   ],
 });
 
-/** Prices of a day's first, second, third … arena ticket. */
+/** Prices of a day's first, second, third … ticket. */
 export const SingleArenaPurchase = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** Rewards for the arena's ranking, by period (1: day, 2: season) and range of places. */
+/** By period (1: day, 2: season) and range of places. */
 export const SingleArenaReward = byTwoColumns(bands, "kind", "id");

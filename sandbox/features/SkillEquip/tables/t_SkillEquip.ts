@@ -24,7 +24,7 @@ export default table({
   })),
 });
 
-/** Levels of skills. `cost`: number of fragments for the next level. */
+/** `cost`: number of fragments for the next level. */
 export const t_SkillEquipLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),

@@ -1,17 +1,17 @@
 import { slots } from "../cardLayout";
 import { frontLevels, SmallGame } from "../levels";
 
-/** The card game's slots, by layout and number. `upperIndexs`: slots whose cards cover this one. */
+/** Slots of the card game, by layout and number. `upperIndexs`: slots whose cards cover this one. */
 export const Herbal = { 1: Object.fromEntries(slots.map((slot) => [slot.index, slot])) };
 
-/** Level rewards of the trial game, which some links let new players try before the main game. */
+/** For the trial game, which some links let new players try before the main game. */
 export const SmallGameRewards = {
   [SmallGame.Cards]: Object.fromEntries(frontLevels.map((row) => [row.level, row])),
 };
 
 const KINDS = ["ginseng", "lingzhi", "mint", "lotus", "scallop", "conch", "starfish", "snail"];
 
-/** Pictures on the cards of the card game, by game and kind of card. */
+/** Pictures on the cards, by game and kind of card. */
 export const TravelAtlas = {
   1001: Object.fromEntries(KINDS.map((icon, i) => [i + 1, { id: i + 1, icon }])),
 };

@@ -1,8 +1,8 @@
 import { _riverBlockType, COLUMNS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
 
 /**
- * Solutions of the river puzzle: the tile in the top row where the river begins, and the directions of its steps. After
- * the last step it flows out to the south.
+ * The tile in the top row where the river begins, and the directions of its steps. After the last step it flows out to
+ * the south.
  */
 const SOLUTIONS: [from: number, steps: string][] = [
   [1, "SENEESWSSWS"],
@@ -19,8 +19,8 @@ const SIDES = "NESW";
 const STEP = { N: -COLUMNS, E: 1, S: COLUMNS, W: -1 };
 
 /**
- * Returns the piece of the river puzzle that connects two sides, and its angle. At angle 0 a straight piece connects
- * west and east, a bent one north and east.
+ * The piece that connects two sides, and its angle. At angle 0 a straight piece connects west and east, a bent one
+ * north and east.
  */
 function channel(from: string, to: string) {
   const [a, b] = [from, to].map((side) => SIDES.indexOf(side)).sort();

@@ -1,4 +1,4 @@
-/** The smithy in the window of the furnace's upgrade. Its lower part is drawn first; a high window shows more wall. */
+/** For the window of the furnace's upgrade. The lower part is drawn first; a high window shows more wall. */
 
 import { bystander } from "../../../art/figures/bystander";
 import { draw } from "../../../art/figures/figureNotation";
@@ -26,7 +26,7 @@ const bellows = draw(`
   shape #E0A868 M-42 -50C-30 -60 -10 -56 2 -50L44 -36L38 -32L-8 -46Z
   rod #8A5230 5 M-44 -54L-60 -62`);
 
-/** A hammer, tongs and a sword on the wall. */
+/** Hang on the wall. */
 const tools = draw(`
   rod #C08A54 5 M-46 -4L46 -4
   rod #8A5A34 4 M-30 0L-30 34
@@ -80,7 +80,6 @@ export const smithyHall = () =>
     bystander({ style: "buns", robe: "#2E8F7C", sash: "#D5452D" }, WIDTH - 50, FLOOR + 24, 0.5),
   ].join("");
 
-/** The beam at the top of the smithy. */
 export const beam = () =>
   [
     flat(`M0 26H${WIDTH}V36H0Z`, "#1A0C0E", 0.35),
@@ -88,7 +87,7 @@ export const beam = () =>
     times(8, (i) => solid(`M${i * 88 - 12} -6h24v32h-24Z`, "#F0C05A", "#9A5E22", 2.4)).join(""),
   ].join("");
 
-/** Rounds the corners of the smithy's picture, whatever its height is. */
+/** Rounds the picture's corners, whatever its height is. */
 export const edge = (width: number, height: number) =>
   `<path fill-rule="evenodd" d="M0 0H${width}V${height}H0ZM13 1A12 12 0 0 0 1 13V${height - 13}A12 12 0 0 0 13 ${height - 1}H${width - 13}A12 12 0 0 0 ${width - 1} ${height - 13}V13A12 12 0 0 0 ${width - 13} 1Z" fill="#FAF0DB"/>
   <rect x="1.5" y="1.5" width="${width - 3}" height="${height - 3}" rx="12" ${paint("none", COLOR.bronzeDark, 3)}/>`;

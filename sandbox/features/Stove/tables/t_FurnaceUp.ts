@@ -13,7 +13,7 @@ import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/equipmentCatalogue";
 
-/** The rarer a new piece's quality is at this furnace level, the longer and livelier the furnace's animation. */
+/** The rarer a new piece's quality is at this level, the longer and livelier the animation. */
 const animations = (level: number) =>
   oneTo(QUALITIES).map((quality) => ({
     quality,
@@ -21,8 +21,8 @@ const animations = (level: number) =>
   }));
 
 /**
- * Maximum number of pieces that the furnace makes at once, by the furnace level that unlocks it. Texts of the settings
- * window mention these levels.
+ * Maximum number of pieces at once, by the furnace level that unlocks it. Texts of the settings window mention these
+ * levels.
  */
 const batches = Object.entries({ 1: 1, 6: 2, 8: 4, 11: 6, 13: 8, 17: 10, 20: 20 });
 const largestBatch = (level: number) =>
@@ -63,7 +63,7 @@ export const t_FurnaceConst = table({
 
 const { crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly } = FightAttrType;
 
-/** Attributes by which automatic refining can filter. */
+/** Filters of automatic refining. */
 export const t_FurnaceSpecialType = table({
   key: "id",
   rows: [crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly].map((id) => ({ id })),

@@ -26,11 +26,11 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
     KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
   );
 
-/** Number of summon levels that players reach without conditions. */
+/** Reached without conditions. */
 const FREE_LEVELS = 3;
 /**
- * Higher summon levels require a chapter. It lies at this share of the way from the first chapter with tickets to the
- * chapter in which a typical player reaches the level.
+ * Higher levels require a chapter. It lies at this share of the way from the first chapter with tickets to the chapter
+ * in which a typical player reaches the level.
  */
 const PROGRESS_DEMANDED = 0.6;
 
@@ -45,17 +45,14 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** Summon levels, by type and level: the number of summons and the other conditions for reaching the next level. */
+/** By type and level: the number of summons and the other conditions for reaching the next level. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),
   openType: 1,
 }));
 
-/**
- * Chances of a summon, by type and level: that of each quality in millionths, best first. The server's rules use the
- * same table.
- */
+/** By type and level: the chance of each quality in millionths, best first. The server's rules use the same table. */
 export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
@@ -63,7 +60,7 @@ export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   return qualities.map((id, index) => ({ id, name: qualityWord(id), draw: chances[index] })).reverse();
 });
 
-/** Text about what each summon level improves, for summons of skills and pets. */
+/** What each level improves, for summons of skills and pets. */
 export const t_SummonDesc = table({
   key: "level",
   rows: levels.map((level) => ({ level, desc: `${qualityWord(3 + Math.floor(level / 7))}及以上` })),
@@ -74,7 +71,7 @@ export const t_SummonConst = table({
   rows: [
     {
       id: 0,
-      // Player level from which the summon buttons offer larger batches.
+      // From this player level the buttons offer larger batches.
       level: levelAt(100),
       summonCost: SUMMON_BATCHES[1].tickets,
       summonConsume: SUMMON_BATCHES[2].tickets,
@@ -82,13 +79,13 @@ export const t_SummonConst = table({
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
-      // Prices in diamonds that replace a missing summon ticket and a missing magic ticket, and the number of replaced
-      // magic tickets per day after which no more can be replaced.
+      // Prices that replace a missing ticket and a missing magic ticket, and the number of replaced magic tickets per
+      // day after which no more can be replaced.
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,
-      // Videos for summons per day, and their cooldown in seconds. Each video gives one more summon than the last, from
-      // `original` to `max`. For magic equipment every video gives `godEquipNum`.
+      // Videos per day, and their cooldown in seconds. Each video gives one more summon than the last, from `original`
+      // to `max`. For magic equipment every video gives `godEquipNum`.
       adSummon: 2,
       godEquipAdSummon: 2,
       adSummonCd: 300,

@@ -77,7 +77,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** The talents by tree, floor and id. */
+/** By tree, floor and id. */
 export const t_Talent = trees;
 
 export const t_TalentAttr = table({ key: "talentId", rows: talents });

@@ -1,7 +1,4 @@
-/**
- * Pictures of the team dungeon's gate in a mountain pass: from the front for the team's window, and from the side for
- * the fight.
- */
+/** A gate in a mountain pass: from the front for the team's window, and from the side for the fight. */
 
 import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
@@ -14,7 +11,7 @@ import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../
 const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
 
-/** Lines between the stones of the gate's wall, drawn only here and there. */
+/** Lines between the stones of the wall, drawn only here and there. */
 function bricks(left: number, right: number, top: number, foot: number, seed: number) {
   const random = seededRandom(seed);
   return times(Math.floor((foot - top) / 30), (row) =>
@@ -48,16 +45,13 @@ const fortress = () =>
     doorway(1),
   ].flat();
 
-/** Draws the door of the team dungeon's gate with light behind it. Its wings are `gap` away from the middle. */
+/** With light behind it. Its wings are `gap` away from the middle. */
 const doorway = (gap: number) =>
   solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5) +
   leaves(gap) +
   stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6);
 
-/**
- * Draws the team dungeon's open gate, shown once all three players are ready; 300 × 520, including the light on the
- * road.
- */
+/** The open gate, shown once all three players are ready; 300 × 520, including the light on the road. */
 export const ajar = () =>
   place(
     -210,
@@ -67,7 +61,7 @@ export const ajar = () =>
     glow(360, 660, 120, 260, "#FFF0B0/90"),
   );
 
-/** Light that falls from a seal in the team dungeon's gate onto the figure below. */
+/** Falls from a seal in the gate onto the figure below. */
 export const sealLight = () =>
   gradientShape("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
 
@@ -86,7 +80,7 @@ const leaves = (gap: number) => {
     ].join("")}</g>`;
 };
 
-/** Draws banks of mist behind the team dungeon's gate: x, y, half the width and height, opacity in percent. */
+/** `banks`: x, y, half the width and height, opacity in percent. */
 const fog = (banks: number[][]) =>
   banks.map(([x, y, rx, ry, strength]) => glow(x, y, rx, ry, `#F4F8F0/${strength}`));
 
@@ -115,8 +109,8 @@ export const pass = () => [
 ];
 
 /**
- * Draws a round stone on which a figure stands in the team's window; `rx` is half its width. The figure's feet are at
- * (0, 0).
+ * The round stone on which a figure stands in the team's window; `rx` is half its width. The figure's feet are at (0,
+ * 0).
  */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
@@ -136,7 +130,7 @@ export const plinth = (rx: number, isTaken: boolean) =>
 
 const SIGN = 52;
 
-/** Draws a seal in the team dungeon's gate with a hero's weapon. It is lit when that player is ready. */
+/** A hero's weapon. It is lit when that player is ready. */
 export const seal = (weapon: IconName, isLit: boolean) =>
   [
     isLit ? glow(0, 0, 92, 92, "#FFD25A/100") : "",
@@ -162,7 +156,7 @@ export const seal = (weapon: IconName, isLit: boolean) =>
   ].join("");
 
 type Knot = readonly [x: number, y: number, half: number];
-/** The three lanes on which monsters come to the team dungeon's gate, each as points with half the lane's width. */
+/** Monsters come on them to the gate. Each consists of points with half the lane's width. */
 const LANES: readonly Knot[][] = [
   [
     [70, 690, 30],
@@ -179,8 +173,7 @@ const LANES: readonly Knot[][] = [
     [790, 718, 52],
   ],
   [
-    // This lane of the team dungeon begins outside the picture, because otherwise the player would see its end in front
-    // of the door.
+    // Begins outside the picture, because otherwise the player would see the lane's end in front of the door.
     [-40, 772, 36],
     [150, 864, 44],
     [260, 972, 52],
@@ -189,7 +182,7 @@ const LANES: readonly Knot[][] = [
   ],
 ];
 
-/** Returns the outline of a lane of the team dungeon, `more` pixels wider on both sides. */
+/** Outline, `more` px wider on both sides. */
 function ribbon(lane: readonly Knot[], more = 0) {
   const along = (points: readonly (readonly [number, number])[]) =>
     points.slice(1).map(([x, y], i) => {
@@ -202,7 +195,7 @@ function ribbon(lane: readonly Knot[], more = 0) {
   return `M${upper[0].join(" ")}${along(upper).join("")}L${lower[0].join(" ")}${along(lower).join("")}Z`;
 }
 
-/** Draws the team dungeon's gate from the side, cut off by the screen's edge. */
+/** Cut off by the screen's edge. */
 const gateFromSide = () => [
   solid("M-20 420H150L164 724H-20Z", "#90A6A4", "#4E666C", 3.4),
   stroke(
@@ -232,10 +225,7 @@ const door = () =>
   solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4) +
   times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
 
-/**
- * Draws the cracked door of the team dungeon's gate, which shakes when a monster gets through. The picture begins at y
- * = 510 of the gate's drawing.
- */
+/** The cracked door, which shakes when a monster gets through. The picture begins at y = 510 of the gate's drawing. */
 export const struckDoor = () =>
   place(
     0,
@@ -247,7 +237,7 @@ export const struckDoor = () =>
 
 const BEAM = 56;
 
-/** Draws the beam that keeps the team dungeon's gate shut, seen from inside. */
+/** Keeps the gate shut, seen from inside. */
 export const beam = () =>
   gradientShape(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
   stroke("M0 2H16", COLOR.ink, 5) +
@@ -255,7 +245,7 @@ export const beam = () =>
 
 export const beamNails = () => times(10, (i) => disc(36 + i * 72, 33, 8, NAIL)).join("");
 
-/** Draws a crack in the beam of the team dungeon's gate, with light behind it. Higher numbers are wider. */
+/** With light behind it. Higher numbers are wider. */
 export const beamCrack = (at: number) => {
   const d = [
     "M62 5L50 20L64 30L54 56M50 20L36 26",
@@ -266,7 +256,7 @@ export const beamCrack = (at: number) => {
   return stroke(d, COLOR.ink, 6 + at) + stroke(d, "#FFD28A", 1 + 0.7 * at);
 };
 
-/** A bank of mist in front of the teammates' feet in the team's window. */
+/** In front of the teammates' feet in the team's window. */
 export const mist = () =>
   glow(120, 66, 116, 46, "#F4F8F0/85") +
   glow(220, 58, 130, 52, "#F4F8F0/90") +
@@ -284,9 +274,9 @@ export const dust = () =>
     )
     .join("");
 
-/** In the team dungeon's fight, the mountain gate is shifted down by this many px. */
+/** In the fight, the gate is shifted down by this many px. */
 const GATE_SHIFT = 52;
-/** Position and height in px of the coloured light on each lane of the team dungeon's fight. */
+/** Of the coloured light on each lane. */
 export const LIGHTS = [
   { top: 420, height: 300 },
   { top: 664, height: 120 },
@@ -294,8 +284,8 @@ export const LIGHTS = [
 ];
 
 /**
- * Draws the coloured light on a lane of the team dungeon, at a quarter of its strength: the window shows four copies on
- * top of each other. The light is white, because the window sets its colour.
+ * At a quarter of its strength: the window shows four copies on top of each other. The light is white, because the
+ * window sets its colour.
  */
 export const laneLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +

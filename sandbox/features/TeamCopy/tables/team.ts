@@ -2,13 +2,13 @@ import { oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../teamDungeonBalance";
 
-/** How much the gate's remaining defence adds to the team dungeon's reward, in percent. */
+/** What the gate's remaining defence adds to the reward, in percent. */
 export const t_TeamCopy = table({
   key: "id",
   rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
 });
 
-/** Made-up teammates for the team dungeon. They never appear, because the sandbox fills teams with its bots. */
+/** Made-up teammates. They never appear, because the sandbox fills teams with its bots. */
 export const t_TeamRobot = table({
   key: "id",
   refers: { career: "t_Career" },

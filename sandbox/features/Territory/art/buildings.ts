@@ -1,4 +1,4 @@
-/** The territory's seven places, each up to 224 wide, with the middle of its ground at (0, 0). */
+/** Each is up to 224 wide, with the middle of its ground at (0, 0). */
 
 import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
@@ -26,7 +26,7 @@ import { pagoda } from "../../../art/scenery/pagoda";
 import { roof } from "../../../art/scenery/roofAndPost";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** The trial tower: five storeys, each narrower than the one below. */
+/** Five storeys, each narrower than the one below. */
 export const tower = () =>
   [
     groundShadow(104, 17, 0.3, 0, 2),
@@ -41,7 +41,7 @@ export const tower = () =>
     disc(0, -293, 7, paint(verticalGradient("#FFFBE0", "#F8B24E"), COLOR.ink, 2.4)),
   ].join("");
 
-/** An open pavilion in which somebody meditates, beside a lotus in its basin. */
+/** Somebody meditates in it, beside a lotus in its basin. */
 export const pavilion = () =>
   [
     groundShadow(106, 18, 0.3, 0, 2),
@@ -73,7 +73,6 @@ export const pavilion = () =>
     ),
   ].join("");
 
-/** The drum and the war banners. */
 export function bannerStand() {
   const flagOf = (x: number, y: number, size: number) => scaled(x, y, size, figureMarkup(banner()));
   return [
@@ -121,7 +120,7 @@ const rock = (light: string, dark: string, shade: string) =>
 const moss =
   "M-64 -97C-58 -108 -44 -112 -33 -112C-20 -130 18 -134 35 -116C48 -116 58 -110 66 -102C56 -98 50 -106 42 -99C34 -106 26 -98 18 -106C8 -100 -2 -108 -12 -100C-20 -106 -28 -96 -38 -103C-46 -94 -54 -102 -64 -97Z";
 
-/** The mine's entrance: timber in the rock, rails, and a miner with a full cart. */
+/** Timber in the rock, rails, and a miner with a full cart. */
 export function mineEntrance() {
   return [
     groundShadow(112, 18, 0.3, 0, 4),
@@ -162,7 +161,7 @@ export function mineEntrance() {
 const crystal = (x: number, y: number, size: number, turn: number, light: string, dark: string) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M-8 2L-9 -28L0 -42L9 -28L8 2Z", light, dark, 2.6)}${flat("M-5 -1L-6 -26L-1 -34V-1Z", "#FFFFFF", 0.6)}</g>`;
 
-/** The bright cave of the parked mounts, with one of them before it. */
+/** For the parked mounts, with one of them before it. */
 export const cave = () =>
   [
     groundShadow(112, 18, 0.3, 0, 4),
@@ -184,7 +183,7 @@ export const cave = () =>
     scaled(-2, 7, 0.52, figureMarkup(mount("deer"))),
   ].join("");
 
-/** The herb garden's hut and water wheel, with a ripe bed. */
+/** A hut and a water wheel, with a ripe bed. */
 export const garden = () =>
   [
     groundShadow(110, 18, 0.26, 0, 4),

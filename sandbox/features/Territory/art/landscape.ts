@@ -1,4 +1,4 @@
-/** The territory's background: terraces on rock pillars above a sea of clouds, before the rising sun. */
+/** Terraces on rock pillars above a sea of clouds, before the rising sun. */
 
 import { CLOUD } from "../../../art/scenery/battleMap";
 import { ellipse, flat, stroke } from "../../../art/scenery/buildingParts";
@@ -17,14 +17,14 @@ import { disc, mix, place } from "../../../art/svg";
 import { PLACES } from "../places";
 
 const WIDTH = 720;
-/** How many px the territory's background extends above and below the design's screen. */
+/** Px by which the background extends above and below the design's screen. */
 export const [ABOVE, BELOW] = [400, 40];
 const LEAF = "#2F6A54";
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 45: `${color}/90`, 100: `${color}/0` });
 const clouds = (places: string, color = "#FFF8E6") => scatter(places, cloud(color));
 
-/** The grass and flowers on a terrace, and the tufts that hang over its edge. */
+/** Grass and flowers on a terrace, and the tufts that hang over its edge. */
 function meadow(half: number, seed: number) {
   const random = seededRandom(seed);
   const rim = times(25, (i) => {
@@ -55,7 +55,7 @@ function meadow(half: number, seed: number) {
   ].join("");
 }
 
-/** Water that falls from a terrace into the clouds. */
+/** From a terrace into the clouds. */
 const waterfall = (x: number, y: number, width: number, height: number) =>
   place(
     x,

@@ -1,9 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/**
- * The treasure basin runs on the first three days of every second week. The side events, which also last three days,
- * come later in the week.
- */
+/** The side events, which also last three days, come later in the week. */
 export default [
   {
     name: "超级聚宝盆",

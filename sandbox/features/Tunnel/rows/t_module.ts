@@ -2,7 +2,7 @@ import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackag
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Module } from "../../Shared/tables/t_module";
 
-/** Depth in the mine, in metres, that unlocks the den. Players who visit the mine daily reach it on the third day. */
+/** In the mine, in metres. Players who visit the mine daily reach it on the third day. */
 const DEPTH = 500;
 
 export default [

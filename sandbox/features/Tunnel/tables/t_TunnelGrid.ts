@@ -2,7 +2,7 @@ import { table } from "../../../table";
 import { CELL_ROWS } from "../kindsOfAnimalsAndPrizes";
 
 /**
- * What a cell of the den can contain. `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the
- * hits that the animal takes.
+ * What a cell can contain. `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the hits that
+ * the animal takes.
  */
 export default table({ key: "id", rows: CELL_ROWS });

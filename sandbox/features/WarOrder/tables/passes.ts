@@ -9,8 +9,8 @@ import {
 } from "../passes";
 
 /**
- * The client's tables list the prices and rewards of a battle pass by round, so that they can differ between rounds. In
- * the sandbox each pass has only this round.
+ * The client's tables list prices and rewards by round, so that they can differ between rounds. In the sandbox each
+ * pass has only this round.
  */
 const ROUND = 1;
 
@@ -23,10 +23,7 @@ const rounds = (family: FamilyName) => {
   return editions.map((edition) => roundOf(edition, `${name}${edition.title}`));
 };
 
-/**
- * Returns the thresholds of a battle pass and their rewards as a table for the client: by round (there is only one),
- * then by the threshold's number.
- */
+/** By round, then by the threshold's number. */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });
@@ -60,7 +57,7 @@ export const [t_WarriorSpiritPass, t_WarriorSpiritPass2, t_WarriorSpiritPass3] =
 export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpiritPassLevel3] =
   levels("t_WarriorSpiritPass");
 
-/** Returns the table of a battle pass, with the two lines of text for the window that sells its premium track. */
+/** With the two lines of text for the window that sells the premium track. */
 const roundWithOfferTexts = (edition: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(edition)[ROUND], desc, desc1 },
 });

@@ -1,4 +1,4 @@
-/** Drawings of the spirits with the tag "attack". */
+/** With the tag "attack". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

@@ -1,4 +1,4 @@
-/** Drawings of the spirits with the tag "defence". */
+/** With the tag "defence". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

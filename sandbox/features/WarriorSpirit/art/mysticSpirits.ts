@@ -1,4 +1,4 @@
-/** Drawings of the spirits with the tag "mystic", who command spells and animals. */
+/** With the tag "mystic"; they command spells and animals. */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

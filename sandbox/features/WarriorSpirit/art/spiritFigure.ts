@@ -1,42 +1,31 @@
-/**
- * Draws a spirit: a pale warrior without feet, in front of a picture from its story, lit in the colour of its school.
- */
+/** A pale warrior without feet, in front of a picture from its story, lit in the colour of its school. */
 
 import { draw } from "../../../art/figures/figureNotation";
 import { FACE } from "../../../art/figures/heads";
 import { mix, place, sideBySide } from "../../../art/svg";
 
-/**
- * Parts of a spirit's drawing, in the figures' notation. It stands on (0, 0), is 285 px high and at most 165 px wide to
- * either side.
- */
+/** In the figures' notation. The spirit stands on (0, 0), is 285 px high and at most 165 px wide to either side. */
 export interface Likeness {
-  /**
-   * Colours of the spirit's robe, sash and hair. "light" stands for the colour of the spirit's school (a group of three
-   * spirits).
-   */
+  /** Of robe, sash and hair. "light" stands for the colour of the spirit's school (a group of three spirits). */
   colors: string;
   behind?: string;
   /**
-   * A drawing that is repeated behind the spirit like rays: `count` copies in a fan of `spread` degrees. The drawing
-   * points up from the spirit's chest.
+   * Repeated behind the spirit like rays: `count` copies in a fan of `spread` degrees. The drawing points up from the
+   * chest.
    */
   rays?: [count: number, spread: number, rows: string];
-  /**
-   * Drawings behind the spirit's head (`hair`) and on top of it (`head`), such as a fringe or a hat. Both are relative
-   * to the chin.
-   */
+  /** Behind the head (`hair`) and on top of it (`head`), such as a fringe or a hat. Both are relative to the chin. */
   hair?: string;
   head: string;
   face: keyof typeof FACES;
   dress?: keyof typeof DRESSES;
   cape?: boolean;
-  /** Angles of the spirit's arms in degrees; 0 hangs down. The far arm holds the object. */
+  /** Degrees; 0 hangs down. The far arm holds the object. */
   arms?: [near: number, far: number];
-  /** The object in the spirit's hand: its angle, and its drawing, which points up from the hand. */
+  /** The drawing points up from the hand. */
   held?: [angle: number, rows: string];
   front?: string;
-  /** What the spirit sits on, instead of the mist that replaces its feet. */
+  /** Replaces the mist in which the spirit ends. */
   seat?: string;
 }
 

@@ -1,4 +1,3 @@
-/** Backgrounds of the warrior spirits' windows. */
 import { draw } from "../../../art/figures/figureNotation";
 import { sharpPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
@@ -26,7 +25,7 @@ const moon = (x: number, y: number, size: number) =>
 const wisps = (places: string, color = GHOSTLY) =>
   scatter(places, glow(0, -14, 34, 34, `${color}/60`) + scaled(0, 0, 0.11, soulFire(color)));
 
-/** Background of the slots for warrior spirits: a wall with two shelves under a roof. */
+/** For the slots: a wall with two shelves under a roof. */
 export const shrine = framed(616, 412, () => [
   sky(616, 412),
   stars(616, 60, 24),
@@ -68,7 +67,7 @@ export const river = framed(616, 220, () => [
   wisps("84 128 1.1, 190 112 0.9, 280 92 0.7, 346 78 0.5, 396 62 0.4"),
 ]);
 
-/** A large lotus flower with a stone, on which the figure of the wish window stands. */
+/** With a stone, on which the figure of the wish window stands. */
 const lotusStage =
   glow(0, 16, 190, 44, "#FFC878/45") +
   times(9, (i) => {
@@ -80,7 +79,7 @@ const lotusStage =
   }).join("") +
   `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** Background of the window for wishes (draws of warrior spirits), 632 × 640: a lake around the lotus. */
+/** For wishes (draws of spirits), 632 × 640: around the lotus. */
 export const lake = () =>
   [
     sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),
@@ -109,9 +108,7 @@ export const lake = () =>
 
 const PINK_FIRE = "#F8A8D8";
 
-/**
- * Background for merging spirits. The screen shows a tripod in the middle; four lines of light lead to its fire.
- */
+/** For merging spirits. The screen shows a tripod in the middle; four lines of light lead to its fire. */
 export const hearth = framed(616, 340, () => [
   sky(616, 340, { 0: "#1A1430", 60: "#40285A", 100: "#7A4A78" }),
   stars(616, 220, 50),
@@ -142,7 +139,7 @@ export const tripod = sharpPicture(176, 150, () =>
   ),
 );
 
-/** Background behind a single warrior spirit: mountains at night. */
+/** Behind a single spirit: mountains at night. */
 export const clearing = framed(548, 300, () => [
   sky(548, 300),
   stars(548, 180, 40),
@@ -153,7 +150,7 @@ export const clearing = framed(548, 300, () => [
   wisps("120 230 0.9, 430 210 1.1, 486 250 0.7"),
 ]);
 
-/** Pictures of the places where spirits come from: sky lanterns, a temple on a mountain, and a shop. */
+/** The places where spirits come from: sky lanterns, a temple on a mountain, and a shop. */
 export const posters = [
   framed(548, 160, () => [
     sky(548, 160, { 0: "#141A38", 100: "#7C62A0" }),
@@ -194,7 +191,7 @@ export const posters = [
 
 const cloud = gradientShape(CLOUD, { 0: "#9CCCC0/70", 100: "#9CCCC0/0" });
 
-/** Mountains behind the floors of the spirits' trial, 720 × 1720. */
+/** Behind the floors of the trial, 720 × 1720. */
 export const mountains = () =>
   [
     sky(720, 1720, { 0: "#0A1620", 30: "#14303A", 62: "#3E7478", 80: HAZE, 100: "#2A565E" }),
@@ -204,9 +201,7 @@ export const mountains = () =>
     scatter("-80 1040 1.3, 420 1180 1.4, 60 1380 1.6", cloud),
   ].join("");
 
-/**
- * Centres of the terraces in the spirits' trial, from top to bottom. The screen's design puts the guardians there.
- */
+/** Centres, from top to bottom. The screen's design puts the guardians there. */
 const TERRACES = [
   [250, 470],
   [480, 700],
@@ -230,7 +225,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
     return `<rect x="${x - 42}" y="${y}" width="84" height="24" rx="4" fill="#4E6E6C"/><rect x="${x - 42}" y="${y}" width="84" height="11" rx="4" fill="#A4B8AA"/>`;
   }).join("");
 
-/** Foreground of the spirits' trial, 720 × 1200: three terraces, and the temple above them. */
+/** Foreground of the trial, 720 × 1200: three terraces, and the temple above them. */
 export const mountainPath = () =>
   [
     moon(190, 170, 42),

@@ -23,12 +23,12 @@ export const t_WarriorSpiritType = table({
   })),
 });
 
-/** Levels of the warrior spirits, by spirit type and level. `expend` is the price of the next level. */
+/** By spirit type and level. `expend` is the price of the next level. */
 export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
 
-/** The slots for spirits, and the chapters that unlock them. */
+/** The slots, and the chapters that unlock them. */
 export const t_WarriorSpirit = table({
   key: "id",
   rows: slotsOpenAt.map((val, i) => ({
@@ -62,7 +62,7 @@ export const t_WarriorSpiritCost = table({
   ],
 });
 
-/** Filters for breaking down warrior spirits; `level` is the highest quality that a filter includes. */
+/** Filters for breaking spirits down; `level` is the highest quality that a filter includes. */
 export const t_WarriorSpiritMenu = table({
   key: "id",
   rows: [
@@ -73,9 +73,7 @@ export const t_WarriorSpiritMenu = table({
   ],
 });
 
-/**
- * Possible results of a wish for warrior spirits. The red ones are displayed above the altar, at position `showList`.
- */
+/** The red spirits are displayed above the altar, at position `showList`. */
 export const t_WarriorSpiritWish = table({
   key: "id",
   rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
@@ -89,7 +87,7 @@ export const t_WarriorSpiritWish = table({
   ),
 });
 
-/** Recipes for merging warrior spirits. Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
+/** Recipes for merging. Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
 export const t_WarriorSpiritBlend = table({
   key: "type",
   rows: [

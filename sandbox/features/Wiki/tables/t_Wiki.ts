@@ -45,7 +45,7 @@ type Member = { id: number; quality: number };
 
 function entry(type: WikiType, index: number, name: string, members: Member[]) {
   const quality = Math.max(...members.map((member) => member.quality));
-  // Handbook sets alternately give attack and HP.
+  // The sets alternately give attack and HP.
   const attribute = (index + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
   return {
     id: 100 * type + index + 1,
@@ -83,8 +83,8 @@ export default table({ key: "id", rows: entries });
 const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * maxLevel, 0);
 
 /**
- * Levels of resonance, the bonus for the stars that the handbook's upgraded sets give. The highest level needs all
- * stars. `att` contains a level's total attributes.
+ * Levels of resonance, the bonus for the stars that upgraded sets give. The highest level needs all stars. `att`
+ * contains a level's total attributes.
  */
 export const t_WikiAtt = table({
   key: "level",
