@@ -1,7 +1,5 @@
 import { AppearanceType, measure, type Player, SexType, storedState } from "#rules";
-import { careers } from "./careers";
-
-export const [{ id: FIRST_CAREER_ID }] = careers;
+import { FIRST_CAREER_ID } from "./careers";
 
 export const career = storedState("Career", () => ({ careerId: FIRST_CAREER_ID }));
 

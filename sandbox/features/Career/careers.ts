@@ -18,7 +18,7 @@ export interface Career {
 
 type CareerTexts = [name: string, weaponName: string, description: string];
 
-const FIRST_CAREER_ID = 1001;
+export const FIRST_CAREER_ID = 1001;
 /** Each type splits into two branches here. */
 export const BRANCHING_STAGE = 2;
 

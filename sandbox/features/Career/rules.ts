@@ -1,8 +1,8 @@
 import { AppearanceType, canPay, levelOf, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { DIAMOND_PRICES } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
-import { bodyOf, career, FIRST_CAREER_ID, showBody } from "./careerAndBody";
-import { careerPath } from "./careers";
+import { bodyOf, career, showBody } from "./careerAndBody";
+import { careerPath, FIRST_CAREER_ID } from "./careers";
 
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
