@@ -2,7 +2,8 @@
  * A movement consists of parts for many bones; each figure uses those for the bones that it has. The bone "puppet"
  * moves everything except the shadow.
  */
-import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
+import { mapValues } from "../../mapValues";
+import { type Motion, poseMotion, wave, waveMotion } from "./boneAnimation";
 
 /** A jump in the first half of the cycle, a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));

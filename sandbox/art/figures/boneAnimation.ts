@@ -1,4 +1,5 @@
 /** Keyframe tracks made from waves or key poses, and springs for loose parts. */
+import { mapValues } from "../../mapValues";
 import { bezierAt, type Pair, split } from "./figureNotation";
 
 /** The inner control points of a Bézier curve from (0, 0) to (1, 1). */
@@ -44,15 +45,6 @@ export interface Motion {
 /** In this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. Functions change over time. */
 type BoneValues<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
-
-export const mapValues = <Name extends string, From, To>(
-  object: Record<Name, From>,
-  change: (value: From) => To,
-) =>
-  Object.fromEntries(Object.entries<From>(object).map(([name, value]) => [name, change(value)])) as Record<
-    Name,
-    To
-  >;
 
 function eased(ease: Ease, share: number) {
   if (ease === "linear") return share;

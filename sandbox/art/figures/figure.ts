@@ -1,13 +1,6 @@
+import { mapValues } from "../../mapValues";
 import { svgDocument } from "../svg";
-import {
-  type Bone,
-  FLASHES,
-  type Motion,
-  mapValues,
-  matrix,
-  tracksWithSprings,
-  transformPoint,
-} from "./boneAnimation";
+import { type Bone, FLASHES, type Motion, matrix, tracksWithSprings, transformPoint } from "./boneAnimation";
 import { bounds, type Limb, type Pair } from "./figureNotation";
 
 /** `x` and `y`: offset of the upper left corner from the joint. */

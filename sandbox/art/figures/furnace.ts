@@ -1,8 +1,9 @@
+import { mapValues } from "../../mapValues";
 import { effect, type Light } from "../effects/effect";
 import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/effectElements";
 import { FORCES, PAUSE_BEFORE_POP, popAt, rattleTimes, settlingTime } from "../forgingTiming";
 import { COLOR } from "../svg";
-import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
+import { type Motion, poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
 import { readLimbs } from "./figureNotation";
 import { POTS } from "./furnaceBodies";

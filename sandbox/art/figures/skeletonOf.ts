@@ -4,9 +4,10 @@ import type {
   AttachmentEntry,
   SkeletonFile,
 } from "../../../src/engine/skeleton/skeletonFormat";
+import { mapValues } from "../../mapValues";
 import { renderSvg } from "../render";
 import { packRegions, type Region } from "./atlas";
-import { EASING, type Motion, type MotionKey, mapValues } from "./boneAnimation";
+import { EASING, type Motion, type MotionKey } from "./boneAnimation";
 import type { Figure, Image } from "./figure";
 import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 

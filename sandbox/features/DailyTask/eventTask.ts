@@ -3,7 +3,7 @@ import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/Re
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-const FIRST_RECORD = 20_000;
+export const FIRST_RECORD = 20_000;
 const POINTS = 5;
 
 /**

@@ -1,5 +1,6 @@
 /** Tasks, packs and shops that accompany a draw event or a festival. */
 import { moneyAmount, type Player, rules } from "#rules";
+import { mapValues } from "../../mapValues";
 import type { ActivityTypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { refundPrices, sendActivityData, variantOf } from "../Activity/runningEvents";
@@ -51,14 +52,6 @@ const shopRefunds: { [Type in ActivityTypeName]?: (player: Player) => ReturnType
   FestivalShop1: refundCurrency("Activity_FestivalShop1Sell"),
   FestivalShop2: refundCurrency("Activity_FestivalShop2Sell"),
 };
-
-const mapValues = <Name extends string, Part, Result>(
-  parts: Record<Name, Part>,
-  make: (part: Part, name: Name) => Result,
-) =>
-  Object.fromEntries(
-    Object.entries<Part>(parts).map(([name, part]) => [name, make(part, name as Name)]),
-  ) as Record<Name, Result>;
 
 export default rules({
   Activity_ActivityGift_GetReward(player, { activityType, id, num }) {

@@ -4,9 +4,7 @@ import { dailyTaskStamina, firstDropChapter, incomePerDay, opensAt } from "../..
 import { amountOf } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import type { eventTask } from "../eventTask";
-
-const FIRST_RECORD = 20_000;
+import { type eventTask, FIRST_RECORD } from "../eventTask";
 
 /**
  * Tasks can only ask for actions that are counted anew each day, not for values such as levels. All tasks together give

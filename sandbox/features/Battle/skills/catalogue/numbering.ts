@@ -1,17 +1,9 @@
+import { mapValues } from "../../../../mapValues";
 import type { Skill, SkillDesign } from "..";
-
-const mapValues = <Name extends string, From, To>(
-  all: Record<Name, From>,
-  make: (from: From, i: number) => To,
-) =>
-  Object.fromEntries(Object.entries<From>(all).map(([name, from], i) => [name, make(from, i)])) as Record<
-    Name,
-    To
-  >;
 
 /** In the order of the list. Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
-  mapValues(designs, (design, i): Skill => ({ ...design, id: first + i }));
+  mapValues(designs, (design, _name, i): Skill => ({ ...design, id: first + i }));
 
 /** Skills with stars have a row for each number of stars, from 0 on. */
 export const MAX_STARS = 10;
@@ -25,7 +17,7 @@ export const skillsByStars = <Name extends string>(
   rank: number,
   designs: Record<Name, DesignByStars>,
 ) =>
-  mapValues(designs, (design, i) =>
+  mapValues(designs, (design, _name, i) =>
     Array.from({ length: MAX_STARS + 1 }, (_, stars): Skill => {
       const grown = (number: number) => Math.round(10 * number * (1 + stars / MAX_STARS)) / 10;
       return { rank: rank + Math.floor(stars / 3), ...design(grown), id: first + 20 * i + stars };
