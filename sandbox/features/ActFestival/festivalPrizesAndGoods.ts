@@ -66,7 +66,6 @@ function passSteps(materials: EventPrizeGood[]) {
   });
 }
 
-/** By variant of the pass. */
 export const passStepsByVariant: Record<number, ReturnType<typeof passSteps>> = {
   1: passSteps(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
   2: passSteps(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),

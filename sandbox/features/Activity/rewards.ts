@@ -57,7 +57,6 @@ export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceA
 
 const lists = new Map<ActivityTypeName, TaskList>();
 
-/** Of an activity type. */
 export class TaskList {
   constructor(
     private readonly type: ActivityTypeName,

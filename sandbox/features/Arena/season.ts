@@ -53,7 +53,6 @@ export const testOverrides = realmState("Arena.tested", () => ({ settles: false 
 
 export const isSettling = (league: Realm) =>
   testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING_MS;
-/** When the current phase of the season ends. */
 export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING_MS);
 
 const periodAt = (now: number) => ({

@@ -53,7 +53,6 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
   <g clip-path="url(#view)">${body}${shade()}</g>
   ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
 
-/** For a dungeon's row on the dungeon page. */
 export const rowFiles = (copyId: number, landscape: DungeonLandscape, chief: MonsterKind) => ({
   [`UI/Copy/copyListBg_${copyId}.png`]: rowBackground(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: bossPortrait(chief),

@@ -28,7 +28,6 @@ export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
 /** Total damage of a bot, as seconds of the normal damage. */
 const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
-/** Members of an average guild who fight. */
 const AVERAGE_PARTICIPANTS = 7;
 /** Total damage by an average guild whose members are in this chapter. */
 const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);

@@ -22,7 +22,6 @@ import { DREAM_FIGHT, MIN_PARTICIPANTS } from "./dreamlandBossBalance";
 import { dreamlandStateOf, removedHpShare } from "./fightEnd";
 import { botParticipants, dreamlandStates, GRACE_MS, nextPeriod, periodId, testPeriod } from "./participants";
 
-/** Alarm at which a fight is settled. */
 const SETTLE = "DreamlandBoss.settle";
 /** A fight started by a tester begins after this many seconds, and lasts as long. */
 const TEST_PERIOD_SECONDS = 60;

@@ -58,7 +58,6 @@ const inkwash = (width: number, height: number, front = "") =>
     1,
   );
 
-/** The token's icon, and the colour of the cloth it is packed in. */
 const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   hunt: ["huntToken", "#7A52A8"],
   wish: ["wishSlip", "#3E7A8A"],

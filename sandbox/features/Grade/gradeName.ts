@@ -4,6 +4,5 @@ const steps = ["初期", "中期", "后期", "圆满"];
 /** Number, from 1, of the group of four grades, such as 炼气. */
 export const gradeGroupOf = (grade: number) => Math.ceil(grade / steps.length);
 
-/** The name of the group, and the step within it. */
 export const gradeName = (grade: number) =>
   groups[gradeGroupOf(grade) - 1] + steps[(grade - 1) % steps.length];

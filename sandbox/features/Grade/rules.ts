@@ -27,7 +27,6 @@ function recordOf(player: Player) {
   return { level, d_exp: String(qi), records: goalRecords(player, "Duty") };
 }
 
-/** Marks the task's reward as claimed. */
 function takeReward(player: Player, recordId: number) {
   markClaimed(player, "Duty", recordId);
   return tasksOf(player).flatMap((task) => (task.recordId === recordId ? task.reward : []));

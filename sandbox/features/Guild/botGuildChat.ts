@@ -140,7 +140,6 @@ export function startGuildChat(player: Player) {
   if (guildIdOf(player) !== 0) sendBotMessages.plan(player, now + SOON, startOfDay(now), now);
 }
 
-/** If the leader is a bot, it greets the new member with a sticker. */
 const greet = onlineJob("Guild.greet", (player) => {
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
   if (leader?.isBot) sendToChannel("Guild", leader, { content: `{/${stickerId(0)}}`, shareType: 9 });

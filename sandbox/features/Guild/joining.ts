@@ -68,7 +68,6 @@ export function addMember(player: Player, guildId: number) {
   greetNewMember(player);
 }
 
-/** With a notice to the applicant. */
 export function acceptApplicant(player: Player, guildId: number) {
   addMember(player, guildId);
   sendMembershipNotice(player, "accepted");

@@ -168,7 +168,6 @@ const helpAsBot = onlineJob(
   },
 );
 
-/** A bot that was helped thanks the members. */
 const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
   const bot = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === botId);
   if (bot) speak(bot, `快了${minutes(time)}分钟，多谢诸位。`);

@@ -18,7 +18,6 @@ const COMMENTS = 8;
 const likes = realmState("HeroRecommend.likes", () => ({
   counts: {} as Record<string, number | undefined>,
 }));
-/** Keys of today's likes. */
 const liked = storedState("HeroRecommend", () => ({ today: [] as string[] }));
 
 const keyOf = (playerId: number, heroCode: number) => `${playerId} ${heroCode}`;

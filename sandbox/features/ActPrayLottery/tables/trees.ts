@@ -26,7 +26,6 @@ export const t_Recruit = Object.fromEntries(
           isWish: isWish ? 1 : 0,
           /** 1 if the pool has grand prizes, else 0. */
           isShow: type <= 3 ? 1 : 0,
-          /** Number of draws after which a prize of the pool is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
           /** Maximum number of prizes that the pool gives; 0: no limit. */
           obtainNum: most,

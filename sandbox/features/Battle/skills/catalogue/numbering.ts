@@ -11,7 +11,6 @@ export const MAX_STARS = 10;
 /** `grown` increases a value with the stars, up to twice as much. */
 export type DesignByStars = (grown: (number: number) => number) => SkillDesign;
 
-/** Lists a skill for every number of stars. */
 export const skillsByStars = <Name extends string>(
   first: number,
   rank: number,
