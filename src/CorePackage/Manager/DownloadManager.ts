@@ -76,7 +76,8 @@ interface Download {
   stopWaiting?(): void;
 }
 
-const queues = Array.from({ length: AssetPriority.Level_8 + 1 }, (): Download[] => []);
+/** By priority. Patch scripts may also use the last four, which have no name. */
+const queues = Array.from({ length: 12 }, (): Download[] => []);
 const queueOf = ({ task }: Download) => queues[task.priority ?? AssetPriority.Level_1]!;
 
 function finish({ task }: Download, error: Error | null, asset: Asset | null) {
@@ -128,6 +129,10 @@ export class DownloadManager {
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
       timeout,
     };
+    if (!queueOf(download)) {
+      console.error("暂时无该队列位置，无法下载", path);
+      return () => false;
+    }
     DownloadManager.onTask?.(path);
     if (!address && !task.preload) reportMissing("file", path);
     if (address) DownloadManager.enqueue(download);

@@ -220,6 +220,16 @@ test("skeletons share pictures, and a skeleton with a missing file fails to load
   expect(await isLoaded("both")).toBe(false);
 });
 
+test("files can have priorities up to 11; one with another priority is reported instead of downloaded", async () => {
+  const error = vi.spyOn(console, "error").mockImplementation(() => {});
+  for (const [n, priority] of [11, 12].entries())
+    DownloadManager.addTask({ path: `late/${n + 7}.png`, priority });
+  await server.advance(5);
+  expect(server.requestedPaths).toEqual(["late/7.png"]);
+  expect(error).toHaveBeenCalledExactlyOnceWith("暂时无该队列位置，无法下载", "late/8.png");
+  error.mockRestore();
+});
+
 test("after a timeout the next attempt gets more time, so that a large file loads on a slow connection", async () => {
   server.setFaults({ slow: 100_000 });
   const onDownloadComplete = vi.fn();
