@@ -25,7 +25,7 @@ const stage = (width: number, height: number) => scene(width, height, () => stag
 
 /** Those with a height of 1600 are cut off at the top on shorter screens. */
 export const scenes = {
-  login: scene(720, 1600, loginScene),
+  login: scene(720, 1600, loginScene, 1.4),
   loading: scene(720, 1600, loadingScene),
   wall: scene(720, 1600, wallScene, 1),
   stage: stage(616, 446),
