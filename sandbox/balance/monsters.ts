@@ -1,4 +1,4 @@
-/** Relative to a typical player. */
+/** Attack and HP of monsters follow those of a typical player. */
 
 import { damageAt } from "./damage";
 import { piecewiseLinear, roundToSignificant } from "./mathFunctions";
@@ -31,9 +31,9 @@ export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(strengthChapter(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
- * By which monsters in waves have more HP. Otherwise they would die too fast: skills hit several at once, and players
- * put everything into attack in the first hour. The values also set the slower pace of the second hour; `npm run bench
- * -- week` shows the effect.
+ * How many times the normal HP monsters in waves have. Otherwise they would die too fast: skills hit several at once,
+ * and players put everything into attack in the first hour. The values also set the slower pace of the second hour; the
+ * benchmark `week` shows the effect.
  */
 const toughness = piecewiseLinear([
   [0, 1],

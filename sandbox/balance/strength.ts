@@ -125,7 +125,7 @@ export const pointsOf = (system: PointSystem, chapter: number) => ({
   defense: defensePoints(system, chapter),
 });
 
-/** The same on attack and on HP, in units of 1/10,000. */
+/** What a feature adds to attack and to HP, in units of 1/10,000. */
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 

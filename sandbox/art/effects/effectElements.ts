@@ -1,6 +1,7 @@
 /** Flashes, rings, bursts, smoke and running lights play once; all others repeat. */
 
 import { draw } from "../figures/figureNotation";
+import { times } from "../scenery/landscapePainting";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, QUALITY } from "../svg";
 import type { Light, LightState } from "./effect";
@@ -9,9 +10,6 @@ export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 /** From 0 to 1 in the middle, and back to 0 at the end. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
-export const times = <T>(count: number, make: (i: number) => T) =>
-  Array.from({ length: count }, (_, i) => make(i));
-
 /** Of the light around items of a quality. */
 export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
@@ -139,7 +137,6 @@ export function twinkle(color: string, width: number, height: number, count = 6,
   });
 }
 
-/** The streaks start at different times. */
 export function risingStreaks(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
@@ -262,7 +259,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** The line glows for a moment afterwards. */
+/** Along a line, which glows for a moment afterwards. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(

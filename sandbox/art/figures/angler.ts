@@ -1,6 +1,7 @@
 /** The character who fishes: the rod bends, the line follows its tip, and the client attaches the fish to the hook. */
 import { mapValues } from "../../mapValues";
-import { easeOut, times } from "../effects/effectElements";
+import { easeOut } from "../effects/effectElements";
+import { times } from "../scenery/landscapePainting";
 import { type Motion, type MotionKey, matrix, transformPoint, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { PALETTE, type Pair } from "./figureNotation";

@@ -104,19 +104,13 @@ export function human({
   );
 }
 
-export interface Hero {
+export interface Hero extends Partial<Pick<Human, "style" | "isWoman" | "weapon" | "behind" | "extra">> {
   robe?: string;
   sash?: string;
   metal?: string;
   hair?: string;
-  style?: HeadStyle;
-  isWoman?: boolean;
-  weapon?: WeaponKind;
   /** A quality from 1 to 13. Rarer heroes have more decoration. */
   rarity?: number;
-  /** Additional limbs, behind and in front of all others. */
-  behind?: string;
-  extra?: string;
 }
 
 export function hero({

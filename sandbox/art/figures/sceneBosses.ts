@@ -9,12 +9,8 @@ import { place, scaled } from "../svg";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, draw, type Limb, PALETTE, readLimbs } from "./figureNotation";
+import { CROWN } from "./monsters";
 import { markerBones, shadow } from "./shadowAndMarkerBones";
-
-const CROWN = `
-  shape bronze M-26 4L-35 -20C-25 -21 -19 -16 -16 -9C-14 -22 -8 -32 0 -39C8 -32 14 -22 16 -9
-    C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z
-  oval #E8402A 0 -3 6`;
 
 /** Has a hill on its back. Without head and tail. */
 const CARRIER = `

@@ -12,12 +12,12 @@ import {
   shockwave,
   sparks,
   spot,
-  times,
   twinkle,
 } from "../../art/effects/effectElements";
 import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
+import { times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR } from "../../art/svg";
 import { silhouette } from "./fishes";

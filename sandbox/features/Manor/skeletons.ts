@@ -11,13 +11,13 @@ import {
   smoke,
   sparks,
   splash,
-  times,
   twinkle,
 } from "../../art/effects/effectElements";
 import { type Figure, image } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
 import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
+import { times } from "../../art/scenery/landscapePainting";
 import { COLOR } from "../../art/svg";
 
 const GOLD = COLOR.bronzeLight;

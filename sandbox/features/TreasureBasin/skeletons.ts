@@ -1,7 +1,8 @@
 import { effect, type Light } from "../../art/effects/effect";
-import { flash, times } from "../../art/effects/effectElements";
+import { flash } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
+import { times } from "../../art/scenery/landscapePainting";
 
 const coupon = draw(`
   shape #E8583E M-20 -11L20 -11L20 -5Q14 0 20 5L20 11L-20 11L-20 5Q-14 0 -20 -5Z

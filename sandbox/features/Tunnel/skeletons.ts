@@ -10,13 +10,13 @@ import {
   smoke,
   sparks,
   splash,
-  times,
   twinkle,
 } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
 import { draw, embedMarkup } from "../../art/figures/figureNotation";
 import { marten, martenFace } from "../../art/figures/marten";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
+import { times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR, place, scaled } from "../../art/svg";
 import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";

@@ -1,10 +1,11 @@
 /** The altar for wishes, and the figure that stands on it. */
 
 import { effect, type Light } from "../../art/effects/effect";
-import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/effectElements";
+import { moved, pulsingGlow, swell, twinkle } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
+import { times } from "../../art/scenery/landscapePainting";
 
 const WARM = "#FFC878";
 

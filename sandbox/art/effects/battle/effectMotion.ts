@@ -1,7 +1,8 @@
 /** Movements in battle effects. y points down, angles turn clockwise, and the caster is on the left. */
+import { times } from "../../scenery/landscapePainting";
 import { seededRandom } from "../../seededRandom";
 import type { EffectAnimation, Light, LightState } from "../effect";
-import { during, easeOut, FULL_TURN, swell, times } from "../effectElements";
+import { during, easeOut, FULL_TURN, swell } from "../effectElements";
 
 const RATE = 30;
 

@@ -1,5 +1,7 @@
 /** These effects last longer than others, and most cover the whole field. */
+
 import { draw } from "../../figures/figureNotation";
+import { times } from "../../scenery/landscapePainting";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
 import {
@@ -11,7 +13,6 @@ import {
   risingStreaks,
   shockwave,
   sparks,
-  times,
   twinkle,
 } from "../effectElements";
 import {

@@ -1,10 +1,12 @@
 /** Flying objects point to the right, with their tip at (0, 0). */
+
 import { icons as gameIcons } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
 import { draw, embedMarkup } from "../../figures/figureNotation";
+import { times } from "../../scenery/landscapePainting";
 import { seededRandom } from "../../seededRandom";
 import { COLOR, mix, scaled, verticalGradient } from "../../svg";
-import { circle, FULL_TURN, PETAL, times } from "../effectElements";
+import { circle, FULL_TURN, PETAL } from "../effectElements";
 
 export const HUE = {
   fire: "#FF7A2E",
