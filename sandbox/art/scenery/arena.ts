@@ -4,9 +4,9 @@ import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../svg";
+import { post, roof } from "./buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { crane, lantern, pine } from "./props";
-import { post, roof } from "./roofAndPost";
 
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];

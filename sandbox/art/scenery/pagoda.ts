@@ -1,9 +1,8 @@
 /** A tower with a curved roof over each storey, which has a dark outline because players can tap it. */
 
 import { place } from "../svg";
-import { brackets, lamp, lattice, postAt, solid } from "./buildingParts";
+import { brackets, lamp, lattice, postAt, roof, solid } from "./buildingParts";
 import { times } from "./landscapePainting";
-import { roof } from "./roofAndPost";
 
 const STOREY_HEIGHT = 47;
 

@@ -1,5 +1,6 @@
 import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
+import { post, roof } from "../../art/scenery/buildingParts";
 import { bonsai, standingLamp } from "../../art/scenery/fullScreenWindowBackground";
 import {
   glow,
@@ -10,7 +11,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { house, lantern, pine } from "../../art/scenery/props";
-import { post, roof } from "../../art/scenery/roofAndPost";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import {
   box,

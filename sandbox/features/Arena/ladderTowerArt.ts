@@ -1,5 +1,6 @@
 /** The ranking is a tower at night, the line-up a training hall. */
 
+import { post, roof } from "../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -9,7 +10,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { lantern, pine } from "../../art/scenery/props";
-import { post, roof } from "../../art/scenery/roofAndPost";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILES = "#2E5A72";

@@ -3,11 +3,10 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { lamp, postAt, solid } from "../../art/scenery/buildingParts";
+import { lamp, postAt, roof, solid } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { roof } from "../../art/scenery/roofAndPost";
 import { place, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 220];

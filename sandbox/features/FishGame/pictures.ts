@@ -1,5 +1,4 @@
 import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPictureSize";
-import { ANGLER_SIZE, angler, BAMBOO, FEET, type RodColors } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -9,6 +8,7 @@ import { stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { ANGLER_SIZE, angler, BAMBOO, FEET, type RodColors } from "./anglerArt";
 import { FISH, type FishName, leaping, shadowyFish } from "./fishes";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
 import { allFish } from "./fishKindsPlacesAndBaits";

@@ -14,12 +14,12 @@ import {
   spot,
   twinkle,
 } from "../../art/effects/effectElements";
-import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { times } from "../../art/scenery/landscapePainting";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR } from "../../art/svg";
+import { angler } from "./anglerArt";
 import { silhouette } from "./fishes";
 
 const FOAM = "#D8F5FA";

@@ -7,13 +7,13 @@ import {
   lattice,
   postAt,
   railing,
+  roof,
   solid,
   stroke,
 } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo } from "../../art/scenery/props";
-import { roof } from "../../art/scenery/roofAndPost";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";

@@ -3,7 +3,7 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { brackets, lamp, solid } from "../../art/scenery/buildingParts";
+import { brackets, lamp, post, roof, solid } from "../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -13,7 +13,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { maple, pine, stone } from "../../art/scenery/props";
-import { post, roof } from "../../art/scenery/roofAndPost";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR, line, place, scaled, verticalGradient } from "../../art/svg";
 

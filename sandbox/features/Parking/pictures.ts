@@ -4,11 +4,11 @@ import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { cavern, grotto, nook, pedestalRock } from "./caveArt";
 
 /** Px by which the background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];

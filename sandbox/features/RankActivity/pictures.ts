@@ -7,6 +7,7 @@ import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { onlookers } from "../../art/scenery/arena";
+import { roof } from "../../art/scenery/buildingParts";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
 import {
   glow,
@@ -18,7 +19,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { lantern, pine } from "../../art/scenery/props";
-import { roof } from "../../art/scenery/roofAndPost";
 import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import {

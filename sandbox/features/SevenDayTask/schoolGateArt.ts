@@ -1,8 +1,8 @@
 /** A school's gate, with a courtyard in front. 720 x 620. */
 import { draw } from "../../art/figures/figureNotation";
+import { post, roof } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { post, roof } from "../../art/scenery/roofAndPost";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** Spring morning for the first week, autumn evening for the second. */

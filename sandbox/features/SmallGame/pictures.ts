@@ -2,6 +2,7 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { post, roof } from "../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -11,7 +12,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine } from "../../art/scenery/props";
-import { post, roof } from "../../art/scenery/roofAndPost";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";

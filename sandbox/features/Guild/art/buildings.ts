@@ -14,13 +14,13 @@ import {
   platform,
   postAt,
   railing,
+  roof,
   solid,
   steps,
   stoneLamp,
   stroke,
 } from "../../../art/scenery/buildingParts";
 import { glow, times } from "../../../art/scenery/landscapePainting";
-import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

@@ -1,6 +1,6 @@
 /** The court in the evening, and the gate behind the list of guilds. */
 
-import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
+import { flat, postAt, roof, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -10,7 +10,6 @@ import {
   times,
 } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
-import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { disc, mix, paint, place } from "../../../art/svg";
 

@@ -2,10 +2,17 @@ import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
 import { mount } from "../../../art/figures/mounts";
-import { brackets, groundShadow, lamp, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
+import {
+  brackets,
+  groundShadow,
+  lamp,
+  postAt,
+  roof,
+  solid,
+  stroke,
+} from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
-import { roof } from "../../../art/scenery/roofAndPost";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled } from "../../../art/svg";
 import { hall, market, rolls } from "./buildings";

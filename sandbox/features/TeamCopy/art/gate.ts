@@ -1,9 +1,17 @@
 /** A gate in a mountain pass: from the front for the team's window, and from the side for the fight. */
 
-import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
+import {
+  brackets,
+  ellipse,
+  flat,
+  lamp,
+  postAt,
+  roof,
+  solid,
+  stroke,
+} from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
-import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

@@ -16,6 +16,7 @@ import {
   lattice,
   platform,
   postAt,
+  roof,
   solid,
   steps,
   stroke,
@@ -23,7 +24,6 @@ import {
 import { bed, crop, hut, wheel, wheelStand } from "../../../art/scenery/garden";
 import { glow } from "../../../art/scenery/landscapePainting";
 import { pagoda } from "../../../art/scenery/pagoda";
-import { roof } from "../../../art/scenery/roofAndPost";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 /** Five storeys, each narrower than the one below. */

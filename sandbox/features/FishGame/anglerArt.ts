@@ -1,11 +1,19 @@
 /** The character who fishes: the rod bends, the line follows its tip, and the client attaches the fish to the hook. */
+
+import { easeOut } from "../../art/effects/effectElements";
+import {
+  type Motion,
+  type MotionKey,
+  matrix,
+  transformPoint,
+  wave,
+  waveMotion,
+} from "../../art/figures/boneAnimation";
+import { type Figure, figure, PUPPET_SCALE } from "../../art/figures/figure";
+import { PALETTE, type Pair } from "../../art/figures/figureNotation";
+import { EXPRESSION, human } from "../../art/figures/humans";
+import { times } from "../../art/scenery/landscapePainting";
 import { mapValues } from "../../mapValues";
-import { easeOut } from "../effects/effectElements";
-import { times } from "../scenery/landscapePainting";
-import { type Motion, type MotionKey, matrix, transformPoint, wave, waveMotion } from "./boneAnimation";
-import { type Figure, figure, PUPPET_SCALE } from "./figure";
-import { PALETTE, type Pair } from "./figureNotation";
-import { EXPRESSION, human } from "./humans";
 
 /** On the fishing screen, from its upper left corner. */
 export const FEET = { x: 168, y: 792 };

@@ -1,8 +1,9 @@
 /** The cave in which players park their mounts to earn an income (the feature `Parking`). */
-import { seededRandom } from "../seededRandom";
-import { COLOR, disc, paint, place, scaled, verticalGradient } from "../svg";
-import { ellipse, flat, solid, stroke } from "./buildingParts";
-import { glow, gradientShape, mountainRange, times } from "./landscapePainting";
+
+import { ellipse, flat, solid, stroke } from "../../art/scenery/buildingParts";
+import { glow, gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
+import { seededRandom } from "../../art/seededRandom";
+import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const GLINT = "#A8FFF0";
 
