@@ -13,7 +13,7 @@ import { fightDreamlandBoss } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
-/** On the first day, and later. In each round the player uses all features. */
+/** `first`: on the first day. In each round the player uses all features. */
 const MINUTES_BETWEEN_ROUNDS = { first: 2, later: 10 };
 
 function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {

@@ -124,7 +124,7 @@ export function alone(report: Report) {
   tracker.report(report);
 }
 
-/** Notes on which day each feature is fully upgraded. */
+/** Records on which day each feature is fully upgraded. */
 class UpgradeTracker {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};

@@ -13,7 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/** As few as possible. `size`: maximum width and height of a page. */
+/** Uses as few pages as possible. `size`: their maximum width and height. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

@@ -61,7 +61,7 @@ export function bound(earth: Earth, rivet: string) {
 }
 
 const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60L22 70";
-/** On a block that was hit once. */
+/** The crack in a block that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
 /** Width and height under one row. Slightly higher than the row, so that no gap is visible. */
@@ -92,7 +92,7 @@ export function crystals(pale: string, middle: string, deep: string) {
   );
 }
 
-/** Draws the rock around the mine, which gets darker with the depth. */
+/** The rock around the mine, which gets darker with the depth. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
   const random = seededRandom(seed);
   const facets = times(120, () => {

@@ -1,4 +1,4 @@
-/** The cave in which players park their mounts to earn an income (the feature `Parking`). */
+/** Mounts are parked in a cave. */
 
 import { ellipse, flat, solid, stroke } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, times } from "../../art/scenery/landscapePainting";
