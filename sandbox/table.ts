@@ -48,7 +48,7 @@ export const tablePerVariant = <Variant, Rows>(
 ): Record<number, Rows> =>
   Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
 
-/** In units of 1/10,000, they must add up to 100 %. */
+/** In ten-thousandths. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
     throw new Error(`the chances of ${whose} don't add up to the whole`);

@@ -26,7 +26,6 @@ const endChildren = () => {
   for (const child of children) child.kill();
 };
 
-/** Ends a child process when this one exits. */
 export function killOnExit(child: ChildProcess) {
   if (children.size === 0) process.once("exit", endChildren);
   children.add(child);

@@ -14,7 +14,7 @@ export interface SvgPicture {
 /** SVG markup, or a function that returns it for a size. */
 type Drawing = string | ((width: number, height: number) => string);
 
-/** `scale`: pixels per unit. Large or soft pictures need few. */
+/** Large or soft pictures need only a small `scale`. */
 export const pictureWithScale = (
   width: number,
   height: number,

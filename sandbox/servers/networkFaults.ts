@@ -4,11 +4,11 @@ import type { ServerClock } from "./clock";
 export interface Faults {
   /** Milliseconds by which everything that the servers send is delayed. */
   slow: number;
-  /** Whether every third HTTP request fails. */
+  /** Every third HTTP request fails. */
   failing: boolean;
-  /** Whether the web backend sends unreadable replies. */
+  /** The web backend sends unreadable replies. */
   nonsense: boolean;
-  /** Whether the servers can't be reached. Open connections are closed. */
+  /** The servers can't be reached. Open connections are closed. */
   gone: boolean;
   /** HTTP requests whose address contains this text fail, as if the connection were cut; "" for none. */
   cut: string;
@@ -41,7 +41,7 @@ export class FaultInjector {
     return this.active.cut !== "" && address.includes(this.active.cut);
   }
 
-  /** Whether the current HTTP request has to fail. */
+  /** Call it once for each HTTP request: it counts them. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }

@@ -22,7 +22,6 @@ import {
 } from "./scriptStatements";
 import { type Token, TokenType } from "./Token";
 
-/** Parses the statements of functions. */
 export abstract class StatementParser extends ExpressionParser {
   /** Nested loops around the current statement, within its function. */
   private loops = 0;

@@ -9,7 +9,7 @@ beforeEach(() => {
 /** Of a function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** Returns what a constructor with this body passes to `log`. */
+/** By a constructor with this body. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);

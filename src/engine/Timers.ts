@@ -1,12 +1,11 @@
 import { reportError } from "./errorReporting";
 
+/** Times are in seconds. */
 interface Timer {
   callback: (dt: number) => void;
   interval: number;
   callsLeft: number;
-  /** Seconds until the next call. */
   untilNext: number;
-  /** Seconds since the last call. */
   sinceLast: number;
   paused: boolean;
 }

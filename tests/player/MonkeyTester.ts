@@ -53,7 +53,7 @@ export class MonkeyTester {
     this.random = seededRandom(seed);
   }
 
-  /** Does random actions, then goes to the home screen. Errors include the last actions. */
+  /** Ends on the home screen. Errors include the last actions. */
   play(count: number) {
     return this.playWhile((done) => done < count);
   }

@@ -86,7 +86,7 @@ function scaleToFit(spine: SpineObj) {
   spine.setPosition(-(x + width / 2) * scale, -(y + height / 2) * scale);
 }
 
-/** The effect flies in circles and leaves a trail. */
+/** Moves the effect, because some particles stay behind and others move along. */
 function showParticles(path: string, controls: HTMLElement) {
   const effect = new ParticleObj();
   const [, folder = "", name = ""] = /^(.*\/)(.*)$/.exec(path) ?? [];

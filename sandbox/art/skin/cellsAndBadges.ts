@@ -65,7 +65,6 @@ export const tick = () =>
   disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M9 16.5l5 5l9-10", "#fff", 4);
 
-/** Over a locked cell. */
 export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
 
 /** `empty`: not earned yet. */

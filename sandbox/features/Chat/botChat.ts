@@ -51,7 +51,7 @@ const INTERVALS: Record<Channel, { every: number; stray: number }> = {
 };
 /** No small talk between midnight and this time of the day. News about bots goes on. */
 const MORNING = 6 * HOUR_MS;
-/** A joke can consist of two messages. The second one follows after this time. */
+/** Some jokes consist of two messages. */
 const PUNCHLINE_DELAY_MS = 25 * SECOND_MS;
 /** One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
@@ -229,7 +229,6 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
     sendToChannel(channel, random.pick(present), { content: `{/${sticker}}`, shareType: 9 });
 });
 
-/** Called when a player has written in a public channel. */
 export function planBotReaction(player: Player, channel: PublicChannel) {
   if (!REACTING.includes(channel)) return;
   const state = botReplyState(player);
@@ -256,7 +255,6 @@ const sendBotReply = onlineJob("Chat.answer", (player, botId: number, isInvited:
  */
 const NOTICE_BACKDATING_MS = 20 * SECOND_MS;
 
-/** Called when a player writes to a bot. */
 export function planBotReply(player: Player, bot: Player, { shareType }: MessageContent) {
   if (!haveChatted(player, bot)) {
     const notice = messageFromTemplate(

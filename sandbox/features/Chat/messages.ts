@@ -100,7 +100,6 @@ export function sendPrivateMessage(from: Player, to: Player, message: Message, i
   if (isWanted) storePrivateMessage(to, from, message);
 }
 
-/** In the owner's conversation with a partner. Does nothing for bots. */
 function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const conversation = conversations(owner, partner.id);

@@ -88,9 +88,7 @@ function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["r
   return { content, ...(share ?? refuse("Chat_DataError"))(player, request), shareType };
 }
 
-/**
- * Only the sender sees the message if the receiver doesn't want it, for example because they have blocked the player.
- */
+/** Messages from a player whom the receiver has blocked aren't wanted. */
 function handlePrivateMessage(player: Player, partnerId: number, content: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");

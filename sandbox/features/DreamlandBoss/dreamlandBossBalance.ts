@@ -1,4 +1,3 @@
-/** A guild fights the boss twice a day. */
 import {
   damageAt,
   defenseAt,

@@ -108,8 +108,7 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // A share of the HP that the defender had when the mount was parked, or of the defender's present HP if that is
-  // higher.
+  // The defender may have had more HP when the mount was parked.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };

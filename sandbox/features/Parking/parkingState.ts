@@ -34,7 +34,6 @@ export interface Stay {
   fightUntil: number;
 }
 
-/** Nobody has attacked the mount yet. */
 export const newStayHealth = (life: number) => ({
   initHp: life,
   hp: life,

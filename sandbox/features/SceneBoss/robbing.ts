@@ -107,7 +107,6 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   const life = fight && bossLifeOf(player, fight.boss);
   if (!life || life.fell) return replyLate();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
-  // Robbers can't take more damage score than they have dealt themselves.
   const amount = Math.floor(
     Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
   );

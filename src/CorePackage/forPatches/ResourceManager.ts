@@ -22,7 +22,7 @@ interface LoadOptions {
   getCb?: ((asset: Asset | null) => void)[];
 }
 
-/** Loads, keeps and frees assets for patch scripts. Uses the same cache as the game. @published */
+/** Uses the same cache as the game. @published */
 export class ResourceManager {
   private static readonly instance = new ResourceManager();
 

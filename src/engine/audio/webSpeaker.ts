@@ -71,7 +71,7 @@ class Output {
     if (!this.isRunning && !document.hidden) await this.context.resume().catch(() => {});
   }
 
-  /** Without playing sounds, the audio device is suspended after a while. */
+  /** With 0, only restarts the time until the audio device is suspended. */
   addPlaying(more: number) {
     this.playingCount += more;
     clearTimeout(this.suspendTimer);

@@ -5,7 +5,7 @@ import { BagView } from "./BagView";
 import { BuyItemView } from "./BuyItemView";
 import { BoxChoseGiftView, BoxChoseView, ChoseInfoView } from "./boxDialogs";
 import { EnumView } from "./EnumView";
-import { BagBatchView, BagChoseView, BagExchangeView } from "./itemDialogs";
+import { BagBatchView, BagChoseView, BagExchangeView } from "./stackDialogs";
 import { UseItemView } from "./UseItemView";
 
 const views = {

@@ -15,8 +15,7 @@ declare global {
 
 type Emoji = Tables["t_Emoji"][number];
 
-/** Keys of the sets' titles. */
-const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
+const TAB_TITLES = ["chat_faces", "chat_stickers", "chat_more"];
 
 /** Emoji are inserted into the text; stickers are sent as messages of their own. */
 export class ChatFaceView extends binderOf("Chat/FacePanel") {
@@ -26,7 +25,7 @@ export class ChatFaceView extends binderOf("Chat/FacePanel") {
     const { list_type, closeButton } = this.ui;
     const sets = Object.values(DynamicConfigData.t_Emoji);
     list_type.fill(sets, (tab, set, place) => {
-      tab.text = textOf(TITLES[Math.min(place, TITLES.length - 1)]);
+      tab.text = textOf(TAB_TITLES[Math.min(place, TAB_TITLES.length - 1)]);
       tab.addClickListener(() => this.showSet(set, place));
     });
     list_type.selectedIndex = 0;

@@ -137,12 +137,12 @@ export class CollectionModel extends BaseModel {
     ]);
   }
 
-  /** Price of the next treasure; undefined once all are found. */
+  /** Of the next treasure; undefined once all are found. */
   get findCost() {
     return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
   }
 
-  /** Price of the next level; undefined at the maximum level. */
+  /** Of the next level; undefined at the maximum level. */
   levelCost(mainType: number, level: number) {
     return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
   }

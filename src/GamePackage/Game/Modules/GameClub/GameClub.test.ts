@@ -22,7 +22,6 @@ const club = {
 };
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
-/** Called when the player returns to the game. */
 const onReturn: (() => void)[] = [];
 
 const app: MiniGameAppApi = {

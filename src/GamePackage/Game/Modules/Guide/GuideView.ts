@@ -26,7 +26,7 @@ declare global {
   }
 }
 
-/** Carries out a guide's records (single actions), and dispatches `guide_runNext` when one is done. */
+/** Dispatches `guide_runNext` when the record is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }
@@ -40,10 +40,7 @@ const SKIPPED_FIRST_GUIDE = 19_999;
 /** Replaces the step number when the player has made the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
-/**
- * Runs a guide above all other windows: its steps one after the other, and in each step its records (single actions).
- * Without a request it resumes the saved guide.
- */
+/** Runs a guide above all other windows. Without a request it resumes the saved one. */
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;

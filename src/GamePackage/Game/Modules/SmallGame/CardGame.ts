@@ -4,12 +4,11 @@ export interface Card {
   kind: number;
 }
 
-/** A place on the table. */
 export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Indexes of the places whose cards cover the card at this one. */
+  /** Indexes of the slots whose cards cover this one's. */
   upperIndexs: readonly number[];
 }
 

@@ -37,7 +37,6 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** Batch size that the refining card unlocks. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];

@@ -78,7 +78,6 @@ export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
   /** By type: the level from before the latest summons, kept until the new one is announced. */
   private oldLevels: Record<number, number | undefined> = {};
-  /** By type: the level after the latest summons. */
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;
 

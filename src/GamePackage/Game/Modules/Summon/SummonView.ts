@@ -46,7 +46,7 @@ export const summonMoneys = () => [
   ...ModelManager.SummonModel.getListRate(),
 ];
 
-/** The summon tab of `SummonMainView`. */
+/** A tab of `SummonMainView`. */
 export class SummonView extends tabPageOf("Summon/SummonView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;

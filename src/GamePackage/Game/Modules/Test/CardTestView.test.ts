@@ -20,7 +20,6 @@ afterAll(() => {
   Object.assign(BattleConfigure, { BattleLog: false, BattleDamageLog: false });
 });
 
-/** By its title. */
 async function choose(title: string) {
   await client.type("CardTestView", "com_title.txt_search", title);
   await client.tap("CardTestView", "com_title.btn_search");

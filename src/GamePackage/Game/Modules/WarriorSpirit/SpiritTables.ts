@@ -6,7 +6,6 @@ export const ALL_TAGS = 0;
 
 const keysOf = (table: object) => Object.keys(table).map(Number);
 
-/** Reads the tables of warrior spirits. */
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 

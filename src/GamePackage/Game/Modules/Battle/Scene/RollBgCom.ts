@@ -96,7 +96,6 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return this.front > 0;
   }
 
-  /** Scrolls along with this fighter from now on, or with nobody. */
   follow(target?: Node) {
     this.followed = target && { target, x: target.x };
   }

@@ -110,10 +110,7 @@ export class TargetSearch {
   }
 }
 
-/**
- * `waitView` and `waitNode` are numbers of search attempts; each call counts as `unit` of them. The first call runs
- * `onBegin`.
- */
+/** Each call counts as `unit` attempts. The first one runs `onBegin`. */
 export function isStillWaiting(
   record: RunningRecord,
   wait: "waitView" | "waitNode",

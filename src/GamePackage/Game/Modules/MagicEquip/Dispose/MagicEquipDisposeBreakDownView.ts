@@ -30,7 +30,6 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
   }
 
-  /** Sorted by item id. */
   private get chosenPieces() {
     return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }

@@ -14,7 +14,6 @@ import { priceInBand } from "./trainingPrice";
 
 export const GOLD = { type: GameResType.Money, code: MoneyType.Gold };
 
-/** An attribute that the player trains with gold. */
 export class AttributeTraining {
   constructor(readonly id: FightAttrType) {}
 

@@ -54,10 +54,7 @@ export class PendingEquipWindow extends Window {
     if (!isStray && Clock.now() - this.openedAt >= PAUSE.toLeave) this.closeUndecided();
   }
 
-  /**
-   * Ignores accidental taps: those meant for the furnace, which this window has covered, and the second one of a double
-   * tap.
-   */
+  /** Ignores accidental taps, also the second one of a double tap. */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
       const isMeant = Clock.now() - this.askedAt >= DOUBLE_TAP;

@@ -91,7 +91,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** Qualities that a wish can give, lowest first. */
+  /** Lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }
@@ -100,7 +100,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
   }
 
-  /** The chance of this quality as text, like "8.20%". */
+  /** As text, such as "8.20%". */
   getQualityRate(quality: number) {
     const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
     const percent = BigNumUtil.getPercent(

@@ -146,7 +146,6 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.show && (!this.isFighting || this.isOwn);
   }
 
-  /** On the map. */
   get nameBox(): MapArea {
     const { lblName } = this.ui;
     const { textWidth, height } = lblName;
