@@ -59,7 +59,6 @@ export default async function (report: Report) {
   };
   const enter = (account: string) => new GameClient(sandbox).enter(account);
 
-  /** The furnace works automatically, and now and then a wave of monsters is beaten. */
   async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);

@@ -115,10 +115,7 @@ export function playGameModes(me: HeadlessPlayer, isBetween: boolean, isLeaving:
   me.countDiamonds("offer boss", () => fightOfferBoss(me));
 }
 
-/**
- * Uses the dungeons' tickets for new levels, up to the level that the balance plan expects in this chapter. The
- * remaining tickets are used at the end of the session, for the last level that was won.
- */
+/** Up to the planned level. The remaining tickets are used at the end of the session. */
 function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   const { chapter, player } = me;
   for (const { id, opening } of levelCopies) {

@@ -43,7 +43,7 @@ const fanned = (count: number, drawing: (degrees: number) => string) =>
 const hoop = (color: string, distance: number) =>
   `rod ${color} 4 M${times(37, (i) => at(10 * i, distance)).join("L")}`;
 
-/** Behind the head at the last stage of a career. */
+/** Behind the head. */
 const EMBLEMS = {
   sun: `${fanned(11, (a) => `shape metal M${at(a - 9, 72)}L${at(a, 104)}L${at(a + 9, 72)}Z`)}
     ${hoop("metal", 72)}`,

@@ -154,7 +154,7 @@ const manor = {
 };
 
 const yard = {
-  /** Hooves on rock, followed by two bell notes. */
+  /** Hooves on rock. */
   arrive: () =>
     mixTones(
       "usual",

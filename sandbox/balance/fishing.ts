@@ -41,7 +41,7 @@ const usualStars = piecewiseLinear([
 /** One in 200 with a new rod, one in 25 with the best. */
 const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 
-/** By number of stars. With a grasshopper, fish have one star more on average, and kings are 1.5 times as frequent. */
+/** By number of stars. */
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);
   const king = Math.round(kingChance(rod) * (withHopper ? 1.5 : 1));

@@ -186,7 +186,6 @@ export class UIComponent extends UIObject {
 
   // Clipping, scrolling and size of the content
 
-  /** Clips the content, unless `overflow` is "visible". With "scroll" it can also be scrolled. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
     if (!overflow || overflow === "visible") return;
     this.useContainer();

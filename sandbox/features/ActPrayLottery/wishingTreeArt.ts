@@ -138,7 +138,6 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     line("M322 868C338 820 336 750 312 700", "#D8A07899", 5),
     leaves(BEFORE, before, 10),
     fruit ? BEFORE.map((place) => along(place, Math.round(3.6 * place[2]), -4, ripe, 34)) : [],
-    // Two visitors under the tree.
     bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
     bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),
     times(34, () => {

@@ -20,7 +20,7 @@ interface Pond {
   items: ResourceAmount[];
   /** Gives the item that the player has wished for. */
   isWish?: boolean;
-  /** Number of draws after which a prize is guaranteed. */
+  /** In draws. */
   certainAfter?: number;
   /** Maximum number of prizes that a player can get, however often the tree comes back. Unlimited if not set. */
   most?: number;

@@ -11,7 +11,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 
 export const DREAM_FIGHT = 207_001;
 
-/** When the entrance opens, and when the fight begins. */
+/** `doors`: when the entrance opens. */
 export const PERIODS = [
   { doors: "12:27:00", start: "12:30:00" },
   { doors: "20:57:00", start: "21:00:00" },

@@ -1,7 +1,6 @@
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 
-/** Without a touch. */
 const IDLE_SECONDS = 300;
 
 /** Only on mobile devices. */

@@ -65,7 +65,6 @@ export class TestServer {
     if (!this.isFrozen) this.socket?.onmessage?.(packet);
   }
 
-  /** Names of the messages received since the last call. */
   take() {
     return this.received.splice(0).map(([name]) => name);
   }

@@ -162,7 +162,7 @@ export class PHPUtil {
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
   }
 
-  /** Checks a platform login with the backend. The caller's fields override the defaults. */
+  /** Checks a platform login with the backend. */
   static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.MVLOGIN, {
       ip: laterClasses.AgentConfiger.loginURL,

@@ -66,13 +66,12 @@ const ARM: SkeletonFile = {
 const read = (skeleton: SkeletonFile, atlas = ATLAS) =>
   readSkeleton({ name: "test", skeleton, atlas, pages: new Map([["page.png", page()]]) });
 
-/** Of the whole skeleton, or of one slot. */
-function meshOf(skeleton: Skeleton, only?: number) {
+function meshOf(skeleton: Skeleton, onlySlot?: number) {
   const mesh = new SkeletonTriangles();
   const { colors } = skeleton;
   const before = colors.slice();
   for (const slot of skeleton.order)
-    if (only !== undefined && slot !== only) colors[slot * COLOR_SIZE + 3] = 0;
+    if (onlySlot !== undefined && slot !== onlySlot) colors[slot * COLOR_SIZE + 3] = 0;
   mesh.build(skeleton, null);
   colors.set(before);
   return mesh;

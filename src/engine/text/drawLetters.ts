@@ -14,7 +14,7 @@ function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
 
-/** Outlines reach half their width beyond the letters. */
+/** More than enough: outlines reach only half their width beyond the letters. */
 export function outlineMarginOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;

@@ -4,7 +4,6 @@ import { HoldToRepeat } from "./HoldToRepeat";
 /** Seconds until a held button starts to repeat. */
 const DELAY = 0.1;
 
-/** A tap changes the count by one, holding the button repeats that. */
 export function bindPlusMinus(
   { btn_add, btn_sub }: Record<"btn_add" | "btn_sub", UIObject>,
   changeBy: (by: number) => void,

@@ -19,7 +19,6 @@ import { hasWon } from "./DuelRecordsWindow";
 
 const [GAP, BOTTOM_MARGIN] = [16, 36];
 
-/** Both players' scores, the player's change of place, and the reward. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   declare _args: {
     /** The player of this device comes first. */

@@ -10,8 +10,7 @@ const client = playing("fresh");
 const chapter = () => ModelManager.ChapterModel.ChapterId;
 const title = () => client.text("MainUIView", "MainUIChapter.com_title");
 
-/** One hero is fighting the monsters of one wave, the skill buttons are visible, and nothing covers the battlefield. */
-async function expectGoing() {
+async function expectFightGoesOn() {
   const scene = await chapterBattle(client);
   const { monsterQueue, heroQueue } = scene.battleUtil;
   const isFresh = () => monsterQueue.getObjCount() > 0 && !scene.battleUtil.isGameEnd;
@@ -42,7 +41,7 @@ test("in the first chapters, a boss that has won returns by itself", async () =>
   await meetBoss(client);
   await loseFight(client);
   await client.until(() => client.text().includes("挑战失败"));
-  await expectGoing();
+  await expectFightGoesOn();
   expect(title()).not.toContain("挑战首领");
   await beatBoss(client);
   expect(chapter()).toBe(2);
@@ -89,7 +88,7 @@ test("when the next chapter is at another point of the world map, the hero waits
   await beatBoss(client);
   expect(chapter()).toBe(11);
   await client.goHome();
-  await expectGoing();
+  await expectFightGoesOn();
 });
 
 describe("the chapter battle after errors", () => {
@@ -117,7 +116,7 @@ describe("the chapter battle after errors", () => {
       const fights = vi.spyOn(scene, "setBattleConfig");
       onTestFinished(() => fights.mockRestore());
       await client.until(() => chapter() === before + 1);
-      await expectGoing();
+      await expectFightGoesOn();
       expect(fights).toHaveBeenCalledOnce();
     },
   );
@@ -133,7 +132,7 @@ describe("the chapter battle after errors", () => {
     client.sandbox.setFaults({ gone: false });
     await client.enter();
     expect(chapter()).toBe(before + 1);
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test("the chapter battle starts no second fight if a reply arrives only after the chapter was reloaded", async () => {
@@ -148,7 +147,7 @@ describe("the chapter battle after errors", () => {
     const before = chapter();
     scene.battleUtil.getBossToMonster()?.onCrush();
     await client.until(() => chapter() > before, "the watchdog");
-    await expectGoing();
+    await expectFightGoesOn();
     const next = vi.spyOn(scene, "next");
     sendReply();
     expect(next).not.toHaveBeenCalled();
@@ -163,7 +162,7 @@ describe("the chapter battle after errors", () => {
     });
     onTestFinished(() => spy.mockRestore());
     await client.comeBack();
-    await expectGoing();
+    await expectFightGoesOn();
     expect(lost).toBeGreaterThan(2);
   });
 
@@ -180,14 +179,14 @@ describe("the chapter battle after errors", () => {
     });
     scene.battleUtil.getBossToMonster()?.onCrush();
     await client.until(() => chapter() === 14 && chapter() !== before, "the server's chapter");
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test("the chapter battle continues after the connection was lost for a while", async () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 8000);
     await client.wait(15);
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test.each([
@@ -202,7 +201,7 @@ describe("the chapter battle after errors", () => {
   ])("the chapter battle continues if %s", async (_case, mishap) => {
     await meetBoss(client, "onTheWay");
     mishap();
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test("the chapter battle continues if a monster has left the battlefield, with a single request to the server", async () => {
@@ -216,7 +215,7 @@ describe("the chapter battle after errors", () => {
     }
     await client.wait(3);
     expect(reload).toHaveBeenCalledOnce();
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test("the chapter battle continues if, at the highest speed, a single frame takes longer than the transition between two fights", async () => {
@@ -226,13 +225,13 @@ describe("the chapter battle after errors", () => {
     await client.until(() => client.isSeen("MainUIView", "mist"), "the mist");
     await client.wait(0.15);
     await client.wait(0.25, 0.25);
-    await expectGoing();
+    await expectFightGoesOn();
   });
 
   test("the chapter battle continues after a server restart", async () => {
     const before = chapter();
     await client.restart(MINUTE);
-    await expectGoing();
+    await expectFightGoesOn();
     expect(chapter()).toBe(before);
   });
 });
@@ -274,5 +273,5 @@ test("the chapter battle continues behind other windows, and idle time follows t
   expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeGreaterThanOrEqual(10);
   expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeLessThan(16);
   scene.view.visible = true;
-  await expectGoing();
+  await expectFightGoesOn();
 });

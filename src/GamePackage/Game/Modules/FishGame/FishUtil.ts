@@ -45,7 +45,7 @@ export class FishUtil {
     return ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank) > 0;
   }
 
-  /** When the fishing contest ends, in seconds. */
+  /** In seconds. */
   static getActEndTime() {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }

@@ -24,7 +24,7 @@ const TIME = { cast: 0.8, reel: 1.3, emptyHook: 0.5, nextCast: 1 };
 /** Of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
 
-/** The part of the fishing screen that is used here. The screen decides whether a cast may start. */
+/** The part of the fishing screen that is used here. */
 export interface Mediator {
   /** Puts the selected bait on the hook. Returns false if the player has none. */
   onPaoGan(): boolean;

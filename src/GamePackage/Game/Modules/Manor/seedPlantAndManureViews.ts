@@ -40,7 +40,6 @@ function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   cell.setClickable(false);
 }
 
-/** Grows with the number of videos watched. */
 function amountByVideo(kind: ManorVideo) {
   const { original, manureOriginal, watch, add, max } = constants();
   const [, watched] = ModelManager.ManorModel.getAdTimes(kind);

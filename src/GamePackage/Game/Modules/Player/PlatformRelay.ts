@@ -13,7 +13,7 @@ declare global {
 
 /** The player has seen a button that offers a video. The other values are in `AdState`. */
 const OFFERED = 4;
-/** The version information must be loaded again. */
+/** `type` of `Player_OpTypeInformRefresh`. */
 const VERSION_RECORD = 1;
 
 const ignored = () => {};

@@ -13,8 +13,8 @@ const FRAMES = "Spine/UI/kuang_texiao";
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
 /** Seconds until a rare card reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
-/** Additional seconds of flight per pixel of distance. */
-const DELAY = 0.0004;
+/** In addition to `TIME.flight`. */
+const SECONDS_PER_PIXEL = 0.0004;
 /**
  * Scales at which cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size, because
  * the list may be scaled down.
@@ -59,6 +59,6 @@ export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle
       .start();
   else
     tween(card)
-      .to(TIME.flight + DELAY * Math.hypot(middle.x, middle.y), home, "quadOut")
+      .to(TIME.flight + SECONDS_PER_PIXEL * Math.hypot(middle.x, middle.y), home, "quadOut")
       .start();
 }

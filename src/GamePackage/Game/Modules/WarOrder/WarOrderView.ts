@@ -167,7 +167,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Claims all finished tasks. When the reward has arrived, icons fly to the progress bar. */
+  /** Claims all finished tasks. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

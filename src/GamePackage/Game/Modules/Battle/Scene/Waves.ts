@@ -49,7 +49,7 @@ interface Wave {
   stuckTimer?: ScheduleHandle;
 }
 
-/** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
+/** Requests the strength of a fight's monsters from the server, and places them. */
 export class Waves {
   /** Unset by `cancel`, so that later replies of the server are ignored. */
   private wave?: Wave;

@@ -112,7 +112,7 @@ function stun(
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
 
-/** The target's resistance is subtracted from the chance twice: before the chance is limited and after it. */
+/** It is intended that the resistance counts twice. */
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
   const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;
