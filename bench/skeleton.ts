@@ -39,7 +39,6 @@ export default async function measure(report: Report) {
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";
 
-/** Every bone rotates, moves along a curve, and has a picture. */
 function dancer(): SkeletonFile {
   const names = Array.from({ length: BONES }, (_, index) => `bone${index}`);
   const curve = [0.4, 0, 0.6, 1];

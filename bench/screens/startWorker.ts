@@ -17,7 +17,6 @@ export interface WorkerReply {
 
 export type ScreenWorker = ReturnType<typeof startWorker>;
 
-/** Starts a process that runs the tasks of worker.ts. */
 export function startWorker() {
   const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
   const waiting = new Map<number, (reply: WorkerReply) => void>();

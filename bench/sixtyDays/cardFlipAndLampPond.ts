@@ -3,10 +3,8 @@ import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const CARDS = 16;
-/** Id of the lamp pond's main prize. */
 const CHOSEN_PRIZE = 2;
 
-/** Turns over cards to find the best available prize, layer by layer, until the tokens are used up. */
 export function turnCards(me: HeadlessPlayer) {
   const { Flop: activityType } = ActivityType;
   const prizes = Object.values(me.player.row("t_Flop", 1)).flatMap((layer) => Object.values(layer));
@@ -19,7 +17,6 @@ export function turnCards(me: HeadlessPlayer) {
     me.tryRequest("Activity_Flop_GetTimesReward", { times });
 }
 
-/** Uses all lamps, one board after another. */
 export function lightLamps(me: HeadlessPlayer) {
   const { KoiDraw: activityType } = ActivityType;
   me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });

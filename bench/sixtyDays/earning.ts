@@ -89,7 +89,6 @@ function readMails(me: HeadlessPlayer) {
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;
 
-/** Takes free gifts, and buys fragments that are missing for outfits. */
 export function shop(me: HeadlessPlayer) {
   const gifts = [DayGift, DailyGift, WeekGift]
     .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))
@@ -154,7 +153,7 @@ function fightOfferBoss(me: HeadlessPlayer) {
     });
 }
 
-/** Combines fragments into items, and opens boxes with a choice, taking each option in turn. */
+/** From boxes with a choice, takes each option in turn. */
 export function unpack(me: HeadlessPlayer) {
   const { player } = me;
   for (const { code } of [...itemsIn(player, "Fragment")])

@@ -5,10 +5,7 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 const BITES = 1;
 const WON = 1;
 
-/**
- * Uses up all bait: two of three casts at the furthest fishing place that is open, the others at the nearest. Spends
- * the coins on the rod.
- */
+/** Two of three casts are at the furthest open place, the others at the nearest. */
 export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
   for (const code of [BAITS.hopper, BAITS.worm])

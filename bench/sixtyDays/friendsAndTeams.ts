@@ -28,7 +28,6 @@ export function playTeamDungeon(me: HeadlessPlayer) {
   me.tryRequest("Team_Leave", {});
 }
 
-/** Accepts all friend requests, and sends and collects the daily hearts. */
 export function greetFriends(me: HeadlessPlayer) {
   const { BeAppliedFriend, GotHeart, SendHeart } = RelationshipType;
   const { playerData = [] } = me.tryRequest("Relationship_ReqList", { shipType: BeAppliedFriend }) ?? {};

@@ -34,7 +34,6 @@ function playGuildTrial(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Guild_GuildBossRewared", { type });
 }
 
-/** Skips to the next fight, takes part, helps other guild members once, and waits until the fight is over. */
 export function fightDreamlandBoss(me: HeadlessPlayer) {
   const { player } = me;
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
@@ -46,10 +45,6 @@ export function fightDreamlandBoss(me: HeadlessPlayer) {
   me.world.skip(end + 2 * GRACE_MS - player.now());
 }
 
-/**
- * Does the daily tasks, and spends the merit earned: first on each item in the guild's shop once, then on the guild's
- * talents.
- */
 export function playGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
     for (const { id, joinInfo } of me.tryRequest("Guild_GetRecommendGuild", {})?.infos ?? [])

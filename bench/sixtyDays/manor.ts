@@ -8,7 +8,6 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];
 
-/** Harvests ripe plants, sows the best seeds, and spends the herbs. */
 export function garden(me: HeadlessPlayer) {
   const { land = [] } = me.tryRequest("DrugManor_QueryDrugManor", {})?.info ?? {};
   for (const { id } of land) {

@@ -59,7 +59,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** In the last open valley. At most as many bosses as pay the full reward per day. */
+/** At most as many bosses as pay the full reward per day. */
 function fightSceneBosses(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -85,7 +85,6 @@ function spinWheel(me: HeadlessPlayer) {
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
 }
 
-/** Uses up all tools, and collects what is found on the way. */
 function mine(me: HeadlessPlayer) {
   const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
   let ground: Ground = me.loginData().mine?.grids ?? [];
@@ -99,7 +98,7 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/** Fights the weakest opponents, and spends the arena points on reroll locks. */
+/** Spends the arena points on reroll locks. */
 function fightInArena(me: HeadlessPlayer) {
   const byPower = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {
@@ -117,9 +116,6 @@ function fightInArena(me: HeadlessPlayer) {
   });
 }
 
-/**
- * The positioning matches, the sign-up, then the duels against the opponents in the player's room, the weakest first.
- */
 function playCrossArena(me: HeadlessPlayer) {
   const isLikelyWin = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
   for (;;) {
@@ -138,7 +134,6 @@ function playCrossArena(me: HeadlessPlayer) {
   }
 }
 
-/** Uses the daily tickets. Claims the rewards of the last day and season. */
 function playLadder(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {
@@ -148,7 +143,6 @@ function playLadder(me: HeadlessPlayer) {
   }
 }
 
-/** Up to the distance that is planned for the player's progress. Claims the last season's reward. */
 function playRunChampionship(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
   const nextDistance = () => runnerState(me.player).value + SEGMENT_METRES;

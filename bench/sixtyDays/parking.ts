@@ -4,9 +4,6 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 /** Ids in the parking yards' shop. */
 const MATERIALS = [100, 101, 102];
 
-/**
- * Collects and spends what the parked mounts have earned, and parks them again, one of them in the player's own yard.
- */
 export function parkMounts(me: HeadlessPlayer) {
   const mounts = Object.values(me.tryRequest("Parking_MountInfo", {})?.mountInfo.mountData ?? {});
   for (const { id, parkingPlayerId } of mounts) {

@@ -11,7 +11,7 @@ const MAX_EGGS = 16;
 /** Given away per request, largest first. */
 const BAGS = [30, 10, 3, 1];
 
-/** Uses all hammers, keys and bags, and claims the rewards. Requests for events that aren't running are refused. */
+/** Requests for events that aren't running are refused. */
 export function playFestivals(me: HeadlessPlayer) {
   for (const activityType of [EggLottery1, EggLottery2]) {
     while (smashFloor(me, activityType)) me.tryRequest("Activity_EggLottery_Next", { activityType });

@@ -2,10 +2,7 @@ import { ActivityType, dayNumber } from "#rules";
 import { racesWithTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/**
- * Claims the tasks' rewards, and spends the events' currency in the shop, on one item after the other. Each day begins
- * with another item.
- */
+/** Each day begins with another item of the shop. */
 export function playRankingEvents(me: HeadlessPlayer) {
   for (const { type } of racesWithTasks) {
     const activityType = ActivityType[type];

@@ -52,8 +52,8 @@ export function raiseHeroes(me: HeadlessPlayer) {
 }
 
 /**
- * Learns the talents that are planned for up to three chapters ahead: more would take stamina from the furnace, and
- * essence from the meridian points. Then opens meridian points and takes elixirs.
+ * Only the talents that are planned for up to three chapters ahead: more would take stamina from the furnace, and
+ * essence from the meridian points.
  */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};

@@ -20,7 +20,6 @@ const client = await startClient();
 const player = new SimulatedPlayer(client, true);
 await player.begin("fresh");
 
-/** Prints which task took longest. */
 async function playSession(when: string, minutes: number) {
   const end = player.playedSeconds + minutes * MINUTE;
   let [id, since] = [0, player.playedSeconds];
