@@ -183,7 +183,7 @@ export class Client extends ClientDriver {
     isAtLogin = false;
   }
 
-  /** Logs out, and in again when the servers have started with the same state. They are stopped for `seconds`. */
+  /** The servers are stopped for `seconds`, and keep their state. */
   async restart(seconds = 0) {
     this.leave();
     await this.wait();

@@ -50,7 +50,7 @@ async function joinGuild() {
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });
 }
 
-/** Claims everything that is free or finished. Most of these requests are refused on most days. */
+/** Most of these requests are refused on most days. */
 async function takeAll() {
   const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
   const tryRequest = (...request: Parameters<typeof client.request>) =>

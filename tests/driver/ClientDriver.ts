@@ -343,7 +343,6 @@ export class ClientDriver {
     Dispatcher.dispatchEvent("game_restart");
   }
 
-  /** Logs out, skips some seconds, and logs in again. */
   async comeBack(seconds = 0) {
     this.leave();
     await this.skip(seconds);

@@ -27,7 +27,6 @@ export class ErrorMonitor {
     this.expected.push({ pattern, hasCome: true });
   }
 
-  /** The unexpected errors since the last call. */
   take() {
     return this.unexpected.splice(0);
   }

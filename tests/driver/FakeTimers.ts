@@ -47,7 +47,6 @@ export class FakeTimers {
     this.startedAt += milliseconds;
   }
 
-  /** Restores the real date and timers. */
   end() {
     Object.assign(globalThis, this.originals);
   }

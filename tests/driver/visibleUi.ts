@@ -24,7 +24,6 @@ export function shownViews(): View[] {
     .filter(({ inited, view }) => inited && view?.node.activeInHierarchy);
 }
 
-/** By the name with which the screen was opened, or by its class name. */
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 

@@ -2,7 +2,6 @@ import { equal } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Opens several screens, goes back to the login, and logs in again. */
 export default async function play(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);
