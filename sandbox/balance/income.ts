@@ -188,7 +188,7 @@ export const DIAMONDS = {
   gradeTask: (grade: number) => 10 + grade,
   /** For the first fight of the day, for each milestone that the whole server reaches, and by rank, best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** For killing a boss in the boss valleys, and for the rare additional reward of some kills. */
+  /** `precious`: the rare additional reward of some kills. */
   sceneBoss: { kill: 8, precious: 20 },
   /** Per day, by rank. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
@@ -200,13 +200,10 @@ export const DIAMONDS = {
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/** Merit, a currency earned in the guild, that is spent on the guild's talents; the rest is for the guild's shop. */
+/** Of the merit, for the guild's talents; the rest is for the guild's shop. */
 export const MERIT_FOR_SCIENCE = 0.7;
 
-/**
- * Essence, a material from the tower and the spirits' trial, that is spent on meridian points (`PullThrough`); the rest
- * is for the second tree of talents (`highTalents`).
- */
+/** Of the essence, for meridian points (`PullThrough`); the rest is for the second tree of talents (`highTalents`). */
 export const BREAKTHROUGH_SHARE = 0.6;
 
 /**

@@ -29,7 +29,6 @@ const laterMinutes = piecewiseLinear(milestones.map(({ chapter, minutes }) => [c
 export const minutesUntil = (chapter: number) =>
   chapter <= CHAPTERS_IN_FIRST_HOUR ? firstHourMinutes(Math.max(0, chapter)) : laterMinutes(chapter);
 
-/** The inverse of `minutesUntil`. */
 export const chapterAtMinute = piecewiseLinear(
   oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]),
 );
@@ -70,7 +69,6 @@ export function timeUntil(chapter: number) {
 
 const progressAt = (chapter: number) => ({ chapter, level: levelAt(chapter) });
 
-/** Won chapters and levels of the test players. */
 export const READY_MADE_PLAYERS = {
   fresh: progressAt(0),
   tenMinutes: progressAt(8),

@@ -19,7 +19,7 @@ export function growing(first: number, afterAnHour: number, from: number) {
     GROWTH ** Math.max(0, chapter - CHAPTERS_IN_FIRST_HOUR);
 }
 
-/** Final values of a typical player. 0.5, the middle of the first chapter, corresponds to player level 1. */
+/** Final values. 0.5, the middle of the first chapter, corresponds to player level 1. */
 export const attackAt = growing(30, 90_000, 0.5);
 export const hpAt = growing(300, 900_000, 0.5);
 export const defenseAt = growing(2, 3000, 0.5);
@@ -118,14 +118,14 @@ const defensePoints = divided(
 );
 const bonuses = divided(bonusShares, bonusAt);
 
-/** What a feature gives a typical player, not rounded. */
+/** Not rounded. */
 export const pointsOf = (system: PointSystem, chapter: number) => ({
   attack: attackPoints(system, chapter),
   hp: hpPoints(system, chapter),
   defense: defensePoints(system, chapter),
 });
 
-/** What a feature adds to attack and to HP, in units of 1/10,000. */
+/** On attack and HP, in units of 1/10,000. */
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 

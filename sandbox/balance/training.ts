@@ -34,7 +34,6 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
 /** A typical player's. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
-/** The inverse of `trainingLevelAt`. */
 const chapterOfLevel = (length: Length) =>
   piecewiseLinear(milestones[length].map(([chapter, level]) => [level, chapter]));
 

@@ -37,7 +37,6 @@ export class FishWikiModel extends BaseModel {
     for (const fish of fishWiki?.fishDatas ?? []) this.fishInfo[fish.fishId] = fish;
   }
 
-  /** The player has caught a fish. */
   FishWiki_SyncNewFishData(_event: string, { fish, exReward }: Pushes["FishWiki_SyncNewFishData"]) {
     if (!fish) return;
     const oldInfo = this.getFishInfoById(fish.fishId);
@@ -54,12 +53,11 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** Whether a fish's window is open. The next catch's window waits for it to close. */
+  /** The next catch's window waits for it to close. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
   }
 
-  /** Whether the window of a catch is open or will open. */
   get hasUnseenCatch() {
     return this.winInfos.length > 0 || this.isOpening;
   }

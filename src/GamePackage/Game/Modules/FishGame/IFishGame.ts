@@ -1,4 +1,3 @@
-/** The phases of a cast. */
 export enum FishingPhase {
   NONE = 0,
   IDLE = 1,

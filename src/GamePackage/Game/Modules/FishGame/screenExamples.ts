@@ -4,7 +4,6 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { fishUntil, inPhase, strikeFish, tapRod, untilBite } from "./testing";
 
-/** Casts the line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
   // An ordinary bait, and the golden one, which the game may select while the fishing contest runs.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);

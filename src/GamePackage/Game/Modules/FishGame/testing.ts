@@ -9,14 +9,13 @@ export const inPhase = (client: ClientDriver, phase: FishingPhase) =>
 
 export const tapRod = (client: ClientDriver) => client.tap("FishGameView", "btn_rod");
 
-/** Casts the line as soon as possible, and waits until a fish has bitten. */
 export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.IDLE);
   await tapRod(client);
   await inPhase(client, FishingPhase.BITE_BAIT);
 }
 
-/** Casts the line and pulls. Returns what was caught. */
+/** Returns what was caught. */
 export async function strikeFish(client: ClientDriver) {
   await untilBite(client);
   await tapRod(client);
@@ -33,13 +32,12 @@ export async function playGauge(client: ClientDriver) {
   }
 }
 
-/** Returns whether there is a catch. */
 export async function fishOnce(client: ClientDriver) {
   await strikeFish(client);
   return landFish(client);
 }
 
-/** Finishes a cast after the pull. Returns whether there is a catch. */
+/** Returns whether there is a catch. */
 export async function landFish(client: ClientDriver) {
   if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(
@@ -49,7 +47,7 @@ export async function landFish(client: ClientDriver) {
   return client.isSeen("FishInfoView");
 }
 
-/** Calls `isWanted`, which casts the line, until it returns true. Finishes all other casts. */
+/** `isWanted` casts the line. */
 export async function fishUntil(client: ClientDriver, isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");
