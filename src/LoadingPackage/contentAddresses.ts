@@ -14,7 +14,6 @@ interface Labels {
 /** Builds under review use their own content. The backend sends the state as a number or as text. */
 export const isUnderReview = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
-/** Throws if the record has no `resUrl`. */
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {
   const { resUrl } = record;
   if (!resUrl) throw new Error("the version record names no content server");

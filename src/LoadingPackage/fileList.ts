@@ -15,7 +15,6 @@ export interface FileList {
   parcelByName: Map<string, string>;
 }
 
-/** Throws if the archive has no file list. */
 export function unpackFileList(archive: Uint8Array) {
   const { [ENTRY]: text } = unzipSync(archive, { filter: ({ name }) => name === ENTRY });
   if (!text) throw new Error(`the archive has no entry ${ENTRY}`);

@@ -84,7 +84,7 @@ export function opponentPower(player: Player, other: Player) {
 export const opponentLevel = (player: Player, other: Player) =>
   other.isBot ? levelAt(chapterOfBotAgainst(player, other)) : levelOf(other);
 
-/** Returns a contest's ranking with the level and combat power that each bot has as an opponent of this player. */
+/** With the level and power that each bot has as this player's opponent. */
 export const withOpponentPower = (player: Player, rows: readonly Records["RankRow"][]) =>
   rows.map((row) => {
     const other = player.world.player(row.id);

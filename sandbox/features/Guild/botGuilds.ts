@@ -98,7 +98,6 @@ const hasManager = ({ members }: Guild) =>
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
-/** To the bot's guild. */
 export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
     const random = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);

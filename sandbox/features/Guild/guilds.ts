@@ -197,7 +197,7 @@ export function briefOf(realm: Realm, id: number, withMembers = false): Records[
   return { id, name, icon, level, exp, joinInfo, memberNum: memberCount(guild), ...more };
 }
 
-/** A guild as the list of all guilds shows it: the only member is its master. */
+/** The only member in it is the master. */
 export function listEntryOf(realm: Realm, id: number): Records["GuildBrief"] {
   const { leaderId, members } = guilds(realm, id);
   const master = realm.players.find((player) => player.id === leaderId);

@@ -37,7 +37,6 @@ export const pictures: Record<string, SvgPicture> = {
       disc(52, 42, 15, 'fill="#CDB68A"') +
       `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
   ),
-  /** The hero's speech bubble. */
   ownWords: sharpPicture(96, 64, place(96, 0, flipped(speechBubble(96, 64))), [24, 24, 48, 24]),
 };
 

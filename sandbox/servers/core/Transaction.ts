@@ -114,7 +114,6 @@ export class Transaction {
     else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
-  /** In this transaction, or in an outer one. */
   mayHaveChanged(record: object): boolean {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }

@@ -56,7 +56,6 @@ export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemT
   return rulesOf(player).exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
-/** In the bag for items of this type. */
 export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }

@@ -106,7 +106,7 @@ export class UIPackageManager {
     return createObject(packageName, component);
   }
 
-  /** The same as `createObject`. @published */
+  /** @published */
   static createGComponent(packageName: string, component: string) {
     return UIPackageManager.createObject(packageName, component);
   }

@@ -60,7 +60,6 @@ afterEach(() => {
 });
 
 const show = (alert: Parameters<typeof AlertUtil.show>[0]) => AlertUtil.show(alert)[0] as AlerSystView;
-/** Names of the visible parts. */
 const shown = ({ ui }: AlerSystView) =>
   Object.entries(ui)
     .filter(([, part]) => part.visible)

@@ -33,7 +33,6 @@ export class AttrbuteConfiger {
     return describe(attribute).numType ?? 0;
   }
 
-  /** The row for training at this level. */
   static getConfigByIdAndLv(attribute: FightAttrType, level: number) {
     return trainingRowsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
   }

@@ -20,7 +20,6 @@ const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";
 
-/** An egg or a casket. */
 export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFestival/CasketCell") {
   private model!: HiddenPrizesModel;
   private place = 0;

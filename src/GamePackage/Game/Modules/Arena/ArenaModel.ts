@@ -170,7 +170,6 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.SingleArenaConst[0].itemId;
   }
 
-  /** Free challenges and tickets. */
   getSingleArenaTimes() {
     const tickets = ModelManager.PackModel.getItemsFromAllPackByCode(this.singleTicket);
     return Number(tickets) + this.singleFreeTimes;

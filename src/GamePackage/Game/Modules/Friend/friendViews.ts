@@ -121,7 +121,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 }
 
-/** The player's friends. The pages with other players extend it. */
+/** The pages with other players extend it. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;

@@ -50,7 +50,6 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     });
   }
 
-  /** Shows the channel of this message, by default the world channel. */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;
     this.board?.setShowType(record?.chatType);

@@ -25,7 +25,7 @@ const NOTES = [
 
 type CardPart = Part<"Match3Game/UiMatch3Point">;
 
-/** The card game. `CardGame` has the rules. */
+/** `CardGame` has the rules. */
 export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   protected override backgroundPath = "Bg/smallgame1202.jpg";
   readonly slots: readonly CardSlot[] = Object.values(DynamicConfigData.Herbal[1]);

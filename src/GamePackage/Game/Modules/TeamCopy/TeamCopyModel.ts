@@ -81,7 +81,6 @@ export class TeamCopyModel extends BaseModel {
     return DynamicConfigData.t_Copy[CopyType.TeamTD][level];
   }
 
-  /** The highest level whose unlock conditions are met. */
   getMaxUnlockLv() {
     const isOpen = (row: Tables["t_Copy"][number]) =>
       ModuleUtil.getConditionTip({ condition: row.condition, openType: 1 })[0] === null;

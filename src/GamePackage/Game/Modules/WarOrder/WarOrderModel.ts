@@ -94,7 +94,6 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /** Rewards of the premium track by level, and the level that the player has reached. */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };

@@ -131,7 +131,7 @@ interface PassStep {
   premium: readonly ShownEntry[];
 }
 
-/** A step of a battle pass, with its free and its premium rewards. */
+/** A step of a battle pass. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
   /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(

@@ -75,7 +75,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether this point of the map is on the boss's figure. */
+  /** Whether the point is on the figure. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
