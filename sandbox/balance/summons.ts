@@ -4,7 +4,7 @@ import { CHAPTERS } from "./progressSpeed";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 
-/** The unit of all chances here is 1/1,000,000. */
+/** All chances here are in these units. */
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 

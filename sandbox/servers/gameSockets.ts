@@ -20,7 +20,6 @@ const FREE_PINGS = 1000;
 /** Without a packet for this long a client counts as gone. Even a hidden page sends one every minute. */
 const MAX_SILENCE_MS = 3 * MINUTE_MS;
 
-/** Accepts the WebSockets on which clients talk to the game server. */
 export function acceptGameSockets(
   server: Server,
   originCheck: OriginCheck,

@@ -73,7 +73,7 @@ const AFTER_NAME = new Set([
   TokenType.RightBrace,
 ]);
 
-/** Parses expressions, including functions and object literals. */
+/** Includes functions and object literals. */
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 

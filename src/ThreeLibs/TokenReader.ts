@@ -39,7 +39,7 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Skips the next token if it has this type, and returns whether it did. */
+  /** Returns whether the next token had this type. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;

@@ -154,7 +154,6 @@ export class UIComponent extends UIObject {
     return this.controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  /** Called when a controller has changed its page. */
   applyController(controller: UIController, animate = false) {
     for (const child of [...this.objects]) child.controllerChanged(controller, animate);
   }

@@ -13,7 +13,7 @@ export interface PackageData {
   pages: string[];
   /** Sizes in pixels of the last pages, which are loaded after the game has started. */
   laterPages?: Pair[];
-  /** Pictures and components by name. */
+  /** By name. */
   items: Record<string, ItemData>;
 }
 

@@ -400,7 +400,6 @@ export class ClientDriver {
     return result.reply;
   }
 
-  /** One of the game's test commands. */
   async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
     const { ret, msg } = await this.request("Test_Cmd", {
       type: TestType[name],

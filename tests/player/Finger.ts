@@ -35,11 +35,9 @@ export function pageButtons() {
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
 }
 
-/** Includes the object itself. */
 export const allIn = (object: UIObject): UIObject[] =>
   object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
 
-/** Has a visible red dot. */
 export function isRed(button: UIObject | undefined): boolean {
   const dot = button instanceof UIComponent && button.children.find(({ name }) => DOTS.includes(name));
   if (!dot || !isShown(dot.node)) return false;

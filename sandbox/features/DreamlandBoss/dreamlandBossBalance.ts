@@ -28,7 +28,7 @@ export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
 const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
 const AVERAGE_PARTICIPANTS = 7;
-/** Total damage by an average guild whose members are in this chapter. */
+/** By an average guild whose members are in this chapter. */
 const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);
 
 const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
@@ -48,7 +48,6 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
   };
 });
 
-/** The highest level whose HP are at most this damage. */
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 

@@ -58,7 +58,6 @@ export function rollItemInFish(player: Player, random: Dice): ResourceAmount[] {
   return random.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
 }
 
-/** A part of the fish's price. */
 export const rewardForKeeping = (price: ResourceAmount) => [
   amountOf("fishCoins", Math.max(1, Math.round(Number(price.amount) * FISHING.keptPays))),
 ];

@@ -171,7 +171,6 @@ export default rules({
   attributes(player) {
     const { rod, best } = fishingState(player);
     const caught = Object.values(best);
-    // No bonus before the player has caught a fish.
     if (caught.length === 0) return [];
     return [
       ...player.row("t_FishLevel", rod).attribute,

@@ -22,7 +22,6 @@ const products = [
 
 const orders = storedState("Recharge.orders", () => ({ delivered: [] as string[] }));
 
-/** Prices are in dollars abroad. */
 function chargeList(platform: string) {
   const isAbroad = settings.overseasAgents.includes(platform);
   return products.map((product) => ({

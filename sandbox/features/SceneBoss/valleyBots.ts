@@ -21,7 +21,7 @@ import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
  */
 const SPARE_BOTS = 2;
 const WALKING_BOTS = 5;
-/** These bots stay for a while after their boss's defeat. */
+/** For a while, after their boss's defeat. */
 const STAYING_BOTS = 4;
 /** One bot in this many comes from a server with real players. */
 const ONE_SERVER_BOT_IN = 3;

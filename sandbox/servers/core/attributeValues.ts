@@ -5,7 +5,7 @@ import { FightAttrType } from "./enums";
 export type AttributeName = keyof typeof FightAttrType;
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
-/** A player's attributes, and the power that follows from them. */
+/** `power` follows from the attributes. */
 export interface Strength {
   attributes: AttributeValues;
   power: bigint;

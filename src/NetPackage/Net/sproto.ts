@@ -62,7 +62,7 @@ const NO_RESPONSE = "no response type";
 
 /** Encodes and decodes records and whole packets by a message schema. Used by client and server. */
 export class Sproto {
-  /** Record types by name. */
+  /** Record types. */
   readonly t = new Map<string, SchemaType>();
   /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();

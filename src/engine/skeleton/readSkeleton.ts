@@ -24,7 +24,7 @@ export interface SkeletonSources {
   name: string;
   skeleton: string | Uint8Array | SkeletonFile;
   atlas: string;
-  /** Textures by file name. */
+  /** By file name. */
   pages: ReadonlyMap<string, Texture>;
 }
 

@@ -34,7 +34,7 @@ export interface TextRun {
 }
 
 export interface LayoutOptions {
-  /** Maximum width of a line. */
+  /** Maximum of a line. */
   width?: number;
   align?: "left" | "center" | "right";
   /** Minimum. */

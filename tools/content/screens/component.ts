@@ -72,7 +72,7 @@ interface Surroundings {
   after?: string;
 }
 
-/** Compiles a component's XML into data for the UI kit. */
+/** From XML to data for the UI kit. */
 export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
@@ -388,7 +388,6 @@ export class ComponentCompiler {
     };
   }
 
-  /** Creates the element's box, and adds the element to the component. */
   private put(
     element: Element,
     child: ChildData,

@@ -37,7 +37,6 @@ export interface RosterArgs {
   setDelays?: (planId: number) => void;
 }
 
-/** The picture of the fragment's skill or pet. */
 export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: number) {
   const cell = BindManager.addBind(ItemCell, component);
   cell.setColorEffectShow(false);

@@ -16,7 +16,7 @@ export function bindPlusMinus(
   new HoldToRepeat(btn_sub, { step: step(-1), delay: DELAY });
 }
 
-/** An invisible text field covers the count's label. */
+/** The invisible text field covers the label. */
 export function bindCountInput(
   { txt_input: field, txt_num: label }: Pick<Screens["Research/UseItemView"], "txt_input" | "txt_num">,
   count: { read(): number; write(count: number): void },

@@ -47,5 +47,4 @@ export class MathUtil {
   }
 }
 
-/** 1, 2, … `last`. */
 export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);

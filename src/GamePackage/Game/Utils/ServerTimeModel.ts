@@ -160,7 +160,7 @@ export class ServerTimeModel extends BaseModel {
     return hour >= 6 && hour < 18;
   }
 
-  /** Converts UTC to the server's time zone. */
+  /** From UTC to the server's time zone. */
   private local(seconds: number) {
     return seconds - this.timeZone * HOUR;
   }

@@ -130,7 +130,6 @@ export class SevenDayTaskModel extends BaseModel {
     return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - serverTime();
   }
 
-  /** Number of days that have begun, at most seven. */
   get openDays() {
     return Math.min(this.curDay, DAYS);
   }

@@ -3,7 +3,6 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
-/** Skips to the third day. */
 const startEvent = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);

@@ -146,7 +146,6 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     return this.freePosition;
   }
 
-  /** Whether a slot is free and there is a skill for it. */
   getAutoEquip() {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }

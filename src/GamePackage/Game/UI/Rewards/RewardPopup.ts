@@ -21,7 +21,6 @@ export class RewardPopup extends Window {
   private isUp = false;
   private confirm?: () => void;
 
-  /** Shows the reward in `_args`. */
   protected present() {}
   /** Called when the pop-up has closed, and before the next reward is shown. */
   protected clearContent() {}
