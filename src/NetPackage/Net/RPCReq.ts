@@ -51,6 +51,7 @@ interface OrderRules {
   isExclusive?: boolean;
   /** May wait for the others, because they change neither its effect nor its price. */
   canQueue?: boolean;
+  beginsFight?: boolean;
 }
 
 /** An order is a request that changes the player's state, such as a purchase or an upgrade. */
@@ -309,7 +310,14 @@ export class RPCReq {
     onOk: OnReply<Name>,
     onFailed?: OnFailed,
   ) {
-    return !RPCReq.mustWaitFor(report) && RPCReq.sendOrder(name, body, onOk, ...bothFailures(onFailed));
+    if (RPCReq.mustWaitFor(report) || RPCReq.mustWaitFor(name, body)) return false;
+    const rules = { isExclusive: true, beginsFight: true };
+    return RPCReq.order(rules, name, body, onOk, ...bothFailures(onFailed));
+  }
+
+  /** The fight opens with the reply. */
+  static get isBeginningFight() {
+    return RPCReq.pendingOrders().some(({ beginsFight }) => beginsFight);
   }
 
   /**

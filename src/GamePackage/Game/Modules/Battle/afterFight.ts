@@ -1,4 +1,5 @@
 import { Scheduler, type View, ViewManager } from "#core";
+import { RPCReq } from "#net";
 import { DuelWindow } from "./Duel/DuelWindow";
 import { FightWindow } from "./FightWindow";
 import { ResultWindow } from "./ResultWindow";
@@ -13,6 +14,7 @@ export const isFight = (view: View) =>
   view instanceof FightWindow || (view instanceof DuelWindow && view.isUndecided);
 
 const isFighting = () =>
+  RPCReq.isBeginningFight ||
   [...ViewManager.viewsOf(FightWindow), ...ViewManager.viewsOf(DuelWindow)].some(isFight);
 
 /** At once, or as soon as the player has closed the fight's result. */

@@ -380,9 +380,11 @@ test("a member who begins a duel is no longer ready; if the leader has just star
   const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
   // The member's request not to be ready arrives after the start.
   const reqReady = vi.spyOn(model(), "reqReady").mockImplementationOnce(() => {});
+  // The start arrives before the duel.
+  const start = friend.request("Team_StartFight", {});
   ModelManager.ArenaModel.reqSingleChallenge(challengeInfo.at(-1)!.playerId!);
+  await start;
   await client.screen("SingleArenaFightView");
-  await friend.request("Team_StartFight", {});
   expect(reqReady.mock.calls).toEqual([[false]]);
   await client.until(() => client.isSeen("ArenaResultView"), "the result", FIGHT_TIMEOUT_SECONDS);
   await client.wait(5);
