@@ -137,11 +137,14 @@ function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${he
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }
 
+const HIGHEST_PORT = 65_535;
+
 const unknownHost = (_port: number, host: string) =>
   `There is no host named ${host}. Set HOST to an address of this machine.`;
 
 /** By the system's error code. */
 const LISTEN_ADVICE: Record<string, (port: number, host: string) => string> = {
+  EADDRINUSE: (port) => `The port ${port} is in use, and there is no higher one. Set PORT to a lower one.`,
   EACCES: (port) =>
     `This user may not use the port ${port}: on many systems only the administrator may use ports below 1024. Set PORT to a higher one.`,
   EADDRNOTAVAIL: (_port, host) =>
@@ -154,7 +157,7 @@ const LISTEN_ADVICE: Record<string, (port: number, host: string) => string> = {
 function listen(server: Server, port: number, host: string) {
   return new Promise<void>((resolve, reject) => {
     server.on("error", (error: NodeJS.ErrnoException) => {
-      if (error.code === "EADDRINUSE") return void server.listen(++port, host);
+      if (error.code === "EADDRINUSE" && port < HIGHEST_PORT) return void server.listen(++port, host);
       const advice = LISTEN_ADVICE[error.code ?? ""]?.(port, host);
       reject(advice ? new StartupError(advice) : error);
     });

@@ -267,6 +267,12 @@ test.each([
   await expect(start).rejects.toThrow(advice);
 });
 
+test("if the last port is taken, the start ends with advice", async () => {
+  const first = await startSandbox({ schema, port: 65_535 });
+  await expect(startSandbox({ schema, port: 65_535 })).rejects.toThrow("Set PORT to a lower one");
+  await first.close();
+});
+
 test("a request for an image that isn't drawn yet waits for it, and the browser doesn't cache the image", async () => {
   const draw = async (file: string) => {
     mkdirSync(join(content, "GameAssets/later"), { recursive: true });
