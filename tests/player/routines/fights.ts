@@ -22,7 +22,7 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
     module,
     serves: ["CopyLevel"],
     every: 4 * MINUTE,
-    isDue: () => ModelManager.CopyModel.hasTicket(id, false),
+    isDue: () => ModelManager.CopyModel.hasTicket(id),
     async run(finger) {
       await enterCopy(finger, id);
       await finger.enter(
@@ -56,7 +56,7 @@ export const fights: Routines = {
   teamCopy: {
     module: "Copy_5",
     every: 10 * MINUTE,
-    isDue: () => ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false),
+    isDue: () => ModelManager.CopyModel.hasTicket(CopyType.TeamTD),
     async run(finger) {
       await enterCopy(finger, CopyType.TeamTD);
       await finger.tap("TeamReadyView", "btn_random");

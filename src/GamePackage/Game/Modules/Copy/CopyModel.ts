@@ -104,12 +104,20 @@ export class CopyModel extends BaseModel {
     );
   }
 
+  hasTicket(copyId: number) {
+    return ModelManager.PlayerModel.canPay(this.ticketCost(copyId));
+  }
+
+  /** Like `hasTicket`, but tells the player what is missing. */
+  requireTicket(copyId: number) {
+    return ModelManager.PlayerModel.isCostEnough(this.ticketCost(copyId));
+  }
+
   /** Each fight or sweep whose report is still pending counts as one used ticket. */
-  hasTicket(copyId: number, showsShortage = true) {
+  private ticketCost(copyId: number) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const pendingCount = reported.filter(({ id }) => id === copyId).length;
-    const cost = itemEntry(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + pendingCount);
-    return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
+    return [itemEntry(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + pendingCount)];
   }
 
   /** The next level isn't known until the server has replied to a won fight. */

@@ -25,10 +25,7 @@ const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.WarriorSpirit, moduleId: ModuleId.WarriorSpiritCopyView.id },
 ];
 
-function isOpen(tab: number, showTip = false) {
-  const { moduleId } = BOARDS[tab];
-  return !moduleId || ModuleUtil.moduleOpen(moduleId, showTip);
-}
+const isOpen = ({ moduleId }: (typeof BOARDS)[number]) => !moduleId || ModuleUtil.isOpen(moduleId);
 
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
   /** `subType` is ignored unless `page` is "RankServerView". */
@@ -51,7 +48,11 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     for (const button of [btn_fight, btn_fight2])
       button.addClickListener(() => ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_Fight));
     for (const [index, tab] of tabBar.getRows().entries())
-      tab.addClickListener(() => this.selectTab(index, true));
+      tab.addClickListener(() => {
+        const { moduleId } = BOARDS[index];
+        if (moduleId) ModuleUtil.moduleOpen(moduleId);
+        this.selectTab(index);
+      });
     this.module_open();
     this.drawCardButtons();
     this.selectRequestedTab(this._args);
@@ -60,7 +61,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   /** The fight continues behind the window, and may unlock a ranking. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
-      tab.setPages({ lock: isOpen(index) ? "open" : "locked" });
+      tab.setPages({ lock: isOpen(BOARDS[index]) ? "open" : "locked" });
   }
 
   override _onUIShowAgain(args: this["_args"]) {
@@ -69,12 +70,12 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
 
   private selectRequestedTab({ page, subType }: this["_args"]) {
     const index = page === "RankServerView" ? BOARDS.findIndex(({ type }) => type === subType) : 0;
-    this.selectTab(Math.max(0, index), false);
+    this.selectTab(Math.max(0, index));
   }
 
   /** A locked tab doesn't change the displayed ranking. */
-  private selectTab(index: number, showTip: boolean) {
-    if (isOpen(index, showTip)) this.lastIndex = index;
+  private selectTab(index: number) {
+    if (isOpen(BOARDS[index])) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
     this.Rank_outdated();
   }

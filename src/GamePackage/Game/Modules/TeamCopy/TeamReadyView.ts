@@ -197,7 +197,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   battle_TeamCopy_Pass() {
     this.setPages({ captainReady: "no" });
-    if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false)) this.leave();
+    if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD)) this.leave();
   }
 
   battle_onCopyBattleLose() {

@@ -24,6 +24,6 @@ copyEntries[CopyType.TeamTD] = {
   },
   enter({ id }) {
     const { CopyModel, TeamCopyModel } = ModelManager;
-    if (CopyModel.hasTicket(id)) TeamCopyModel.openRoom(TeamCopyModel.highestOpen);
+    if (CopyModel.requireTicket(id)) TeamCopyModel.openRoom(TeamCopyModel.highestOpen);
   },
 };

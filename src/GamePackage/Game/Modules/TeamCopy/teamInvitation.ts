@@ -20,6 +20,6 @@ export function drawInvitation(
   btn_item.addClickListener(() => {
     const { CopyModel, PlayerModel, TeamCopyModel } = ModelManager;
     if (playerId === PlayerModel.userid || !ModuleUtil.moduleOpen(ModuleId.Copy_5.id)) return;
-    if (CopyModel.hasTicket(copyType)) TeamCopyModel.reqJoin(invitation);
+    if (CopyModel.requireTicket(copyType)) TeamCopyModel.reqJoin(invitation);
   });
 }

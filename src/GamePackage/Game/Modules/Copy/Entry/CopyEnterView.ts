@@ -54,7 +54,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   }
 
   battle_onCopyResult() {
-    if (!ModelManager.CopyModel.hasTicket(this.copyId, false)) this.closeView();
+    if (!ModelManager.CopyModel.hasTicket(this.copyId)) this.closeView();
   }
 
   private choose(level: number) {
@@ -90,7 +90,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   readonly copy_copyInfoChange = this.updateUI;
 
   private checkTicket() {
-    const hasTicket = ModelManager.CopyModel.hasTicket(this.copyId);
+    const hasTicket = ModelManager.CopyModel.requireTicket(this.copyId);
     if (!hasTicket) RollTips.show(DynamicConfigData.Desc.copy_noTimes);
     return hasTicket;
   }

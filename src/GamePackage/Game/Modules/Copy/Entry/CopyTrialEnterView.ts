@@ -27,7 +27,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     for (const loader of [ui.rewardIcon, ui.rewardIcon2]) showPrize(loader, copyConfig.cointype);
     ModelManager.PrivilegeModel.setIconAd(ui.btn_videoWipe);
     ui.btn_enter.addClickListener(() => {
-      if (ModelManager.CopyModel.hasTicket(copyId)) this.enter();
+      if (ModelManager.CopyModel.requireTicket(copyId)) this.enter();
     });
     ui.btn_videoEnter.addClickListener(() => this.earnTicket(copyId, () => this.enter()));
     ui.btn_wipe.addClickListener(() => this.sweep());
@@ -64,7 +64,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);
-    if (!isForVideo && !ModelManager.CopyModel.hasTicket(copyId)) return;
+    if (!isForVideo && !ModelManager.CopyModel.requireTicket(copyId)) return;
     const hasCard = ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep);
     if (isForVideo && hasCard) return this.earnTicket(copyId, () => this.sweep());
     if (hasCard) this.doWipeUp();

@@ -20,7 +20,7 @@ export const levelCopy: CopyEntry = {
     row.ui.txt_lv.text = `${ModelManager.CopyModel.getNextLevel(id)}`;
   },
   enter({ id }) {
-    if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyEnterView", { id });
+    if (ModelManager.CopyModel.requireTicket(id)) ViewManager.open("CopyEnterView", { id });
   },
   watch({ id }) {
     const buyFun = () => ModelManager.CopyModel.earnTicket(id);
@@ -36,7 +36,7 @@ const trial: CopyEntry = {
     row.ui.txt_lv.text = MathUtil.toShortBigStr(ModelManager.CopyModel.getCopyMaxDemanad(id));
   },
   enter({ id }) {
-    if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyTrialEnterView", { id });
+    if (ModelManager.CopyModel.requireTicket(id)) ViewManager.open("CopyTrialEnterView", { id });
   },
   watch: ({ id }) => ViewManager.open("CopyTrialEnterView", { id }),
 };
