@@ -1,3 +1,5 @@
+import type { AutoSize } from "#engine";
+
 /**
  * File format of UI packages, which the content build writes from the screens' XML files. Fields with default values
  * are left out.
@@ -127,7 +129,7 @@ export interface TextData {
   lineHeight?: number;
   stroke?: [color: string, width: number];
   /** See `LabelBox`. */
-  autoSize?: "none" | "both" | "height" | "shrink";
+  autoSize?: AutoSize;
   singleLine?: boolean;
   underline?: boolean;
   italic?: boolean;

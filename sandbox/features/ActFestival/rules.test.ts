@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, rulesOf, TestType } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { LUCKY_BAG, TOKEN } from "../EventParts/drawTokens";
+import { expectShare } from "../EventParts/testing";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
@@ -133,11 +134,6 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
   const mails = hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(mails.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
-
-/** Allows 3.5 standard deviations, so correct odds fail about once in 2,000 times. */
-function expectShare(count: number, share: number, all: number) {
-  expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
-}
 
 test("the egg game's grand prizes and each kind of casket come as often as the games' windows say", () => {
   const DRAWS = 400;

@@ -7,19 +7,11 @@ import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
-import { COLOR, flipped, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { flipped, place, scaled, verticalGradient } from "../../art/svg";
 import { casket, GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
+import { awning } from "../Gift/shopBannerArt";
 
 const lanternLight = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
-
-const STRIPES = 7;
-const awning = (color: string) =>
-  times(STRIPES, (i) => {
-    const [top, low] = [-91 + 26 * i, -112 + 32 * i];
-    const cloth = `M${top} -136L${top + 26} -136L${low + 32} -108Q${low + 16} -90 ${low} -108Z`;
-    const dyed = verticalGradient(mix(color, "#FFFFFF", 0.25), mix(color, COLOR.ink, 0.12));
-    return `<path d="${cloth}" ${paint(i % 2 ? verticalGradient(COLOR.cream, "#E8CC9C") : dyed, COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
-  }).join("");
 
 /** On the awning. */
 const SNOW = draw(`

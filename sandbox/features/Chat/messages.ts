@@ -18,8 +18,6 @@ export type Message = Records["ChatMessage"];
 export const PUBLIC_CHANNELS = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
 export type PublicChannel = (typeof PUBLIC_CHANNELS)[number];
 
-/** For each channel and each private conversation. */
-const MAX_STORED_MESSAGES = 30;
 /** No news run across the screen of a player who was created less than this long ago. */
 const NEW_PLAYER_MS = 30 * MINUTE_MS;
 
@@ -103,7 +101,8 @@ export function sendPrivateMessage(from: Player, to: Player, message: Message, i
 function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const conversation = conversations(owner, partner.id);
-  conversation.lines = [...conversation.lines, structuredClone(message)].slice(-MAX_STORED_MESSAGES);
+  const { count } = owner.row("t_Channel", ChatTypeI.PrivateChat);
+  conversation.lines = [...conversation.lines, structuredClone(message)].slice(-count);
   deliver([owner], message);
   if (!owner.isConnected || !receivesChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
@@ -149,7 +148,8 @@ function speakerOf(player: Player): Records["ChatPlayer"] {
 
 function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Message) {
   const room = rooms(realm, `${channel} ${id}`);
-  room.lines = [...room.lines, structuredClone(message)].slice(-MAX_STORED_MESSAGES);
+  const { count } = realm.row("t_Channel", ChatTypeI[channel]);
+  room.lines = [...room.lines, structuredClone(message)].slice(-count);
 }
 
 export const removeRoom = (realm: Realm, channel: PublicChannel, id: number) =>

@@ -2,15 +2,12 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, GamePlayType, grant, itemAmount } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "./drawTokens";
+import { expectShare } from "./testing";
 
 const DRAWS = 20_000;
 
-/** Allows 3.5 standard deviations. */
 function expectShares(counts: Map<string, number>, shares: Record<string, number>, all: number) {
-  for (const [name, share] of Object.entries(shares)) {
-    const deviation = Math.sqrt(all * share * (1 - share));
-    expect(Math.abs((counts.get(name) ?? 0) - all * share), name).toBeLessThan(3.5 * deviation + 1);
-  }
+  for (const [name, share] of Object.entries(shares)) expectShare(counts.get(name) ?? 0, share, all, name);
 }
 
 const grantTokens = (hero: TestPlayer, token: number) =>

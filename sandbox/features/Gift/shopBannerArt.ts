@@ -83,13 +83,18 @@ export function vista(
   });
 }
 
-/** 224 wide and 136 high. `wares` stand on the middle of the counter. */
-export function stall(color: string, wares: string) {
-  const stripes = times(7, (i) => {
+const STRIPES = 7;
+/** Striped, for a market stall. */
+export const awning = (color: string) =>
+  times(STRIPES, (i) => {
     const [top, low] = [-91 + 26 * i, -112 + 32 * i];
     const cloth = `M${top} -136L${top + 26} -136L${low + 32} -108Q${low + 16} -90 ${low} -108Z`;
-    return `<path d="${cloth}" ${paint(i % 2 ? verticalGradient(COLOR.cream, COLOR.paperShade) : verticalGradient(mix(color, "#FFFFFF", 0.2), color), COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
-  });
+    const dye = i % 2 ? [COLOR.cream, COLOR.paperShade] : [mix(color, "#FFFFFF", 0.2), color];
+    return `<path d="${cloth}" ${paint(verticalGradient(dye[0], dye[1]), COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
+  }).join("");
+
+/** 224 wide and 136 high. `wares` stand on the middle of the counter. */
+export function stall(color: string, wares: string) {
   return [
     draw("dot ink/22 0 0 116 8\nrod wood 4 M-96 0L-96 -112M96 0L96 -112"),
     place(0, -38, wares),
@@ -98,7 +103,7 @@ export function stall(color: string, wares: string) {
       shape #B07A44 M-106 -40L106 -40L106 -31L-106 -31Z
       shape ${color} M-34 -40L34 -40L34 -12L0 -5L-34 -12Z
       oval bronze 0 -23 7`),
-    ...stripes,
+    awning(color),
   ].join("");
 }
 

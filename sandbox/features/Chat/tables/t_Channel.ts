@@ -3,8 +3,8 @@ import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 import { opensAfter } from "../../Shared/opensAfter";
 
-/** The client keeps as many messages per channel as the server. */
-const LINES = 30;
+/** Messages kept by the server and by the client. */
+const COUNT = 30;
 
 /** Seconds between two messages of a player. */
 const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
@@ -12,7 +12,7 @@ const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
 const channel = (id: ChatTypeI, chatCd: number) => ({
   id,
   chatCd,
-  count: LINES,
+  count: COUNT,
   BTcondition: 0,
   openType: 2,
   condition: opensAfter(opensAt.chat),

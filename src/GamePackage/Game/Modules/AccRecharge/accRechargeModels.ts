@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher } from "#core";
 import { ActivityType, BaseActModel, DynamicConfigData, ModelManager, RedManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
+import { freeAndPaid } from "../Gift/GiftOffers";
 
 declare global {
   interface Models {
@@ -33,16 +34,9 @@ export class AccRechargeModel extends BaseModel {
     return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
   }
 
-  /** The free packs, and the paid ones in order. */
+  /** Without the bundle. */
   getGiftData() {
-    const packs = ModelManager.GiftModel.giftsOf(DAILY)
-      .filter(({ id }) => id !== this.bundle)
-      .map((config) => ({ config }));
-    const paid = packs.filter(({ config }) => config.price > 0);
-    return [
-      packs.filter(({ config }) => config.price === 0),
-      paid.sort((a, b) => a.config.sort - b.config.sort),
-    ] as const;
+    return freeAndPaid(ModelManager.GiftModel.giftsOf(DAILY).filter(({ id }) => id !== this.bundle));
   }
 
   isSoldOut(id = 0) {

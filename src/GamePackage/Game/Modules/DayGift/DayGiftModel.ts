@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
 import { ActivityType, ModelManager, RedManager } from "#game";
+import { freeAndPaid } from "../Gift/GiftOffers";
 
 declare global {
   interface Models {
@@ -13,13 +14,8 @@ const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
 export class DayGiftModel extends BaseModel {
   accRechargeData: Partial<Record<number, Records["GiftCount"]>> = {};
 
-  /** The free packs, and the paid ones in order. */
   getGiftData() {
-    const packs = ModelManager.GiftModel.giftsOf(ActivityType.DayGift).map((config) => ({ config }));
-    const paid = packs
-      .filter(({ config }) => config.price !== 0)
-      .sort((a, b) => a.config.sort - b.config.sort);
-    return [packs.filter(({ config }) => config.price === 0), paid] as const;
+    return freeAndPaid(ModelManager.GiftModel.giftsOf(ActivityType.DayGift));
   }
 
   isSoldOut(id: number) {

@@ -53,6 +53,16 @@ const FIRST_RECHARGE_DAYS = 3;
 const availableSince = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, NOT_AVAILABLE);
 const setAvailableSince = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
 
+/** The free packs, and the paid ones in order. */
+export function freeAndPaid(gifts: readonly Gift[]) {
+  const packs = gifts.map((config) => ({ config }));
+  const paid = packs.filter(({ config }) => config.price > 0);
+  return [
+    packs.filter(({ config }) => config.price === 0),
+    paid.sort((a, b) => a.config.sort - b.config.sort),
+  ] as const;
+}
+
 /** Which gifts are offered, and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
