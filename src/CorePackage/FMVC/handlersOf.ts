@@ -26,7 +26,6 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
 
 export const handlerNamed = (holder: object, event: string): EventHandler => Reflect.get(holder, event);
 
-/** Without `Object.prototype`. */
 function lineage(owner: object) {
   const levels: object[] = [];
   for (let level = owner; level && level !== Object.prototype; level = Object.getPrototypeOf(level)) {

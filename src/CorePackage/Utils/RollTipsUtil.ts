@@ -62,7 +62,7 @@ export class RollTipsUtil {
     for (const { view } of [...RollTipsUtil.tips].reverse()) RollTipsUtil.close(view._viewName);
   }
 
-  /** Closes the oldest toast. */
+  /** The oldest toast. */
   static closeLastView() {
     const [oldest] = RollTipsUtil.tips;
     if (oldest) RollTipsUtil.close(oldest.view._viewName);

@@ -88,7 +88,6 @@ export class AttrbuteConfiger {
     return AttrbuteConfiger.getAttrShowStr(attribute, value);
   }
 
-  /** One sum per attribute. */
   static sum(attributes: readonly AttributeValue<number>[]) {
     const sums = new Map<FightAttrType, number>();
     for (const { id, value } of attributes) sums.set(id, (sums.get(id) ?? 0) + value);

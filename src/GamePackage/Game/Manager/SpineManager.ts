@@ -31,7 +31,7 @@ export class SpineManager {
     return spine;
   }
 
-  /** `path` is the whole path. @published */
+  /** @published */
   static createSpineByName(path: string, belong?: string) {
     return SpineManager.createByPath("", path, path, undefined, belong, false);
   }

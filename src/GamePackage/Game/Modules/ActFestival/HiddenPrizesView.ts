@@ -70,7 +70,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
   }
 }
 
-/** Base of the screens with eggs or caskets. */
+/** Eggs or caskets. */
 export abstract class HiddenPrizesView extends BaseActView {
   declare model: HiddenPrizesModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];

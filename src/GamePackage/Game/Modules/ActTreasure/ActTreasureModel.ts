@@ -115,7 +115,6 @@ export class ActTreasureModel extends ActDrawModel {
     return String(this.getShowContent()?.place ?? "");
   }
 
-  /** `place`: position on the board. */
   getConfigByInde(place: number) {
     const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};
     return Object.values(board)

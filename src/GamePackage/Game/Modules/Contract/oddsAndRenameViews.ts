@@ -17,7 +17,6 @@ const BANNER_SCALE = 3;
 export const playBannerEffect = (holder: UIComponent) =>
   playEffect(holder, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
 
-/** The default text is the quality's name. */
 export function inColorOf(quality: number, text?: string) {
   const { color, name } = DynamicConfigData.t_Color[quality];
   return StringUtil.format(DynamicConfigData.Desc.common_color, color, text ?? name);

@@ -37,7 +37,6 @@ export class ElixirModel extends BaseModel {
     return this.taken?.[id]?.count ?? 0;
   }
 
-  /** Attributes from all elixirs taken. */
   get gains() {
     return Object.values(this.taken ?? {}).flatMap(({ id: code, count }) =>
       DynamicConfigData.t_InternalDan[code].attr.map(({ id, value }) => ({ id, value: value * count })),

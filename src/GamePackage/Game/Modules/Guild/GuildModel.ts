@@ -203,7 +203,6 @@ export class GuildModel extends GuildHelpModel {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }
 
-  /** Applicants that the player may accept or refuse. */
   hasApplicants() {
     return this.mayAcceptApplicants() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
   }

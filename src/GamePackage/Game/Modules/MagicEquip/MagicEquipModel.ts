@@ -127,7 +127,7 @@ export class MagicEquipModel extends BaseModel {
     return DynamicConfigData.t_GodEquip[code];
   }
 
-  /** Unworn pieces for a slot. */
+  /** Unworn pieces. */
   getEquipTempList(slot: number, isSorted = false) {
     const pieces = this.godEquipBag.getItemlistByType(slot).map(holeOf);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;

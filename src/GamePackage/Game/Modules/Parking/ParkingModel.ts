@@ -277,7 +277,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendOrUndo("Parking_StartParking", { data }, onParked, onRefused);
   }
 
-  /** Sends a parked mount home and pays its income. */
+  /** Also sends the mount home. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
       // Close the window first: otherwise it would show a message that the mount has left.

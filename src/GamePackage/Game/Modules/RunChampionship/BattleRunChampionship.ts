@@ -42,7 +42,6 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
-    // No reward for a distance mark that was reached before.
     BindManager.addBind(FightPrizePanel, frame).setReward(meter > Math.max(reached, maxValue) ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;

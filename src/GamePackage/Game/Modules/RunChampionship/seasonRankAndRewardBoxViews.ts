@@ -28,7 +28,6 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
   }
 }
 
-/** The contents of a reward box. */
 export class RunChampionshipRewardView extends windowOf("RunChampionship/RunChampionshipRewardView") {
   declare _args: { rewards: readonly ResEntry[]; gicon: string };
   override _rootDepth = LayerDepth.PopWindow;

@@ -51,7 +51,6 @@ export class Player extends Entity {
     this.effectIndex = (this.effectIndex + 1) % maxEffects;
   }
 
-  /** From the player's current level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
     this.level = LocalPlayer.level;
     this.equipSkills = LocalPlayer.skills;

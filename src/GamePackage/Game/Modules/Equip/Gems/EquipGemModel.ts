@@ -100,7 +100,6 @@ export class EquipGemModel extends BaseModel {
     return holes.filter(({ level = 0 }) => level <= ModelManager.PlayerModel.level).length;
   }
 
-  /** Those in the bag that fit the hole. */
   getGems(slot: number, pos: number) {
     return bagGems().filter((gem) => gemType(gem.getItemCode()) === typeOfHole(slot, pos));
   }

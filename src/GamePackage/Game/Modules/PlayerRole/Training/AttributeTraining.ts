@@ -42,7 +42,6 @@ export class AttributeTraining {
     return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, prerequisite.name, level);
   }
 
-  /** Of the next `levels` training levels. */
   getCostGold(levels = 1) {
     let sum = 0n;
     for (let level = this.level; level < this.level + levels; level++) sum += this.priceAt(level);
