@@ -165,8 +165,8 @@ const MAX_ENTRIES = 5;
  * browsers skip entries at which the user did nothing.
  */
 function onBack(callback: () => void) {
-  /** The page's own entry is 0. */
-  const here = () => Number(history.state?.entry ?? 0);
+  /** The page's own entry is 0. Earlier versions had only one more, marked `isInside`: tabs still open may stand there. */
+  const here = () => Number(history.state?.entry ?? history.state?.isInside ?? 0);
   let last = here();
   let expected = last;
   const goTo = (entry: number) => {
