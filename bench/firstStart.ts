@@ -5,7 +5,7 @@ import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Report } from "./timing";
 
-/** Prints the process's CPU time in microseconds when it exits, for all threads together. */
+/** In microseconds, for all threads together. */
 const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
 /** `npm start` without any earlier build, until it prints the game's address. */

@@ -6,7 +6,7 @@ import type { Page } from "playwright-core";
  * counts.
  */
 
-/** What the yardstick takes on a typical slow phone. */
+/** On a typical slow phone. */
 const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;
@@ -54,8 +54,8 @@ export async function cpuTimeReader(page: Page) {
 }
 
 /**
- * Creates and uses small objects. Each call returns different code, because a browser runs code faster that it has run
- * before, and newly opened pages and windows run new code, too.
+ * Creates and uses small objects. Each call returns different code, because new pages and windows also run code that
+ * the browser hasn't run before.
  */
 function yardstickCode() {
   const run = ++yardstickCount;

@@ -56,7 +56,6 @@ export async function nextAlert() {
   return { name, text: client!.text(name, "label") };
 }
 
-/** At the login screen, with this account. */
 export async function tapEnter(account = "yun") {
   const login = await client!.screen("LoginView");
   const { LoginUtil } = await import("#login");

@@ -40,7 +40,6 @@ const everything: Step[][] = [
   ],
 ];
 
-/** Checks the code of a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)

@@ -11,7 +11,6 @@ export interface WorkerRequest {
 export interface WorkerReply {
   id: number;
   result?: unknown;
-  /** If there is no result. */
   failure?: string;
 }
 

@@ -19,7 +19,7 @@ const WON = 1;
 /** In ms, reported for every fight. */
 const battleTime = 60_000;
 
-/** One minute of fighting in the chapters. */
+/** One minute. */
 export function fight(me: HeadlessPlayer, chapterDue: number) {
   const fightId = () => currentChapterFight(me.player).fightId;
   for (let kill = 0; kill < KILLS_A_MINUTE; kill++)

@@ -124,7 +124,6 @@ export function alone(report: Report) {
   tracker.report(report);
 }
 
-/** Records on which day each feature is fully upgraded. */
 class UpgradeTracker {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};

@@ -1,3 +1,2 @@
-// Entry file of the game's bundle.
 import "./GameMain";
 import "./Game/Modules";

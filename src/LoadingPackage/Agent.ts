@@ -11,6 +11,6 @@ export const Agent = {
   channelId: settings.channelId,
   isTestApi: !isRelease,
   isSDKLogin: isRelease,
-  /** Whether rewarded videos come from the host's SDK. */
+  /** Rewarded videos come from the host's SDK. */
   isSDkAd: isRelease,
 };

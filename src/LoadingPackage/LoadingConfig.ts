@@ -170,7 +170,6 @@ export class LoadingConfig {
     console.log("__SDK_LOGIN__=", globals.__SDK_LOGIN__, "__IS_RELEASE__=", globals.__IS_RELEASE__);
   }
 
-  /** From `res` in the page's URL. */
   static get contentServerOverride() {
     const address = AppConfig.getUrlParam("res");
     return isAllowed(address) ? address : undefined;

@@ -136,7 +136,7 @@ export class LoadingMain extends BasePackage {
     return list;
   }
 
-  /** Loads the list of files that are included in the app. */
+  /** Of the files that are included in the app. */
   async loadPackResMap() {
     try {
       const { nameByPath, pathByName } = readFileList(

@@ -16,10 +16,7 @@ const INFO_TAPS = 6;
 const TEST_TAPS = 13;
 const RECORDER_OPENINGS = 2;
 
-/**
- * Each game server listens on several ports, whose numbers differ by multiples of this one. The server list contains
- * only the remainder after a division by it, which is the same for all of them.
- */
+/** Distance between the ports of one game server. The server list contains only the remainder, which they share. */
 const PORT_STEP = 100;
 
 /** Shows where the client loads from, and can connect to any game server. */

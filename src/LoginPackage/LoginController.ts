@@ -39,7 +39,7 @@ import { type ServerRecord, ServerStatus } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Seconds that the login waits for the game server to send the player's data. */
+/** Seconds in which the player's data must begin to arrive. */
 const LOGIN_TIMEOUT = 20;
 /**
  * Seconds for which the check for an update may delay entering the game. It comes first, because an update can't
@@ -48,7 +48,7 @@ const LOGIN_TIMEOUT = 20;
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login screen stays after the main screen is ready. */
 const LOGIN_CLOSE_DELAY = 1;
-/** One from the main screen, one from the guide. After both, the login screen closes. */
+/** One from the main screen, one from the guide. */
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 

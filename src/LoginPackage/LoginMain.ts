@@ -56,7 +56,6 @@ declare global {
 const BACKGROUND = "Bg/login.jpg";
 const PICTURE_TIMEOUT = 3;
 
-/** Starts the login: its models, texts and first screen, and the host's SDK. */
 export class LoginMain extends BasePackage {
   override atPackage = "LoginPackage";
 

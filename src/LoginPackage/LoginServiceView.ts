@@ -52,7 +52,6 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 
-  /** Without paragraphs, shows a message that the text can't be loaded. */
   private showText(paragraphs?: string[]) {
     this.ui.reader.ui.txt_missing.visible = !paragraphs;
     fillParagraphs(this.paragraphList, paragraphs ?? []);

@@ -46,7 +46,6 @@ interface LoginParts {
   ServiceCommitModel: ServiceCommitModel;
 }
 
-/** The login's models and controllers, and functions shared by its screens and the game. */
 export class LoginUtil {
   static TransitionModel: TransitionModel;
   static TransitionController: TransitionController;

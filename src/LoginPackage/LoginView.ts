@@ -259,10 +259,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.closePanel(accountPanel);
   }
 
-  /**
-   * For a moment the panel ignores taps, so that the second of two quick taps neither presses one of its buttons nor
-   * reaches what is behind it.
-   */
+  /** The second of two quick taps neither presses the panel's buttons nor reaches what is behind it. */
   private openPanel(panel: UIComponent) {
     panel.visible = true;
     ignoreTouches(panel, this.touchBlockSeconds);

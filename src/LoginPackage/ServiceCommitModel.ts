@@ -98,7 +98,7 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** Customer service has replied, and the player hasn't read the reply yet. */
+  /** The player hasn't read customer service's reply. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

@@ -5,7 +5,6 @@ import { addFont, lacksChineseFont, reportError } from "#engine";
 const PARTS = ["common", "rare"];
 const WEIGHTS = [400, 700];
 
-/** Only on devices without a Chinese font. */
 export async function loadFont() {
   if (!lacksChineseFont()) return;
   const loads = PARTS.flatMap((part) =>

@@ -7,7 +7,6 @@ export interface Parameter {
   name: string;
   /** Default value. */
   value: CodeObject | undefined;
-  /** Collects all remaining arguments. */
   isRest: boolean;
 }
 

@@ -14,7 +14,6 @@ export interface Statement {
   run(scope: Scope): Completion;
 }
 
-/** Statements that run in order. */
 export class Executable implements Statement {
   readonly statements: Statement[] = [];
 

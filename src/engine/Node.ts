@@ -106,7 +106,6 @@ export class Node extends EventEmitter {
     return activations;
   }
 
-  /** Undefined after the node is destroyed. */
   get uuid() {
     return this.life === "dead" ? undefined : `node-${this.number}`;
   }

@@ -76,7 +76,7 @@ export class Stage {
     this.fit(designWidth, designHeight);
   }
 
-  /** Size of the canvas in pixels. */
+  /** Of the canvas, in pixels. */
   fit(width: number, height: number) {
     const wide = width / height > this.designWidth / this.designHeight;
     this.width = wide ? (this.designHeight * width) / height : this.designWidth;
@@ -347,7 +347,6 @@ export class Stage {
     listen("wheel", (event) => {
       event.preventDefault();
       const delta = event.deltaY || event.deltaX;
-      // Some browsers report the wheel's movement in lines, not pixels.
       const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? delta * WHEEL_LINE_HEIGHT : delta;
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });

@@ -6,7 +6,6 @@ export function reportError(what: string, error?: unknown) {
   if (error instanceof Error) for (const listener of errorListeners) listener(error);
 }
 
-/** An error of the callback is reported and doesn't affect the caller. */
 export function runSafely(what: string, callback: () => void) {
   try {
     callback();

@@ -2,8 +2,8 @@
 let [setBack, latest] = [0, Number.NEGATIVE_INFINITY];
 
 /**
- * Milliseconds since 1970 that never run backwards, for measuring durations. If the device's clock is set back during
- * the game, the time continues from its last value.
+ * Milliseconds since 1970, for measuring durations. If the device's clock is set back, the time continues from its last
+ * value.
  */
 export function monotonicNow() {
   const time = Date.now() + setBack;

@@ -10,7 +10,6 @@ export function setHost(next: Host) {
   if (own) setStorage(withMemoryFallback(() => own));
 }
 
-/** Replace it with `setStorage`. */
 export let storage: KeyValueStorage = withMemoryFallback(() => localStorage);
 
 export function setStorage(next: KeyValueStorage) {

@@ -3,7 +3,6 @@ import { loadBundle } from "./bundles";
 import { LoadingScreen } from "./LoadingScreen";
 import { stage } from "./stage";
 
-/** The client's first component. */
 export class FirstScreen extends Component {
   override onLoad() {
     LoadingScreen.show();

@@ -6,9 +6,7 @@ export interface ListRows {
   readonly isVirtual: boolean;
   /** The usual size of an item. */
   readonly sample: Size;
-  /** Includes items that aren't built yet. */
   readonly count: number;
-  /** Renders all visible items again, even if the number is the same. */
   setCount(count: number): void;
   /** Null if no object shows the item at the moment. */
   objectOf(index: number): UIObject | null;

@@ -6,7 +6,7 @@ import type { UIObject } from "./UIObject";
 /** Each item has an object, which is built at once, or one per frame while the list is empty. */
 export class PlainRows implements ListRows {
   readonly isVirtual = false;
-  /** Number of items that the list will have when it is filled. */
+  /** Items that the list will have when it is filled. */
   private fillingTo = 0;
 
   constructor(private readonly list: UIList) {}

@@ -13,7 +13,6 @@ const PRESSED_SCALE = 0.94;
  */
 export class UIButton extends UILabel {
   mode: "plain" | "check" | "radio" = "plain";
-  /** Played when the button is tapped. */
   sound?: string;
   shrinksWhenPressed = true;
   private _selected = false;

@@ -14,7 +14,7 @@ import { UITransition } from "./UITransition";
 
 export type ChildrenOrder = "ascent" | "descent" | "arch";
 
-/** A UI object with children. Screens, windows and most of their parts are components. */
+/** Screens, windows and most of their parts are components. */
 export class UIComponent extends UIObject {
   readonly controllers: UIController[] = [];
   readonly transitions: UITransition[] = [];
@@ -24,10 +24,7 @@ export class UIComponent extends UIObject {
   container: Node = this.node;
   /** The whole area takes touches, not only the children. */
   opaque = true;
-  /**
-   * Marks lists of similar items that can be drawn in a batch. Has no effect: the renderer batches as much as possible
-   * anyway.
-   */
+  /** Has no effect: the renderer batches as much as possible anyway. */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
   private readonly objects: UIObject[] = [];
@@ -294,8 +291,8 @@ export class UIComponent extends UIObject {
   }
 
   /**
-   * Sets a picture that lies behind the end of this list (a sibling of the list, not a row). It is hidden while rows
-   * reach it, because it would show in the gaps between them.
+   * For a picture behind the end of this list. It is hidden while rows reach it, because it would show in the gaps
+   * between them.
    */
   setFooterPicture(picture: UIObject) {
     this.followScrolling(FOOTER_KEY, ({ contentHeight }) => {

@@ -18,7 +18,7 @@ export class UIGroup extends UIObject {
     this.members.delete(member);
   }
 
-  /** Called when a member has changed its position, size or visibility. */
+  /** Its position, size or visibility. */
   memberChanged() {
     if (this.isUpdating || this.members.size === 0) return;
     this.isUpdating = true;

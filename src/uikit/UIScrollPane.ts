@@ -25,7 +25,6 @@ const SETTLE_SECONDS = 0.25;
 
 type Axis = "x" | "y";
 
-/** Scrolls the content of a component by touch, mouse wheel or code. */
 export class UIScrollPane {
   touchEnabled = true;
   /** While this set isn't empty, touches don't scroll. Whoever adds an object must remove it again. */

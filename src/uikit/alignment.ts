@@ -9,7 +9,6 @@ interface Size {
 /** A picture that is stretched more in one direction looks distorted. */
 const MAX_DISTORTION = 1.05;
 
-/** Whether the picture is visibly distorted when it fills the frame. */
 export function isSquashed(picture: Size, frame: Size) {
   const stretch = (frame.width * picture.height) / (frame.height * picture.width);
   return stretch > MAX_DISTORTION || stretch < 1 / MAX_DISTORTION;

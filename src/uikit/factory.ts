@@ -14,9 +14,9 @@ export interface ObjectPool {
 }
 
 interface Prebuilder {
-  /** Returns a component that was built in advance. */
+  /** Built in advance. */
   take(item: PackageItem): UIObject | undefined;
-  /** Returns an empty component for a part whose contents are built later. */
+  /** Empty, for a part whose contents are built later. */
   postpone(name: string, item: PackageItem): UIComponent | undefined;
 }
 
@@ -38,7 +38,7 @@ export const factory = {
   owner: undefined as string | undefined,
 };
 
-/** `owner`: of the pictures that the built objects load, such as a screen's id. */
+/** See `factory.owner`. */
 export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
   const before = factory.owner;
   factory.owner = owner;

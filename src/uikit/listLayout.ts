@@ -7,7 +7,6 @@ export interface Size {
   height: number;
 }
 
-/** Computes the positions of a list's items, and their total size. */
 export interface ListLayout {
   readonly width: number;
   readonly height: number;
@@ -89,7 +88,6 @@ class Lines implements ListLayout {
     return at - before < after - at ? before : after;
   }
 
-  /** Counts the lines that begin before a position. */
   private linesBefore(point: number) {
     let [low, high] = [0, this.starts.length];
     while (low < high) {

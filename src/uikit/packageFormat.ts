@@ -40,7 +40,7 @@ export interface ComponentData {
   role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
-    /** Path of the sound that a tap plays. */
+    /** Path. */
     sound?: string;
     down?: "scale" | "none";
   };

@@ -4,7 +4,6 @@ import type { GearData } from "./packageFormat";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
-/** Makes a property of an object depend on a controller's selected page. */
 export class Gear {
   readonly controller: string;
   /** Last value that this gear has set; an intermediate one during an animation. */

@@ -117,5 +117,5 @@ export class ExampleTour {
   }
 }
 
-/** The page that a window with tabs shows. */
+/** Its name; undefined in a window without tabs. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

@@ -96,7 +96,6 @@ export function textsBelow(node: Node): string[] {
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
 }
 
-/** Visible pictures that are shown with distorted proportions. */
 export function squashedPictures(): string[] {
   const below = (node: Node): string[] => {
     if (!node.active || node.opacity === 0) return [];

@@ -25,9 +25,9 @@ export type Journey = (context: JourneyContext) => Promise<void>;
 export class JourneyContext {
   private readonly pageErrors: string[] = [];
   private browser?: Browser;
-  /** For the browser. Set them before the first page is opened. */
+  /** For the browser. Set it and `flags` before the first page is opened. */
   readonly environment: Record<string, string> = {};
-  /** For the browser's command line. Set them before the first page is opened. */
+  /** For the browser's command line. */
   readonly flags: string[] = [];
 
   constructor(

@@ -79,7 +79,6 @@ export class SimulatedPlayer {
   /** When the player last had nothing to do, or had completed a routine. `play` fails if that is too long ago. */
   private idleAt = 0;
 
-  /** With `onlyMainTasks` the player does nothing else. */
   constructor(
     private readonly client: ClientDriver,
     private readonly onlyMainTasks = false,

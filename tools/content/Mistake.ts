@@ -34,7 +34,6 @@ export class MistakeCollector {
    */
   private readonly mistakes = new Map<string, Mistake>();
 
-  /** Returns undefined if `work` throws, and collects the error. */
   try<Result>(work: () => Result): Result | undefined {
     try {
       return work();

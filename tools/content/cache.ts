@@ -32,7 +32,7 @@ export class Cache {
     }
   }
 
-  /** Deletes results that weren't used for some days. Runs at most once a day. */
+  /** At most once a day. */
   clean() {
     if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");

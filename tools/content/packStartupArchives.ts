@@ -54,7 +54,6 @@ export function packParcels(output: Output) {
   }
 }
 
-/** Without atlas pages that are loaded later. */
 function filesOf(name: string, output: Output) {
   const file = `uikit_ver/${name}.bin`.toLowerCase();
   const content = output.read(file);

@@ -3,7 +3,7 @@ import { decodeTexture } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { readFileList, unpackFileList } from "../../src/LoadingPackage/fileList";
 
-/** The files of the built content, by the path that the game uses. */
+/** By the path that the game uses. */
 export class ContentFiles {
   private constructor(readonly paths: ReadonlyMap<string, string>) {}
 

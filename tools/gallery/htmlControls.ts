@@ -1,4 +1,3 @@
-/** HTML controls beside the stage of the gallery. */
 export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
   const made = document.createElement(name);
   made.textContent = text;

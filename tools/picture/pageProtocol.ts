@@ -10,7 +10,7 @@ export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "a
   taps: string[];
   /** Seconds. */
   wait: number;
-  /** Whether to show the window's other tabs too. */
+  /** The window's other tabs too. */
   withTabs: boolean;
 }
 

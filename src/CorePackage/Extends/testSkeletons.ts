@@ -25,7 +25,6 @@ const FIGURE: SkeletonFile = {
   },
 };
 
-/** Adds the same character under several paths. */
 export function addFigures(output: Output, ...paths: string[]) {
   for (const [n, path] of paths.entries()) {
     const folder = path.slice(0, path.lastIndexOf("/") + 1);

@@ -1,7 +1,7 @@
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
 
-/** Base class of every feature's model. Methods that are named after a server push or an event handle it. */
+/** Methods that are named after a server push or an event handle it. */
 export class BaseModel {
   name = this.constructor.name;
 

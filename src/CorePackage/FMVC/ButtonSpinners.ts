@@ -7,8 +7,8 @@ import type { LoadingSign } from "./LoadingSign";
 /** Seconds from the tap. On a good connection the reply comes sooner. */
 const SHOW_DELAY = 0.35;
 /**
- * Seconds from a tap until the general loading sign appears, if the button is gone or covered and can't show its
- * spinner. Longer than `SHOW_DELAY`, because the player has already seen that the tap had an effect.
+ * Until the loading sign appears instead, if the button is gone or covered. Longer than `SHOW_DELAY`, because the
+ * player has already seen that the tap had an effect.
  */
 const LOADING_SIGN_DELAY = 1;
 

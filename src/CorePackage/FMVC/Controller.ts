@@ -1,7 +1,7 @@
 import { Dispatcher, type EventHandler, type KnownEvent } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
 
-/** Base class of every feature's controller, which only handles events and server pushes. */
+/** Only handles events and server pushes. */
 export class Controller {
   name = this.constructor.name;
   private added = new Map<string, EventHandler>();

@@ -13,7 +13,6 @@ const VERY_TALL = 1556;
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 
-/** Pop-ups are in the same layer as windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
 /** Created once. Within a layer, the screen that was opened last is in front. */

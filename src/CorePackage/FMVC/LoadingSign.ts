@@ -4,7 +4,7 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 
 const DELAY_SECONDS = 0.2;
 
-/** Shows a loading sign if a screen, or the reply to a request, takes long. */
+/** Appears if a screen, or the reply to a request, takes long. */
 export class LoadingSign {
   private sign: UIComponent | null = null;
   private readonly awaited = new Map<object, ScheduleHandle>();

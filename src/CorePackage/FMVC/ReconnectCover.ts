@@ -7,7 +7,6 @@ import { Dispatcher } from "./Dispatcher";
 /** Seconds. The cover then disappears even if the connection is still lost. */
 const HIDE_AFTER = 40;
 
-/** Covers the game while the connection to the server is lost. */
 export class ReconnectCover {
   private cover: UIComponent | null = null;
   private timer?: ScheduleHandle;

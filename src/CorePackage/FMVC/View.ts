@@ -66,10 +66,10 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
  * the events they are named after. All of that is undone when the screen closes. Screens override the hooks.
  */
 export class View extends Component {
-  /** Path "Package/Component". Set by `viewOf` and similar functions. */
+  /** Path "Package/Component". */
   static design?: string;
 
-  /** UI package and component of the design. Set by `viewOf` and similar functions, or in `init`. */
+  /** Set by `viewOf` and similar functions, or in `init`. */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
@@ -346,8 +346,7 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // Other screens react to `view_open`, for example by closing. Don't send it if the new screen is already gone: its
-    // caller may have closed it at once, or left the window that contains it.
+    // Other screens react to `view_open`, for example by closing, so don't send it if the new screen is already gone.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) runCallback(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) runCallback(callback);
@@ -471,7 +470,6 @@ export class View extends Component {
 
   // Event handlers
 
-  /** Registers the methods that are named after events. */
   _initAutoEvent() {
     for (const [event] of handlersOf(this))
       if (!this._eventListeners[event]) this.addEventListener(event, this);

@@ -20,7 +20,7 @@ import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./v
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
-  /** Id of the feature that must be unlocked before the screen can be opened. */
+  /** Id of the feature that must be unlocked first. */
   mid?: number;
   /** Stays open when all others are closed. */
   isResident?: boolean;
@@ -67,13 +67,12 @@ const BACK_KEY_LAYERS = [
 const LOGIN_COMPONENTS = ["RollTipsView", "LoginView", "AlertView", "LoginAlertView", "LoginNoticeView"];
 const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipComparisonView", "MagicEquipHasView"];
 
-/** Opens, hides and closes screens by name, and knows which ones are open and in front. */
 export class ViewManager {
   /** Only patch scripts read it. */
   static lastAlertId: number | string = 0;
   /** The player has reached the main screen. */
   static hadEnterGame = false;
-  /** Whether an alert is shown that leads back to the login. */
+  /** An alert is shown that leads back to the login. */
   static hadShowCloseTips = false;
   /** They haven't freed everything yet. */
   static readonly closingViews = new Set<View>();
@@ -161,9 +160,8 @@ export class ViewManager {
   }
 
   /**
-   * Opens a screen, or brings it to the front if it is open or hidden. Returns the new view, which may not be built
-   * yet; undefined if the screen already existed. `onOpened` gets the view when it is built, or nothing if the screen
-   * already existed.
+   * Returns the new view, and passes it to `onOpened` once it is built. If the screen is already open or hidden, it
+   * comes to the front, and neither gets a view.
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     if (ViewManager.isClearing) return undefined;
@@ -349,10 +347,7 @@ export class ViewManager {
     else console.log("the SDK isn't loaded, so the game can't be left");
   }
 
-  /**
-   * Handles the browser's back button: closes tips and rewards before the windows below them. The back key of native
-   * apps (`closeTopView`) doesn't close tips and rewards.
-   */
+  /** For the browser's back button. Unlike `closeTopView`, it closes tips and rewards first. */
   static goBack() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const overlay = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
@@ -361,10 +356,7 @@ export class ViewManager {
     else overlay.window.goBack();
   }
 
-  /**
-   * Back key for developers: closes the screen that was opened last, except announcements, which disappear by
-   * themselves.
-   */
+  /** Back key for developers: closes the screen that was opened last, except announcements. */
   static closeLastView() {
     const last = existingViews().findLast(
       (view) => !view._isHiding && view._rootDepth !== LayerDepth.Message,

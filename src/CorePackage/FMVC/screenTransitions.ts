@@ -50,8 +50,8 @@ export function animateIn(root: UIComponent, background: UIObject, kind: keyof t
       part.node.isDrawn = isDrawn;
     }
   };
-  // The screen gets its final size and position at once, so that its code can measure it. It isn't drawn in the first
-  // frame: building the screen has already made that frame long, and the screen would be nearly transparent anyway.
+  // The screen gets its final size and position at once, so that its code can measure it. It isn't drawn in the first,
+  // long frame, in which it would be nearly transparent anyway.
   show(0, false);
   let steps = 0;
   const onStep = (share: number) => {

@@ -1,10 +1,8 @@
 import { type Designed, type DesignPath, type Part, splitDesignPath } from "#uikit";
 import { View } from "./View";
 
-/** `ui`, `view` and pages have the types of the design. */
 export type WithTypedDesign<A extends DesignPath, Base> = Designed<A> & { view: Part<A> } & Base;
 
-/** Base class for screens with the design at this path. */
 export function withDesign<A extends DesignPath, Base extends View>(Base: new () => Base, address: A) {
   const { packageName, componentName } = splitDesignPath(address);
   class DesignedView extends (Base as new () => View) {

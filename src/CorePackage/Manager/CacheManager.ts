@@ -57,7 +57,6 @@ export class CacheManager {
     };
   }
 
-  /** Only if it is already loaded. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }

@@ -43,7 +43,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
    * `path` is a full address.
    */
   tryAgainDownloadCount?: number;
-  /** Seconds between two attempts. */
+  /** Seconds. */
   retryInterval?: number;
   /** Of the first attempt, in milliseconds. */
   timeout?: number;
@@ -88,7 +88,7 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   );
 }
 
-/** Downloads files in the order of their priority, with a limited number at the same time. */
+/** In the order of their priority, with a limited number at the same time. */
 export class DownloadManager {
   /** Mini-game apps don't allow more simultaneous downloads. */
   static maxTaskNum = 10;

@@ -45,7 +45,7 @@ export class SoundManager {
   static isOpenSound = true;
   /** Set by the player, from 0 to 100. */
   static bgMusicVolume = 100;
-  /** For all sounds except the music. Set by the player, from 0 to 100. */
+  /** For all other sounds. */
   static soundVolume = 100;
 
   private static music: Music | undefined;
@@ -175,7 +175,6 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Called when a screen with its own music closes. */
   static closeViewByBgm(view: string) {
     const index = SoundManager.screens.findLastIndex((screen) => screen.view === view);
     if (index < 0) return;

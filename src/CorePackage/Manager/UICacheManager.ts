@@ -37,7 +37,7 @@ export class UICacheManager {
   private static keepSeconds = MAX_KEEP_SECONDS;
   private static nextPass = MAX_KEEP_SECONDS;
 
-  /** Registers an owner, if it isn't registered yet. */
+  /** Registers the owner. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
     UICacheManager.owners.set(owner, { name, assets: new Set(), cancelCallbacks: new Set() });

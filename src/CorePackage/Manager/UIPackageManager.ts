@@ -69,7 +69,7 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Removes the packages that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
+  /** Those that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
   static clearUnusedAssets(force = false) {
     const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {

@@ -1,7 +1,7 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface ComponentPool {
-  /** Maximum number of unused objects. */
+  /** Of unused objects. */
   max: number;
   /** Holds the unused objects, invisibly. */
   parent?: UIComponent;

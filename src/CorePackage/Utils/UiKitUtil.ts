@@ -17,9 +17,7 @@ import { DownloadManager } from "../Manager/DownloadManager";
 import { LazyAtlasPage } from "./lazyAtlasPages";
 import { loadPackageFiles, removePackageFiles } from "./loadUiPackage";
 
-/** Creates UI objects, and loads the packages that contain them. */
 export class UiKitUtil {
-  /** Of all UI packages. */
   static packageFolder = "uikit_ver/";
 
   static packagePath(packageName: string) {
@@ -58,7 +56,7 @@ export class UiKitUtil {
     return createObjectFromURL(url) as Kind | null;
   }
 
-  /** Creates the root component of a screen, or any other component. */
+  /** Any component, not only that of a screen. */
   static createObjectByView<Kind extends UIComponent = UIComponent>(
     packageName: string,
     componentName: string,

@@ -12,7 +12,6 @@ const LOAD_TIMEOUT = 10;
  * pictures are invisible.
  */
 export class LazyAtlasPage {
-  /** Not loaded yet. */
   static readonly missing = new Set<LazyAtlasPage>();
 
   readonly texture;

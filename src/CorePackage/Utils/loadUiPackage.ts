@@ -7,7 +7,7 @@ import { LazyAtlasPage } from "./lazyAtlasPages";
 type LoadCallback = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
-/** Files of the loaded packages, by package name. */
+/** By package name. */
 const files = new Map<string, { release(): void }[]>();
 
 /**

@@ -7,15 +7,15 @@ type Counts = Record<string, number>;
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 
-  /** Number of requests for each path, by the owner that made them, such as a screen. */
+  /** Requests for each path, by the owner that made them, such as a screen. */
   readonly infoResView: Record<string, Counts> = {};
   /** Requested paths, by owner. */
   readonly infoResPath: Record<string, Record<string, true>> = {};
-  /** Number of callers that wait for each group of files, such as a package or a skeleton. */
+  /** Callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};
   /** The files of each group. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
-  /** For each file, the number of groups that still wait for it. */
+  /** Groups that still wait for each file. */
   readonly infoResTable: Counts = {};
 
   static Instance() {

@@ -61,7 +61,7 @@ interface Order extends OrderRules {
   feature: string;
   /** Undefined if a held button, a timer or the server caused the order. */
   tap?: Tap;
-  /** Whether a tap or a held button caused it. */
+  /** Caused by a tap or a held button. */
   isPlayers: boolean;
   /** Sends it, and returns the request's number. */
   request(): number;
@@ -189,7 +189,6 @@ export class RPCReq {
     return true;
   }
 
-  /** Sends an order as soon as those before it are answered. */
   private static queue(order: Order) {
     order.whenSent = allAnswered(order.before).then(() =>
       continueTap(order.tap, () => (order.number = order.request())),

@@ -7,7 +7,7 @@ const MAX_DEPTH = 64;
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Decodes the records (sproto types) in messages. Throws if they are malformed. */
+/** Records are the sproto types in messages. Throws if one is malformed. */
 export class RecordDecoder {
   /** The lists that contain the record that couldn't be decoded, innermost first. They are logged with the error. */
   brokenLists: string[] = [];

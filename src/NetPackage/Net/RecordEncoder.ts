@@ -3,7 +3,7 @@ import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 /** A record that is nested deeper is treated as circular. */
 const MAX_DEPTH = 64;
 
-/** Encodes records one after the other into a buffer, which it reuses. */
+/** Writes records one after the other into a buffer, which is reused. */
 export class RecordEncoder {
   /** Bytes of one encoded record. */
   limit = 32768;
@@ -167,7 +167,6 @@ export class RecordEncoder {
     return type;
   }
 
-  /** Makes sure that the buffer has space up to this offset. */
   private reserve(end: number) {
     if (end - this.recordStart > this.limit) throw new Error("alloc memory more 64k");
     if (end <= this.buffer.length) return;

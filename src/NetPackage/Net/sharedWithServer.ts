@@ -1,5 +1,5 @@
 /**
- * Milliseconds after the server's reply to a report of something earned until the client forgets the report. The server
- * must have saved the result by then: if it is killed before that, the client sends the report again.
+ * Milliseconds for which the client keeps a report of something earned after the server's reply, to send it again if
+ * the server is killed. By then the server must have saved the result.
  */
 export const REPORT_KEPT_MS = 10_000;

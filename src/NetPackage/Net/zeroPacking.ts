@@ -45,7 +45,7 @@ export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
 
 /**
  * Appends zeros, which replace what senders omit: a body without fields then reads as an empty record. Returns
- * Undefined if the input ends too early.
+ * undefined if the input ends too early.
  */
 export function unpack(packed: Uint8Array): Uint8Array | undefined {
   const size = unpackedSize(packed);

@@ -29,7 +29,6 @@ export class Particle {
     this.step = this.motionOf(settings);
   }
 
-  /** Returns false at the end of the particle's life. */
   advance(dt: number) {
     this.age += dt;
     if (this.age >= this.life) return false;

@@ -9,8 +9,8 @@ export class TrackEntry {
   private time = 0;
   private passes = 0;
   /**
-   * Time in the current pass up to which events have been reported. -1 at the start, because the first event may be at
-   * 0.
+   * Time in the current pass up to which events have been reported. Starts below 0, because the first event may be at
+   * the very beginning.
    */
   private reportedUntil = -1;
   /** When the next event or the end of the current pass is due. Until then nothing needs to be checked. */
@@ -69,7 +69,7 @@ interface QueuedEvent {
   event: SkeletonEvent | null;
 }
 
-/** Plays animations on a skeleton: one per track. Higher tracks override lower ones. */
+/** One animation per track. Higher tracks override lower ones. */
 export class AnimationState implements Poser {
   /** At the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;

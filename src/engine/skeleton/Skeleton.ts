@@ -246,7 +246,7 @@ export class Skeleton {
     }
   }
 
-  /** Writes the vertices to `out`, in the skeleton's coordinates. */
+  /** In the skeleton's coordinates. */
   computeVertices(slot: number, shape: Shape, out: Float32Array, at: number) {
     const world = this.matrices();
     const { vertices, bones, vertexCount } = shape;

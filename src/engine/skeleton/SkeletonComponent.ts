@@ -8,7 +8,7 @@ import type { SkeletonData } from "./SkeletonData";
 import type { VertexEffect } from "./SkeletonTriangles";
 import { SkeletonView } from "./SkeletonView";
 
-/** Shows an animated skeleton at its node. Until `data` is set, all calls do nothing and return null or false. */
+/** Until `data` is set, all calls do nothing and return null or false. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
   /** `advance` still works. */

@@ -29,7 +29,6 @@ export const BONE_SIZE = 7;
 /** Values per slot: red, green, blue, alpha, then red, green and blue of the dark colour. */
 export const COLOR_SIZE = 7;
 
-/** Reads animations one at a time. */
 export interface AnimationSource {
   readonly names: readonly string[];
   /** Throws if the data is invalid. */

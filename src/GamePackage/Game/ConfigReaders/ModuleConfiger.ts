@@ -11,7 +11,6 @@ export interface OpenCondition {
 }
 
 export class ModuleConfiger {
-  /** Filled by `getAllConfig`. */
   static dict: Table<"t_module"> = {};
 
   static getAllConfig() {

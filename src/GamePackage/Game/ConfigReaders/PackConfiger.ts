@@ -2,7 +2,7 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 
 export interface PackInfo {
   type: BagType;
-  /** Number of slots; 0: the server decides. */
+  /** Slots; 0: the server decides. */
   capacity: number;
   maxCapacity: number;
 }

@@ -42,7 +42,6 @@ const LAUNCH = 50;
 const GRACE_SECONDS = 1;
 const LAMP_SECONDS = 0.25;
 
-/** A ground that the player taps, with the tools used there. */
 export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   declare _args: GroundPanelArgs;
   shelf!: ToolShelf;
@@ -53,7 +52,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private lastCell = Number.NaN;
   /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** Number of animations that are still running. */
+  /** Animations that are still running. */
   private pending = 0;
   private mustReset = false;
   /** The part to which the ground will scroll next. */

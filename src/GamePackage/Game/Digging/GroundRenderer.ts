@@ -189,10 +189,7 @@ export class GroundRenderer {
       }
   }
 
-  /**
-   * The point is relative to the upper left corner of the visible part. `across` is the position in the cell, from 0 to
-   * 1.
-   */
+  /** The point is relative to the upper left corner of the visible part. `across` is a fraction of the cell's width. */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;

@@ -15,7 +15,7 @@ export interface Goods {
   price: ResEntry;
   /** The activity that sells the article, and the article's id there. */
   offer?: { type: ActivityType; id: number };
-  /** Number of purchases; 0 means no limit. */
+  /** Of purchases; 0 means no limit. */
   limit?: number;
   /** How often. */
   bought?(): number;

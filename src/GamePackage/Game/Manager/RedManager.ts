@@ -184,7 +184,6 @@ export class RedManager {
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
   }
 
-  /** Lit only by things that are new. */
   private static isOnlyNew(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
     return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);

@@ -16,7 +16,6 @@ export class SinglePool {
     this.idle = Array.from({ length: count }, () => createObjectFromURL(url) ?? []).flat();
   }
 
-  /** The one that was put back first, or a new object. */
   getObject(url: string) {
     return this.idle.shift() ?? createObjectFromURL(url);
   }

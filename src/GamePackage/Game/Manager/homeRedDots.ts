@@ -20,8 +20,8 @@ export const MAX_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 /**
- * Positions of the keys in the order in which they were first registered. If there are too many equally urgent dots,
- * the earlier ones are shown. So the same buttons keep their dots when a row of buttons is rearranged.
+ * Order in which the keys were first registered. Of equally urgent dots the earlier ones are shown, so that buttons
+ * keep theirs when their row is rearranged.
  */
 const appearances = new Map<RedKey, number>();
 

@@ -49,7 +49,6 @@ export interface RosterSettings {
   updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
   /** Raised when slots or loadouts have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
-  /** Raised when levels have changed. */
   levelsChanged: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
@@ -58,7 +57,7 @@ export interface RosterSettings {
  * battle.
  */
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
-  /** Number of the current loadout. */
+  /** Of the current loadout. */
   planId = 1;
   /** The slots of the current loadout. This is the same object as in the loadout, not a copy. */
   slots: PlanSlots = {};
@@ -68,7 +67,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   /** By id. */
   abstract get rows(): Record<number, Row>;
-  /** Number of fragments for the next level; undefined at the end of the table of levels. */
+  /** Fragments for the next level; undefined at the end of the table of levels. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
   /** Upgrades all that can be upgraded. Calls back with the changes, ordered by id. */
@@ -113,7 +112,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** Number of fragments; undefined at the highest level. */
+  /** Fragments; undefined at the highest level. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
@@ -142,7 +141,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     this.notifyLevelsChanged();
   }
 
-  /** Handles the reply to `reqLevelUpBatch`. */
   protected takeLevels(
     newLevels: Record<number, LevelRecord> | undefined,
     onRaised?: (raised: LevelChange[]) => void,

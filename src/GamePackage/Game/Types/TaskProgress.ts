@@ -15,7 +15,6 @@ interface Task {
 export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
-  /** Calls `onChange` with each record that the server has changed. */
   constructor(
     /** The `GamePlayType`. */
     private readonly playType: number,

@@ -12,7 +12,6 @@ const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]
 /** For sorting: claimable first, already claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
-/** For a reward that must first be earned and then claimed. */
 export function rewardState(isEarned: boolean, isClaimed: boolean) {
   if (isClaimed) return TaskState.Claimed;
   return isEarned ? TaskState.Ready : TaskState.Open;

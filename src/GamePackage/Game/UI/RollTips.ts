@@ -66,7 +66,6 @@ export class RollTips {
     else RollTips.show(text, 1, undefined, RollTipsType.Server);
   }
 
-  /** Queued toasts are shown one after the other. */
   static add2RollTipsQueue(text: string, time = 0.2, depth?: LayerDepth, tipFrom = QUEUED_LOWER_BY) {
     RollTips.toasts.add({ text, time, depth, tipFrom });
   }

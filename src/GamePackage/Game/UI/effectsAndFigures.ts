@@ -39,7 +39,7 @@ export function addSkeleton(
   return skeleton;
 }
 
-/** Minimum milliseconds between two effects. */
+/** Milliseconds. */
 const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
@@ -100,7 +100,6 @@ export function setFigure(holder: UIObject, path: string | undefined) {
   return figure;
 }
 
-/** A negative scale makes the figure face left. */
 export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
   const figure = setFigure(holder, path);
   figure?.setScale(scale, Math.abs(scale));

@@ -77,8 +77,8 @@ export function fitWindowToList(list: UIList) {
 }
 
 /**
- * How much higher the list may become on a screen that is taller than the design. A window with tabs can only use half
- * of the additional height, because it grows only downwards.
+ * On a screen that is taller than the design. A window with tabs can only use half of the additional height, because it
+ * grows only downwards.
  */
 function roomAround(list: UIList) {
   let screen: UIComponent = list;

@@ -80,7 +80,6 @@ export function playerRow(row: RankRow, type?: RankType) {
   return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
 }
 
-/** Key of the tap listener on a row. */
 export const ROW_TAP = 99;
 
 /** The player's own profile doesn't open. */

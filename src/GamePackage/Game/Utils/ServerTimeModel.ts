@@ -128,7 +128,7 @@ export class ServerTimeModel extends BaseModel {
     return DAY - now + (openDay === 0 ? firstReset : 0);
   }
 
-  /** Number of midnights (UTC+8) since then. */
+  /** Midnights (UTC+8) since then. */
   getDay(seconds: number) {
     return dayNumber(this.getServerTime()) - dayNumber(seconds);
   }

@@ -147,7 +147,7 @@ export class TimeLib {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;
   }
 
-  /** Number of the server's midnights between two times. @published */
+  /** The server's midnights between two times. @published */
   static DifDate(from: number, to: number) {
     return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }

@@ -28,7 +28,6 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
 
   protected abstract showPiece(piece: Piece): void;
 
-  /** Without `careerId` the piece is the player's own. */
   setWearData(piece?: Piece | null, careerId?: number) {
     if (piece) {
       this.isMe = !careerId;

@@ -11,7 +11,7 @@ const MAX_STARS = 3;
 /** With its stage, stars and level; or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** The player can only look at the piece, but not change it. */
+  /** The player can only look at the piece. */
   isCantOperate = false;
   /** Shows the values from the tables, because the piece has no random attributes yet. Once true, it stays true. */
   isItemPreview = false;

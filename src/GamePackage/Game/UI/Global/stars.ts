@@ -2,9 +2,9 @@ import { Widget } from "./Widget";
 
 const BEST_RATING = 15;
 
-/** Five stars for a rating of 1 to 15. Their colour changes at 6 and at 11. */
+/** Five stars for a rating of 1 to 15. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
-  /** Number of points after which the stars change their colour. */
+  /** Points after which the stars change their colour. */
   offSet = 5;
   private rating = 0;
 

@@ -11,7 +11,7 @@ interface Toast {
 /** Toasts are shown one after the other, the first one at once. */
 export class ToastQueue {
   private rollTipsQueue: Toast[] = [];
-  /** Seconds between two toasts. */
+  /** Seconds. */
   private rollTipsInterval = 0.05;
   private timer?: ScheduleHandle;
 
