@@ -21,7 +21,6 @@ const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
   [EggMumType.num16]: "sixteen",
 };
 
-/** The player smashes golden eggs, floor by floor. */
 export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   declare model: ActFestivalEggModel;
   override _rootDepth = LayerDepth.Window;

@@ -134,7 +134,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
   }
 
-  /** `id`: a pool of grand prizes. @published */
+  /** @published */
   getBigRewardItem(id: number, row = 1) {
     return DynamicConfigData.t_EggLotteryRarePool[id]?.[row];
   }

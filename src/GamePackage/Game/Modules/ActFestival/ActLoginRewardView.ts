@@ -72,7 +72,6 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { got, isReady } = this.model.claimsOf(day);
     const isToday = ActivityModel.getActOpenDay(this.shownType) === day.days;
     if (isReady) return Login_Reward_Tip3;
-    // The second claim needs a purchase on the same day.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
     const { ServerTimeModel: time } = ModelManager;

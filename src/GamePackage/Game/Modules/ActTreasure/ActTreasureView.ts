@@ -35,7 +35,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
-  /** Whether the player skips the light's animation. */
   private jumpAnination = true;
   private isRolling = false;
   /** Positions of the prizes that the light still has to visit. */

@@ -32,7 +32,6 @@ export class ActTreasureTaskView extends EventTasksView {
   }
 }
 
-/** Some packs are free for owners of a privilege card. */
 export class ActTreasureGiftView extends EventPacksView {
   declare model: Pick<ActTreasureModel, "getGifts" | "getGiftBuyTimes" | "updateRed"> &
     EventPacksView["model"];

@@ -1,4 +1,3 @@
-// The window that combines recharge offers and battle passes, and two of its pages.
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
@@ -92,7 +91,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/** What a player must spend in a day for a reward in the daily spending event. */
+/** What a player must spend in a day for a reward. */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));

@@ -24,7 +24,7 @@ declare global {
   }
 }
 
-/** Seconds between two checks whether the wheel can be turned again. */
+/** Seconds. */
 const CHECK_INTERVAL = 3;
 
 /** Reward boxes, which open automatically, must wait until the prizes have been shown. */

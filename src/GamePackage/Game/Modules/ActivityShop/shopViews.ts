@@ -152,7 +152,6 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
 /** A requirement that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
-/** Requirements that the player doesn't meet are shown on the goods. */
 class GatedShelves extends AvtivityLimitGiftPanel {
   override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
     const missing = lockOf(gift);
@@ -163,7 +162,6 @@ class GatedShelves extends AvtivityLimitGiftPanel {
 /** Values of `buyType`: a limit per week, and per season. */
 const GROUPS = [2, 3];
 
-/** Some goods have a limit per week, others per season. */
 export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;

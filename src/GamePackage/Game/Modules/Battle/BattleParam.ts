@@ -179,10 +179,9 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBattleCountdown(_secondsLeft: number, _seconds: number) {}
 
   onChangeHeroHp(_wave: number, _heroId: number, _hp: string, _maxHp: string, _camp: BattleCampType) {}
-  /** Also called with a damage of "0" when the hero is placed on the field. */
+  /** This and `onBossSubHp` are also called with a damage of "0" when the fighter is placed on the field. */
   onHeroSubHp(_wave: number, _heroId: number, _damage: string, _maxHp: string, _camp?: BattleCampType) {}
   onHeroDead(_wave: number, _heroId: number, _camp: BattleCampType) {}
-  /** Also called with a damage of "0" when the boss is placed on the field. */
   onBossSubHp(_wave: number, _bossId: number, _damage: string, _maxHp: string, _attackerId = 0) {}
   onMonsterDead(_wave: number, _monsterId: number, _isLast = false) {}
 

@@ -39,7 +39,7 @@ export enum CharacterState {
   AttackWait = 7,
   /** Only an event, never a state. */
   Harmed = 8,
-  /** Healed. Only an event, never a state. */
+  /** Healed. Also only an event. */
   Treatment = 9,
   Dead = 10,
   /** Walking off the field. */

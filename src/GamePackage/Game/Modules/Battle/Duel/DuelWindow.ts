@@ -21,7 +21,7 @@ const LAST_SHOWS = 0.3;
 /** Seconds after the fight. */
 const CLOSE_DELAY = 2;
 
-/** The design contains a "BattleScene/DuelFrame". A replay can be closed at any time. */
+/** The design contains a "BattleScene/DuelFrame". */
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;

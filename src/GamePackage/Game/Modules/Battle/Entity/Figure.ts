@@ -178,10 +178,7 @@ export class Figure {
     };
   }
 
-  /**
-   * Attaches an effect to a cast point. Called again once the body is loaded, because the cast points are unknown
-   * before that.
-   */
+  /** To a cast point. Called again once the body is loaded. */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
     const { scaleX = 1, scaleY = 1 } = this.body ?? {};

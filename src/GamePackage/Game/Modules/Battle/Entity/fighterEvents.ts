@@ -5,7 +5,7 @@ export interface HarmedEvent {
   /** Has no meaning if `isNotice` is set. */
   amount: string;
   kind: FlyTextKind;
-  /** Only a word appears; no hit points have changed. */
+  /** No hit points have changed. */
   isNotice: boolean;
   attackerId?: number;
 }

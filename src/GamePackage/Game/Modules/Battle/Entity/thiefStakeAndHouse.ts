@@ -5,7 +5,7 @@ import { SprinkleCoinsEntity } from "./SprinkleCoinsEntity";
 
 type Hit = Parameters<Monster["subHp"]>;
 
-/** The thief in the gold dungeon, whom the heroes chase. He drops coins when he is hit. */
+/** The thief in the gold dungeon, whom the heroes chase. */
 export class Pilferer extends Monster {
   private coinsEffectObj?: SprinkleCoinsEntity = undefined;
 

@@ -26,7 +26,7 @@ export interface Buff {
   readonly extraData?: BuffExtra;
   startTime: number;
   endTime: number;
-  /** Number of stacks. */
+  /** Stacks. */
   max: number;
   effectObj: readonly BattleSpine[];
   /** Attempts to kill a monster instantly. */

@@ -534,7 +534,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** Whether changes to the player's attributes, pets and treasures take effect. */
+  /** To attributes, pets and treasures. */
   private get appliesPlayerChanges() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }

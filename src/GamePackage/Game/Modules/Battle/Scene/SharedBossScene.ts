@@ -37,10 +37,7 @@ export class SharedBossScene extends BattleScene {
   playerIcon?: UIObject;
   /** The player's own hero is larger than the others, so that the player finds it in the crowd. */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
-  /**
-   * Whether the damage of the other players is added to the number of this player's next hit. Otherwise it isn't shown
-   * at all.
-   */
+  /** To the number of the player's own next hit. Otherwise it isn't shown at all. */
   protected readonly addsOthersDamage: boolean = false;
   private otherHurt = "0";
 

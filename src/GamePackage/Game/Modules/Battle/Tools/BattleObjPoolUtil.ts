@@ -14,7 +14,7 @@ type ComponentName = DesignPath extends infer Each
 export class BattleSpine extends SpineObj {
   /** Stays in place while the ground scrolls. */
   isFollow = false;
-  /** How fast it scrolls, in percent of the ground's speed; 0 means 100. */
+  /** In percent of the ground's speed; 0 means 100. */
   effectMoveSpeed = 0;
   startSkillAnimation?: () => void = undefined;
 }

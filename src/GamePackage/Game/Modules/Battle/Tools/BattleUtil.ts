@@ -69,7 +69,6 @@ export class BattleUtil extends Battlefield {
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
-  /** In a replay, the winner of the original fight. */
   recordedWinner?: BattleCampType;
   /** Whether other players see the same fight, now or in a replay. Then nothing in it may depend on this device. */
   isShared = false;
@@ -104,7 +103,7 @@ export class BattleUtil extends Battlefield {
     super();
   }
 
-  /** Number of waves. */
+  /** Without empty waves. */
   static getTotalBatch(fightId: number) {
     const fight: FightRow | undefined = DynamicConfigData.t_fight[fightId];
     return fight ? wavesOf(fight).filter((wave) => wave.length > 0).length : 0;
@@ -294,10 +293,6 @@ export class BattleUtil extends Battlefield {
 
   // Effects that depend on hit points
 
-  /**
-   * The first buff is for enemies with a smaller share of hit points than the fighter, the second for those with a
-   * larger one.
-   */
   onHpChangeUseBuff(holder: Entity, buffIds: readonly number[]) {
     const own = holder.getNotRate();
     const enemies = holder.campType === BattleCampType.Right ? BattleCampType.Left : BattleCampType.Right;

@@ -10,7 +10,6 @@ export class EntityComeActionUtil {
     if (fighter.comeType === ComeType.AfterASecond) EntityComeActionUtil.playAction2(fighter, fight, onEnd);
   }
 
-  /** Fighters enter one after another. Each stays hidden until its turn. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
     const [shortest = 0, longest = shortest] = parseNumbers(interval);
     const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;

@@ -29,7 +29,7 @@ export class FormulaUtil {
     return FormulaUtil.getRandomInt(0, max, key);
   }
 
-  /** A whole number. Both limits are included. */
+  /** Both limits are included. */
   static getRandomInt(low: number, high: number, key?: RecordKey) {
     return drawOrReplay(key, low, high, (fraction) => toIntegerInRange(low, high, fraction));
   }

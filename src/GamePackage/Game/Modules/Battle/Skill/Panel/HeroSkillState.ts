@@ -30,7 +30,7 @@ export class HeroSkillState {
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
   }
 
-  /** Whether the target is still walking onto the field. A skill cast now would hit it half out of sight. */
+  /** While the target is walking onto the field, a skill would hit it half out of sight. */
   get awaitsTarget() {
     const { liveTarget: target, x, AttackRange } = this.hero;
     const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;
