@@ -45,7 +45,7 @@ export class Ponds {
     return this.typeOf(id) < SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Whether the tree's crown shows the pool's prizes. */
+  /** In the tree's crown. */
   isShow(id: number) {
     return this.rows.some((pond) => pond.id === id && pond.isShow === 1);
   }

@@ -63,7 +63,7 @@ export class ActivityModel extends ActivityGrouping {
   private openPreviewInfo: Activity[] = [];
   /** Their windows close at the next frame, or when the player has read what they have won. */
   private readonly endedTypes = new Set<ActivityType>();
-  /** Whether new activities are announced. Most tests switch that off. */
+  /** Most tests switch the announcements off. */
   hasPreviews = true;
 
   updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {

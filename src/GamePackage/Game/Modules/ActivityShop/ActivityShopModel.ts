@@ -15,7 +15,6 @@ type ShopData = Record<number, unknown>;
 
 /** Shops that sell for a currency earned in an activity. */
 export class ActivityShopModel extends BaseModel {
-  /** By the type of the activity to which the shop belongs. */
   _shopDataMap: { [Type in ActivityType]?: ShopData } = {};
 
   setShopData(type: ActivityType, data: ShopData) {

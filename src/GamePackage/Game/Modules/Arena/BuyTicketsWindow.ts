@@ -10,7 +10,7 @@ import {
   showItemName,
 } from "#game";
 
-/** Sells tickets for an arena. The price depends on how many were bought that day. */
+/** For an arena. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends CountChooser {
   /** Item code. */
   protected abstract readonly ticket: number;

@@ -28,7 +28,6 @@ const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView
 const CELLS_PER_LINE = 5;
 const MIN_CELLS = 25;
 
-/** Lists the player's items by bag, and offers what can be done with the selected one. */
 export class BagView extends windowOf("bag/BagView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = this._commonMoneyType;

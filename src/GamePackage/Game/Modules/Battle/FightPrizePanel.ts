@@ -13,7 +13,7 @@ const DIM = 0.3;
 
 const animationOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
-/** Shows a fight's prize and the progress towards it. The game mode updates it. */
+/** Also shows the progress towards the prize. The game mode updates it. */
 export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
   private marks: readonly PrizeMilestone[] = [];
   private done = new Set<PrizeMilestone>();

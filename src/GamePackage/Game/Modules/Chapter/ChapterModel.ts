@@ -50,7 +50,7 @@ export class ChapterModel extends BaseModel {
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** Whether there was any when the client last requested it. */
+  /** There was offline income at the last request. */
   showOfflineHangReward = false;
   /** From the server's last reply. */
   offlineIncome?: OfflineIncome;

@@ -75,7 +75,6 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     if (this.view.node.activeInHierarchy) SoundManager.playUISound(UISoundType.Battle_Boss_Start);
   }
 
-  /** Stops the transition and cancels its callbacks. */
   stopAllScheduler() {
     for (const timer of this.schedulerList.splice(0)) Scheduler.unschedule(timer);
     this.spineDown.clearLoadCompleteListener();

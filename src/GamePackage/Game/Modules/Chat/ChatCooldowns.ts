@@ -1,6 +1,6 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
-/** The time that a player has to wait between two messages, for each channel separately. */
+/** Between two messages, for each channel separately. */
 export class ChatCooldowns {
   /**
    * `end`: when the player may write the next message, in seconds since 1970. `isOn`: whether the last message was

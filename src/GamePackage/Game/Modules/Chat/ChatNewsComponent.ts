@@ -11,7 +11,7 @@ declare global {
 /** If the list is scrolled up by more pixels, the player is reading older messages, and new ones don't scroll it. */
 const READING_DISTANCE = 70;
 
-/** The latest messages are at the bottom. The list stays scrolled to its end unless the player reads older ones. */
+/** The latest messages are at the bottom. */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   private rows: ChatRow[] = [];
   private atEnd?: () => void;
@@ -41,7 +41,6 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING_DISTANCE;
   }
 
-  /** The oldest comes first. */
   setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);

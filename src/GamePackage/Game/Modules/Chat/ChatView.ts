@@ -60,7 +60,6 @@ const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
 /** Pixels above and below the messages. `partnerName`: more space for the partner's name. */
 const MESSAGE_LIST = { top: 30, partnerName: 72, foot: 102 };
 
-/** A panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
   /** `text`: what the input field contains at first. */
   declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab; text?: string };
@@ -71,7 +70,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** The open page of the private messages. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
-  /** Whether messages may have arrived or been removed since the list was last updated. */
   private isListOutdated = false;
   /** Messages with a higher id are neither in the list nor counted on the button for new ones. */
   private lastCountedId = 0;
@@ -369,7 +367,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
       else this.type(whole);
     });
     input.onEnter(() => this.sendTyped());
-    // The keyboard opens at the bottom of the screen, so the panel moves up.
     input.onInputBegin(() => {
       this.isTyping = true;
       this.updateLayout();

@@ -7,7 +7,6 @@ declare global {
   }
 }
 
-/** Icon and name of a rank tier (dan). */
 export class CrossQualifyingTitle extends RankTierTitle {
   setData(dan = 0) {
     const row = DynamicConfigData.t_CrossQualifying[dan];

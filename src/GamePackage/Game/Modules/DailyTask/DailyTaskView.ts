@@ -25,7 +25,6 @@ const FLYING_DIAMONDS = 5;
 /** The light around a chest that can be opened has this quality's colour. */
 const READY_LIGHT = 5;
 
-/** Above the tasks are the chests that their points open. */
 export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

@@ -139,7 +139,7 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
     choseIndexList?: readonly number[];
     /** Index of the slot that is selected at first. */
     curtabIndex?: number;
-    /** The items to choose from, for each slot. */
+    /** To choose from, for each slot. */
     rewards: readonly (readonly ResEntry[])[];
     okFun(picks: readonly number[]): void;
     checkFun?(count: number, picks: readonly number[]): boolean;

@@ -59,7 +59,7 @@ export class EmailModel extends BaseModel {
   private readonly mails = new Map<string, Mail>();
   /** Replies to earlier requests for the list are ignored. */
   private lastFetchId = 0;
-  /** Whether a mail has arrived since the list was loaded. */
+  /** Arrived since the list was loaded. */
   private hasUnlistedMail = false;
 
   loginPlayerDataFinish() {

@@ -102,7 +102,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Replaces the timer that was set for the same moment of the cast. */
+  /** Replaces the timer for the same moment. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.cancelTimer(moment);
     this.timers.set(
@@ -150,7 +150,6 @@ export class FishingHeroState {
     FishModel.FishGame_StartFish(FishModel.cacheData.placeId, FishModel.fishingData.baitItemCode);
   }
 
-  /** The fish has reached the hook. */
   biteBait() {
     this.setState(BITE_BAIT);
   }
@@ -159,10 +158,7 @@ export class FishingHeroState {
     this.setState(BITE_BAIT_ZHENG_ZHA);
   }
 
-  /**
-   * Pulls the fish out. Asks the player to wait if the server hasn't answered the cast yet. Does nothing if the fish
-   * was already pulled out or has escaped.
-   */
+  /** Pulls the fish out. Asks the player to wait if the server hasn't answered the cast yet. */
   startFishing() {
     const { protoState, isAsked } = ModelManager.FishModel.fishingData;
     if (isAsked) return;
@@ -222,7 +218,6 @@ export class FishingHeroState {
   }
 }
 
-/** The button's text says what a tap does. */
 function rodButtonPage(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";

@@ -48,7 +48,7 @@ export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [END]: [IDLE, NONE, PAO_GAN],
 };
 
-/** The angler's animation in each phase. The one for reeling in starts after the tension gauge, in `reelIn`. */
+/** The animation for reeling in starts after the tension gauge, in `reelIn`. */
 export const FishingHeroPhaseLimitAni: Partial<Record<FishingPhase, [animation: string, loop: boolean]>> = {
   [NONE]: ["stand", true],
   [IDLE]: ["stand", true],

@@ -44,7 +44,6 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   }
 }
 
-/** The rod gets another picture after this many levels. */
 const LEVELS_PER_LOOK = 20;
 const LOOKS = 3;
 

@@ -31,7 +31,6 @@ declare global {
 
 type Entry = Records["PRelationshipPlayer"];
 export type FriendInfo = Records["FriendInfo"];
-/** Whom a request concerns. */
 type Target = Pick<FriendInfo, "playerId" | "serverId">;
 
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
@@ -50,7 +49,7 @@ const withoutUndefined = <Part extends object>(part: Part) =>
 
 /** The player's friends, applicants, blocked players and chat contacts. */
 export class FriendModel extends BaseModel {
-  /** By kind, then by player id. */
+  /** By player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
   /** All relationships, by player id. Each kind is a bit of `flag`. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};

@@ -327,7 +327,6 @@ export class GiftModel extends GiftOffers {
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
-  /** The event has ended. */
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
     this.loginList = this.loginList.filter(({ actKey }) => actKey !== this.getActKey(type));
   }

@@ -11,7 +11,6 @@ declare global {
 const HOT = 1;
 const FIGURE = { x: 0, y: -66, scale: 0.5 };
 
-/** A gift with its buy button. */
 export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   /** Its purchases count towards the gift's limit. */
   actType?: ActivityType;

@@ -132,7 +132,6 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.walkingPlayer?.dress();
   }
 
-  /** Width of the court that doesn't fit on the screen. */
   private get hiddenWidth() {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }

@@ -43,7 +43,6 @@ enum JoinResult {
   Applied = 2,
 }
 
-/** The player's guild: its members, and what the player may do in it. */
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
   /** Loaded on first use. */
@@ -313,7 +312,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** The guild's log, grouped by day, newest first. */
+  /** The log, grouped by day, newest first. */
   reqGuildMemberRecord() {
     RPCReq.sendQuery("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();

@@ -86,7 +86,7 @@ export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Recor
   }
 }
 
-/** Shows a guild member without the mount. Hidden without a member. */
+/** Without the mount. Hidden without a member. */
 export function showMember(
   holder: Part<"UIPublic/RoleModelItem">,
   member: Member | undefined,

@@ -26,7 +26,6 @@ export interface TrialResult {
 
 /** The boss is a bell that strikes back harder with each level and can't be defeated. */
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
-  /** Levels passed so far. */
   level = 0;
   totalHp = "0";
   /** Total damage at which each level ends. */

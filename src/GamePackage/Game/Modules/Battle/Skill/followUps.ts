@@ -1,4 +1,3 @@
-/** What a cast triggers in addition to its own hits. */
 import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "./BattleConfigUtil";

@@ -1,4 +1,3 @@
-/** Consequences of a hit that has landed, for the attacker and for the victim. */
 import { FightAttrType as Attr, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";

@@ -14,7 +14,6 @@ export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") 
     const { id, level } = this._args;
     const { name, desc } = DynamicConfigData.t_CopyConst[id];
     this.fight(ui, (scene) => new BattleCopy(scene, this.view).setCopyData(id, level));
-    // The trial dungeon has no levels.
     if (this.pageOf("typeCtrl") !== "trial") ui.txt_copyName.text = `${name} ${level}`;
     ui.txt_desc.text = desc.replace("<br>", "\n");
     ui.txt_tip.text = DynamicConfigData.Desc.copy_tip1;
