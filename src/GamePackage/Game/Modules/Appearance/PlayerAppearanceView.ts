@@ -30,7 +30,6 @@ const STATE_PAGES = {
 const ownsItemOf = ({ itemId }: AppearanceRow) =>
   itemId !== undefined && Number(ModelManager.PackModel.getItemsFromAllPackByCode(itemId)) > 0;
 
-/** Shows all appearances by kind, to be worn, taken off or unlocked. */
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
   /** `undefined` stands for "wear none". */

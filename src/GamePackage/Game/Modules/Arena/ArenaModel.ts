@@ -234,7 +234,6 @@ export class ArenaModel extends BaseModel {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
   }
 
-  /** Once all windows of the arena are closed. */
   openBoxes() {
     if (ARENA_VIEWS.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");

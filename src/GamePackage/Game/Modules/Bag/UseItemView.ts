@@ -20,7 +20,7 @@ import {
 export class UseItemView extends windowOf("Research/UseItemView") {
   declare _args: {
     itemConfig: Pick<ResEntry, "type" | "code">;
-    /** Seconds left of the waiting time. */
+    /** Seconds. */
     leftTime: number;
     /** Selected at first; by default the maximum. */
     amount?: number;

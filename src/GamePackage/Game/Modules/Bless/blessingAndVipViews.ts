@@ -109,7 +109,6 @@ function showBlessing(item: Part<"Bless/Blessing">, type: number) {
   else showProgress(ui.pg_exp, exp, row.exp);
 }
 
-/** The player's VIP level and its bonuses. */
 export class VipView extends windowOf("Bless/VipView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -101,7 +101,6 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.drawing.addChild(child);
   }
 
-  /** Makes the scrollable area as large as the tree. */
   private fitPanel() {
     const { drawing } = this;
     const panel = this.ui.careerPanel.ui.careerPanel;

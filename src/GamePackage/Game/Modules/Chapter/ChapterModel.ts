@@ -168,7 +168,7 @@ export class ChapterModel extends BaseModel {
     return seconds ? HOUR / seconds : 0;
   }
 
-  /** Seconds for which idle income accumulates at most. */
+  /** Seconds. */
   get idleLimit() {
     const more = Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.hangLimitAdd));
     return 60 * (DynamicConfigData.t_ChapterConst[0].maxRewardTime + more);

@@ -49,7 +49,7 @@ export interface SharedBattle {
   toBuff?: string;
 }
 
-/** Seconds without a reply after which a message counts as undelivered. */
+/** Seconds. Then the message counts as undelivered. */
 const REPLY_TIMEOUT = 15;
 const DEFAULT_CAREER = 1001;
 

@@ -7,7 +7,7 @@ import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { BossLevels } from "../Battle/sharedBossHealth";
 
 const HUNDRED_PERCENT = 10_000;
-/** Seconds between two reports of the damage dealt so far. */
+/** Seconds. */
 const REPORT_INTERVAL = 10;
 
 /**

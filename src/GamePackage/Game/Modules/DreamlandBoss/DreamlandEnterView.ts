@@ -32,7 +32,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private time = this.model.getTimeState();
   /** Seconds since the phase (`time`) last changed. */
   private waited = 0;
-  /** Seconds until the waiting room opens, after the player's tap. */
+  /** Seconds until the waiting room opens. */
   private countdown = 0;
 
   override _initUI() {

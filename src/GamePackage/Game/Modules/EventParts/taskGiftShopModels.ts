@@ -46,7 +46,6 @@ abstract class ListModel extends ActTaskModel {
     return this.picture("bannerSrc", byDefault);
   }
 
-  /** The event's own banner, if it has one. */
   get bannerPath() {
     const name = this.getBanner("");
     return name ? `UI/ActFestival/${name}.png` : undefined;

@@ -139,7 +139,7 @@ export class FriendModel extends BaseModel {
     return this.todayGotHeart;
   }
 
-  /** Seconds until the player can get new recommendations. */
+  /** Seconds. */
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
     const wait = MINUTE * ConstConfiger.getValueByKey("RelationshipRecommendFreeCD");

@@ -13,7 +13,6 @@ export class ComponentNode extends Node {
   private readonly componentObj = new Map<string, BaseComponent>();
   private readonly componentObjUpdate = new Map<string, StepListener>();
 
-  /** Unless the object already has one of this name. */
   addComp(name: ComponentName) {
     if (this.componentObj.has(name)) return;
     const component = createComponent(name, this);
@@ -30,7 +29,7 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /** Called in every step. If `key` is in use, the earlier function stays. */
+  /** Called in every step. */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

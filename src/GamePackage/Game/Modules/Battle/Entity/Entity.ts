@@ -147,7 +147,7 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Destroys the fighter, or returns it to its pool. Further calls do nothing. */
+  /** Destroys the fighter, or returns it to its pool. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;

@@ -20,7 +20,7 @@ export class Player extends Entity {
   kind = HeroKind.Own;
   /** 0 for clones and other players' heroes. */
   roleId = 0;
-  /** Seconds until a clone disappears. */
+  /** Of a clone, in seconds. */
   survivalTime = 1;
   /**
    * First `HitStage` of the hero's next flying magic weapon. 0: it attacks at once; -1: it first waits for its

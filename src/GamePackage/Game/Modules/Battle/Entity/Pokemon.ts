@@ -15,7 +15,7 @@ export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;
   ownerObj?: Entity = undefined;
-  /** Seconds until it disappears. */
+  /** Seconds. */
   survivalTime = 1;
   skillLv = 1;
   /** Of the summoning skill. Its explosion is shown where the creature disappears. */

@@ -31,7 +31,6 @@ class IntervalTimer {
     private elapsed = 0,
   ) {}
 
-  /** If `isRunning` is false, the timer starts again from 0. */
   advance(dt: number, isRunning = true) {
     this.elapsed = isRunning ? this.elapsed + dt : 0;
     if (!isRunning || this.elapsed < this.seconds) return;

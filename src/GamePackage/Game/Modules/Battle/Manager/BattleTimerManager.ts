@@ -78,7 +78,6 @@ export class BattleTimerManager {
     return () => this.ignore(listener);
   }
 
-  /** Stops the clock for good. */
   destroy() {
     Scheduler.unschedule(this.mainScheduler);
     this.callFuncs.clear();

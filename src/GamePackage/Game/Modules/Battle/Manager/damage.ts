@@ -140,7 +140,6 @@ export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / HUNDRED_PERCENT, max));
 }
 
-/** Extra damage from a buff. */
 export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Attack_Deduct_Hp);
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / HUNDRED_PERCENT) : 0;

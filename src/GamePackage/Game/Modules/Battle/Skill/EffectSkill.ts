@@ -52,7 +52,6 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** `defaultFrame` counts if the skill's effect sets no frame for this hit. */
   protected isDue(defaultFrame: number) {
     return (
       (this.hitTime[this.playNum] ?? defaultFrame) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE

@@ -133,7 +133,6 @@ export class SkillEntity extends ComponentNode implements Launch {
     if (ratio) this.skillTarget.addHpByRatio(ratio);
   }
 
-  /** Further calls do nothing. */
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;

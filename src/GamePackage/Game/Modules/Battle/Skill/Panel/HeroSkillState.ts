@@ -88,7 +88,6 @@ export class HeroSkillState {
     this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);
   }
 
-  /** Leaves out skills of the rank `sparedRank`. */
   shortenLongest(skills: readonly SkillRow[], sparedRank: number, factor: number) {
     const [longest] = this.cooling(skills)
       .filter(({ skillRank }) => skillRank !== sparedRank)
@@ -101,6 +100,5 @@ export class HeroSkillState {
   }
 }
 
-/** Undefined if the hero no longer exists. */
 export const skillStateOf = (hero: Entity | undefined) =>
   hero?.isValid ? new HeroSkillState(hero) : undefined;
