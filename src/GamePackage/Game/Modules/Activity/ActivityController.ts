@@ -1,10 +1,7 @@
 import { Controller, Dispatcher } from "#core";
 import { ModelManager } from "#game";
 
-/**
- * Passes the server's data about activities on: their records to `ActivityModel`, and each activity's own data to the
- * model for its type.
- */
+/** Records go to `ActivityModel`, each activity's own data to the model for its type. */
 export class ActivityController extends Controller {
   Activity_ActivityInfo(_event: string, push: Pushes["Activity_ActivityInfo"]) {
     ModelManager.ActivityModel.updateDataInfo(push);

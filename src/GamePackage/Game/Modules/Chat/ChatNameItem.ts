@@ -19,7 +19,6 @@ declare global {
 const GAP = 8;
 const NO_GRADE = -1;
 
-/** Hides the medal if the player wears no title. */
 export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
   const icon = wornAppearanceIcon(worn, AppearanceType.Title);
   medal.visible = Boolean(icon);

@@ -138,7 +138,6 @@ function bubblePictureOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** Undefined if the message isn't a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(stickerId)] : undefined;

@@ -20,7 +20,7 @@ import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 /** Seconds before a held button starts to raise the level, and between two levels. */
 const HOLD_INTERVAL = 0.1;
 
-/** All treasures of one main type, such as weapons. The player can add them to a loadout and raise their levels. */
+/** All treasures of one main type, such as weapons. */
 export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgradeView") {
   declare _args: { mainType: number; squadId: number; name: string };
   override _rootDepth = LayerDepth.PopWindow;

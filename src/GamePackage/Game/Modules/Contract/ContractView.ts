@@ -34,7 +34,7 @@ const CLOSED_ROW = 56;
 
 type Row = Part<"Contract/ContractEntry">;
 
-/** One of the war banner's sets of bonuses. The player locks good bonuses, and pays to draw new ones for the others. */
+/** One of the war banner's sets of bonuses. The player locks good ones, and draws the others again. */
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;

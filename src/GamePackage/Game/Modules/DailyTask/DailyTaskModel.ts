@@ -23,7 +23,7 @@ declare global {
 type Task = Tables["t_TaskDaily"];
 type Chest = Tables["t_TaskDailyBox"];
 
-/** The daily tasks, the points that they give, and the chests that these points open. */
+/** The tasks give points, and these open chests. */
 export class DailyTaskModel extends BaseModel {
   readonly records = new TaskProgress(GamePlayType.TaskDaily, () => this.onTasksChanged());
   readonly Record_SyncProgress = this.records.take;

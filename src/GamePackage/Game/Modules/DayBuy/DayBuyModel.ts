@@ -108,7 +108,6 @@ export class DayBuyModel extends BaseModel {
     return DynamicConfigData.t_SelectBuyItem[libIds[slotIndex]]?.reward[pick - 1];
   }
 
-  /** Including the chosen items. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
     return [...pack.reward, ...pack.libIds.flatMap((_, index) => this.chosenEntryAt(pack, index) ?? [])];
   }

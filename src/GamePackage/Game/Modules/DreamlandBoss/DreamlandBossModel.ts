@@ -202,8 +202,7 @@ export class DreamlandBossModel extends BaseModel {
 
   /** Month, day and time at which the entrance opens. */
   getNextDateTime() {
-    // Use whole seconds, as `getTimeState` does. Otherwise the date of the next fight and the state of today's would
-    // change at slightly different moments at midnight.
+    // Whole seconds, as in `getTimeState`: otherwise date and state would change at different moments at midnight.
     const now = 1000 * serverTime();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());

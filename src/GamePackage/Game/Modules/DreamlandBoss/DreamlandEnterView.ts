@@ -24,7 +24,6 @@ const REQUEST_INTERVAL = 5;
  */
 const MISSED = 5;
 
-/** Shows the boss and the number of members who have signed up, and leads to the fight. */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;

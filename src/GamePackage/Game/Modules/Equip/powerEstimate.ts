@@ -30,10 +30,7 @@ function worthOf(attribute: FightAttrType, level: number) {
 
 type EstimateArgs = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
-/**
- * Combat power that a piece gives the player. If its slot is taken (`isSlotTaken`), the player's present attributes are
- * treated as if they included those of the piece, otherwise as if they didn't.
- */
+/** With `isSlotTaken`, the player's present attributes are treated as if they included those of the piece. */
 export function estimatePower(...args: EstimateArgs) {
   const { worn, bare } = powers(...args);
   return Math.floor(worn) - Math.floor(bare);

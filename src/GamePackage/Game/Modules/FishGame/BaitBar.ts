@@ -27,7 +27,6 @@ export class BaitBar {
     this.select(index < 0 ? ModelManager.FishModel.baitSelIndex : index);
   }
 
-  /** An invalid index selects the first bait. */
   select(index: number) {
     const chosen = this.baits[index] ?? this.baits[0];
     for (const bait of this.baits) bait.bSel = bait === chosen;

@@ -15,10 +15,7 @@ import {
   FishingShouGanState,
 } from "./IFishGame";
 
-/**
- * Seconds until the cast line is in the water (`cast`) and until a catch is out of it (`reel`); pauses after an empty
- * hook (`emptyHook`) and before the next cast (`nextCast`).
- */
+/** Seconds: `cast` until the line is in the water, `reel` until a catch is out of it; the others are pauses. */
 const TIME = { cast: 0.8, reel: 1.3, emptyHook: 0.5, nextCast: 1 };
 
 /** Of a fish that jumps out of the water. */

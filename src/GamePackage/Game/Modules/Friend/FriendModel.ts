@@ -47,7 +47,7 @@ const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].
 const withoutUndefined = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 
-/** The player's friends, applicants, blocked players and chat contacts. */
+/** Also applicants, blocked players and chat contacts. */
 export class FriendModel extends BaseModel {
   /** By player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};

@@ -34,7 +34,7 @@ export enum GradeState {
   Highest = 2,
 }
 
-/** The player's grade, the qi (grade experience) collected for the next one, and its tasks. */
+/** The next grade requires qi (grade experience) and finished tasks. */
 export class GradeModel extends BaseModel {
   /** Undefined until login. */
   taskData?: Records["DutyRecord"];

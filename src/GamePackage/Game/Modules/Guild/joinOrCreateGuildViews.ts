@@ -41,7 +41,6 @@ const meets = (guild: Guild) => ModelManager.PlayerModel.level >= conditionOf(gu
 
 const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t_Faction[level].number;
 
-/** If the name is too long, shows a toast. */
 export function checkNameLength(name: string) {
   if (name.length <= MAX_GUILD_NAME_LENGTH) return true;
   RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(MAX_GUILD_NAME_LENGTH)));

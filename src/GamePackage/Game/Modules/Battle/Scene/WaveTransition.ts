@@ -49,10 +49,7 @@ export class WaveTransition {
     this.later(run.startTime1 / 1000, () => this.setOff(run));
   }
 
-  /**
-   * Called when the wave is won while the leading hero is still moving back to its slot: ends this move where the hero
-   * is, so that the next run can begin.
-   */
+  /** The wave may be won while the leading hero is still moving back. Then the next run begins where the hero is. */
   endReturnToSlot() {
     this.returnToSlot?.finish();
   }

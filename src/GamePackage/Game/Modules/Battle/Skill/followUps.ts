@@ -53,8 +53,8 @@ function castFollowUp(caster: Entity, skillId: number, level: number, typeOf?: t
 }
 
 /**
- * What a cast causes besides its hits: it may shorten cooldowns, remove buffs, or, if a pet has cast it, trigger a
- * skill of the pet's hero. Also called for follow-up skills.
+ * May shorten cooldowns, remove buffs or, after a pet's cast, trigger a skill of its hero. Also called for follow-up
+ * skills.
  */
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { party, battleUtil, followTargetObj: owner } = caster;

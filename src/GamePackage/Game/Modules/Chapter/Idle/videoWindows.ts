@@ -42,10 +42,7 @@ export class HangUpAdView extends VideoOfferWindowBase {
     this.chaper_adverStateChange();
   }
 
-  /**
-   * Closes the offer if another video would give no income yet. It may have opened before the income for the last video
-   * arrived, or that came while the offer was loading.
-   */
+  /** The offer may have opened before the income for the last video arrived. */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
