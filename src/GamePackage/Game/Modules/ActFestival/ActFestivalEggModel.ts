@@ -158,7 +158,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getFloorIsChose() && this.getSelectId() === 0;
   }
 
-  /** The chosen grand prize, or else the first possible one. */
   getBigReward(floor = this.getFloor()) {
     const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
     return this.getBigRewardConfigs(floor)[chosen || 1];

@@ -63,7 +63,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...options });
   }
 
-  /** Whether automatic draws can start. If not, the player is told why. */
+  /** If not, the player is told why. */
   canRun() {
     return ModelManager.PlayerModel.isCostEnough(this.getStepCost());
   }

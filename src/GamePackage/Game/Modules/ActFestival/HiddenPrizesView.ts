@@ -115,7 +115,6 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (type !== this.activityType) return;
     this.opening = [...this.opening, ...opened];
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
-    // Automatic draws open all at the same time.
     const startOf = (turn: number) =>
       this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
     const starts = opened.map((_, turn) => startOf(turn));

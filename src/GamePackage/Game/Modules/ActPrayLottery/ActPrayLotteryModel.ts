@@ -201,7 +201,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
     if (id !== undefined) this.setLeftDes(label, id);
   }
 
-  /** The pool's first item if it doesn't contain the wish. */
   getWishReward(id: number): ResEntry | undefined {
     const items = this.ponds.setOf(id)?.pondItems ?? [];
     return items.find(({ code }) => code === this.getWishCode()) ?? items[0];
@@ -221,7 +220,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.limit?.id;
   }
 
-  /** Whether the pool gives grand prizes. @published */
+  /** @published */
   getPondIdIsBig(id: number) {
     return this.ponds.isBig(id);
   }

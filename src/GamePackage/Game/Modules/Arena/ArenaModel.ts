@@ -283,7 +283,6 @@ export class ArenaModel extends BaseModel {
     ];
   }
 
-  /** By level, then by quality, highest first. */
   get heroes() {
     const { t_Hero } = DynamicConfigData;
     const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);

@@ -67,7 +67,6 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     );
   }
 
-  /** The players in the ranking, in order. */
   private get holders() {
     return ModelManager.RankModel.getRankList(this.board);
   }

@@ -58,7 +58,6 @@ export class BuyItemView extends CountChooser {
     if (type === this._args.type) this.money_change();
   }
 
-  /** Undefined in other shops. */
   private get herbShopId() {
     const { type, id } = this._args;
     return type === ActivityType.DrugManorShop ? id : undefined;

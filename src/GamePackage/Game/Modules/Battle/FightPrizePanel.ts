@@ -36,7 +36,6 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     if (count > this.done.size) this.markReached(this.marks.slice(0, count));
   }
 
-  /** Marks the next milestone for this kind of enemy. */
   markBeaten(foe: number) {
     this.markReached(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }

@@ -337,7 +337,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** When the last video was watched, unless that is earlier than the known time. */
+  /** When the last video was watched. */
   setAdverTime(seconds: number) {
     this.advertSec = Math.max(this.advertSec, seconds);
     Dispatcher.dispatchEvent("chaper_adverStateChange");

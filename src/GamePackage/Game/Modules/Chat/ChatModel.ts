@@ -220,7 +220,6 @@ export class ChatModel extends ChatSending {
 
   // Name and rank beside a message
 
-  /** In the world channel with the server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
     const { name = "", serverId, playerId } = fromPlayer ?? {};
     return chatType === ChatTypeI.World && serverId && playerId

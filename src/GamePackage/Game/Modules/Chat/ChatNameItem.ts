@@ -39,7 +39,6 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /** Returns whether the sender has a rank in the current ranking event. */
   updateRankTxt(message: ChatMessage) {
     const rank = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = rank;

@@ -71,7 +71,6 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     } else this.refreshHistory();
   }
 
-  /** The list of conversations or friends. */
   refreshHistory() {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;

@@ -118,7 +118,6 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     btn_equip.touchable = !isPlaced;
   }
 
-  /** Returns the treasure's level. If it isn't owned, a toast says so. */
   private requireOwned() {
     const level = ModelManager.CollectionModel.getCollectLevel(this.shown.id);
     if (!level) RollTips.show(DynamicConfigData.Desc.collection_noopen);

@@ -103,7 +103,7 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /** Of new bonuses. Rises with the number of locked ones. */
+  /** Of new bonuses. */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];

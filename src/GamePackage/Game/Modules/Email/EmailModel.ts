@@ -175,7 +175,6 @@ export class EmailModel extends BaseModel {
     return [...this.mails.values()];
   }
 
-  /** By state, and within each state the newest mail first. */
   sortMailList() {
     const stateOf = ({ mailId }: Mail) => this.geMailStateType(mailId);
     return this.mailList.sort(

@@ -181,7 +181,6 @@ export class EquipModel extends BaseModel {
     return uuid !== undefined && this.equipData.has(uuid);
   }
 
-  /** The first piece that is waiting for a decision, and all others from the same batch. */
   getFirstBatch() {
     const waiting = this.equipDataList;
     const time = waiting[0]?.acquireTime ?? -1;

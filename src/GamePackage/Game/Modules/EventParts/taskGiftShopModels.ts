@@ -160,7 +160,6 @@ export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
     return this.getContent().shopName ?? "";
   }
 
-  /** Articles without a limit never sell out. */
   override getTaskStateType(article: LimitedArticle) {
     return article.limit > 0 ? super.getTaskStateType(article) : StockState.Available;
   }

@@ -107,7 +107,6 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
     shopModel.setShowRed();
   }
 
-  /** Key of the event's help text, if it has one. */
   private get helpKey() {
     const lottery = this.model as { getShopDesKey?(): keyof Texts } | undefined;
     return lottery?.getShopDesKey?.();

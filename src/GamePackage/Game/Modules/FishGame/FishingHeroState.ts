@@ -99,7 +99,6 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Replaces the timer for the same moment. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.cancelTimer(moment);
     this.timers.set(

@@ -2,7 +2,6 @@
 import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Undefined while there is no hand. */
 export function pointedTarget(client: ClientDriver) {
   if (!client.isSeen("GuideType2View", "$hand")) return undefined;
   const { guideName, curData } = ModelManager.GuideModel;

@@ -64,7 +64,6 @@ export class FieldPanel {
     this.view.ui.title.text = "-";
   }
 
-  /** Returns false and copies nothing if there is a text but no size for its speech bubble. */
   readInto(record: GuideRecord) {
     if (this.get("text") && !this.get("textRect")) {
       RollTips.show("textRect == null ");

@@ -30,7 +30,6 @@ export function getActIsOpen(start: string, end: string) {
 export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
   starts.some((start, i) => getActIsOpen(start, ends[i]));
 
-/** Without any periods, always open. */
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 

@@ -21,7 +21,6 @@ const founderOf = (name: string) => async (client: ClientDriver) => {
   await client.open("GuildMainView");
 };
 
-/** The notice has the maximum length. */
 const writerOf = (name: string) => async (client: ClientDriver) => {
   await founderOf(name)(client);
   const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, MAX_NOTICE_LENGTH);

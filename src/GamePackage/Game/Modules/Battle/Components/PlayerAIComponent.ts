@@ -24,7 +24,6 @@ export class PlayerAIComponent extends BaseComponent<Player> {
   }
 }
 
-/** `idle` if the target has no hit points left. */
 export const stateAtTarget = (target: Entity, idle = CharacterState.Standby) =>
   target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
 

@@ -233,7 +233,7 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /** Calls what the scene has set, and returns its result; true if nothing is set. */
+  /** Calls what the scene has set. */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;

@@ -70,7 +70,6 @@ export class Monster extends Entity {
     super.setAttackId(skillId);
   }
 
-  /** From the columns of the monster's own table row. */
   updateAttrByConfig() {
     const columns: Columns = this.monsterConfig;
     for (const [name, attribute] of ATTRIBUTES) {

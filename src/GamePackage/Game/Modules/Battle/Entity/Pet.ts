@@ -42,7 +42,6 @@ export class Pet extends Entity {
       this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
   }
 
-  /** From the attributes of this device's player. */
   updateAttribute() {
     this.setAttributes(
       LocalPlayer.attribute(Attr.finalAttack),
@@ -90,7 +89,6 @@ export class Pet extends Entity {
     }
   }
 
-  /** What the hero gives to all pets, plus what it gives to pets with this pet's tags. */
   private petBonusOf(hero: Entity, attribute: Attr) {
     return (
       hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)

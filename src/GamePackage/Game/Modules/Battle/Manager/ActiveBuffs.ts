@@ -136,7 +136,7 @@ export class ActiveBuffs {
     holder.isInvincible = sums.isInvincible;
   }
 
-  /** Until the buff ends. Further calls for the same buff have no effect. */
+  /** Until the buff ends. */
   repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onInterval: () => void, isDue = false) {
     if (!this.timers[kind].has(id))
       this.timers[kind].set(id, new IntervalTimer(seconds, onInterval, isDue ? seconds : 0));

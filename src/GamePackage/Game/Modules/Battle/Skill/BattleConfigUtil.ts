@@ -12,7 +12,7 @@ export class BattleConfigUtil {
     }
   }
 
-  /** Of the first one; an empty list if there is none. */
+  /** Of the first one. */
   static triggerNumbers(skill: SkillRow | undefined, type: SkillTrigger): readonly number[] {
     return BattleConfigUtil.isHasTriggerTypeInSkill(skill, type)?.triggerPara2.map(Number) ?? [];
   }

@@ -73,7 +73,6 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
-/** Removes buffs by their labels in `t_buff`. */
 export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
   for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
   attributeManager.updateBuffAttr();

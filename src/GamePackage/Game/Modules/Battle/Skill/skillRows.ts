@@ -19,7 +19,7 @@ export function effectRows(id: number): readonly EffectRow[] {
 
 const lists = new Map<string, readonly unknown[]>();
 
-/** JSON text from a table; results are cached. An empty text gives an empty list. */
+/** JSON text from a table. */
 export function parseList<Entry>(text: string | undefined): readonly Entry[] {
   if (!text) return NONE;
   if (!lists.has(text)) lists.set(text, [JSON.parse(text)].flat());

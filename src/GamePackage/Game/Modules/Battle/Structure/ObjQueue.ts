@@ -33,7 +33,6 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     for (const member of this.queueData) if (member.isValid && suits(member)) return member;
   }
 
-  /** Until `visit` returns false. */
   forEach(visit: (index: number, member: Member) => unknown) {
     let index = 0;
     for (const member of [...this.queueData]) if (member.isValid && visit(index++, member) === false) return;

@@ -151,7 +151,6 @@ export class Battlefield {
     return this.petsOf(camp).reduce((all, pet) => sum(all, pet.getAttr(FightAttrType.finalAttack)), "0");
   }
 
-  /** Number of pets that have one of these tags. */
   getAllPetTag(camp: BattleCampType, tags: readonly number[]) {
     return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag)))
       .length;

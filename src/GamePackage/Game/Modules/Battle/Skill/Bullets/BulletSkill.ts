@@ -140,7 +140,6 @@ export class BulletSkill extends SkillEntity {
     return picture;
   }
 
-  /** The effect's single value, or a random one between its two values. */
   protected randomLaunchAngle(): number | undefined {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     return last === undefined ? first : this.randomBetween(first, last);

@@ -207,7 +207,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
-  /** Also if the skill was never cast. `pause` is in milliseconds. */
+  /** `pause` is in milliseconds. */
   isDue(skillId: number, pause: number) {
     const last = this.getTriggerSkillTime(skillId);
     return !last || this.carrier.battleUtil.getRunTimeMs() - last > pause;

@@ -129,7 +129,6 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 
-  /** Running cooldowns continue, unless they are to be cleared. */
   setData(clearsCooldowns = false) {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
     this.careerId ??= LocalPlayer.careerId;

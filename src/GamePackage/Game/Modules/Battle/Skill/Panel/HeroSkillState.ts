@@ -24,7 +24,6 @@ export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Ca
 export class HeroSkillState {
   constructor(readonly hero: Entity) {}
 
-  /** Whether the target is alive and in sight, and the hero isn't stunned. */
   get canFire() {
     const target = this.hero.liveTarget;
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();

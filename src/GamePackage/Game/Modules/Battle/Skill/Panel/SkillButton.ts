@@ -13,7 +13,6 @@ export class SkillButton {
 
   constructor(readonly part: Part<"BattleScene/SkillButton">) {}
 
-  /** Without a skill, the button shows an empty or locked slot. */
   setSkill(skill: SkillRow | undefined, level: number, isOpen: boolean) {
     this.skill = skill;
     this.level = level;
