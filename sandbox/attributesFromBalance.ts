@@ -1,6 +1,4 @@
-/**
- * Converts attribute points and bonuses from `sandbox/balance` into lists of attributes, as tables and rules need them.
- */
+/** In the form that tables and rules need. */
 import { FightAttrType } from "../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant } from "./balance";
 
@@ -10,7 +8,7 @@ export const pointAttributes = (points: { attack: number; hp: number; defense: n
     .filter((kind) => points[kind] > 0)
     .map((kind) => ({ id: FightAttrType[kind], value: Math.max(1, roundToSignificant(points[kind], 3)) }));
 
-/** An equal bonus on attack and HP. `bonus`: a result of `bonusOf`, or the `bonus` of a row of `upgradeSteps`. */
+/** `bonus`: a result of `bonusOf`, or the `bonus` of a row of `upgradeSteps`. */
 export const bonusAttributes = (bonus: number) => [
   { id: FightAttrType.attackPercent, value: bonus },
   { id: FightAttrType.hpPercent, value: bonus },

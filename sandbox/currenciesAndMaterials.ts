@@ -148,13 +148,12 @@ export const coupons = (amount: number) => ({ type: GameResType.Money, code: Mon
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
-/** Gems and elixirs consist of many items, all other materials of one. */
 export function codesOf(material: Material) {
   const all = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
   return all.map(({ code }) => code);
 }
 
-/** All materials that a source pays per day. `part`: such as 0.5 for one of two daily tickets. */
+/** `part`: such as 0.5 for one of two daily tickets. */
 export function dailyPay(source: Unlockable, chapter: number, part = 1) {
   return dailyIncomeFrom(source, chapter)
     .flatMap(({ material, amount }) => {

@@ -11,7 +11,7 @@ export interface SvgPicture {
   slice?: [left: number, top: number, right: number, bottom: number];
 }
 
-/** SVG markup, or a function that returns it for a size. */
+/** SVG markup. */
 type Drawing = string | ((width: number, height: number) => string);
 
 /** Large or soft pictures need only a small `scale`. */

@@ -37,7 +37,7 @@ const at = (degrees: number, distance: number) => {
   const turn = (degrees * Math.PI) / 180;
   return `${Math.round(distance * Math.sin(turn))} ${Math.round(-distance * Math.cos(turn))}`;
 };
-/** Repeats a drawing in a fan around the head, except below it, where the body is. */
+/** Around the head, except below it, where the body is. */
 const fanned = (count: number, drawing: (degrees: number) => string) =>
   times(count, (i) => drawing(-110 + (220 * i) / (count - 1))).join("\n");
 const hoop = (color: string, distance: number) =>

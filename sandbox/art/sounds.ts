@@ -144,7 +144,7 @@ const manor = {
   pluck: () => mixTones("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     mixTones("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
-  /** Quick steps that become quieter. */
+  /** Quick steps. */
   flee: () =>
     mixTones(
       "usual",

@@ -252,7 +252,6 @@ export function incomePerDay(resource: ResourceName, chapter: number, from?: Pro
   return roundToSignificant(dailyAmountOf(resource, chapter) * part);
 }
 
-/** All materials that a feature pays. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
     const amount = roundToSignificant(

@@ -1,4 +1,4 @@
-/** Grows exponentially from `first` at step 1 to `last` at step `steps`. */
+/** From `first` at step 1 to `last` at step `steps`. */
 export function exponentialCurve(first: number, last: number, steps: number) {
   const growth = (last / first) ** (1 / (steps - 1));
   return (step: number) => roundToSignificant(first * growth ** (step - 1));

@@ -67,9 +67,8 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * For which the monsters of a chapter attack, in units of the time that the player needs to kill one of them. The
- * player kills the n monsters of a wave one after the other, so the last one lives for n of these units. As each
- * monster attacks once per second, this time in seconds is also the number of their attacks.
+ * How long a chapter's monsters attack, added up, in units of the time that the player needs to kill one: the last of n
+ * monsters in a wave lives for n units. Each attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** Of the player's HP, after regeneration. */

@@ -91,7 +91,7 @@ export function summonChances(ticket: SummonTicket, level: number, qualities: nu
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 
-/** How many of each quality a typical player has drawn, lowest first. */
+/** A typical player's, lowest quality first. */
 export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter: number) {
   const drawn = oneTo(qualities).map(() => 0);
   let left = drawsUntil(ticket, chapter);

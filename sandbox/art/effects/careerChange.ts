@@ -1,4 +1,4 @@
-/** The old character disappears in light, and the new one appears. The feet are at (0, 0). */
+/** The feet are at (0, 0). */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light } from "./effect";
@@ -26,7 +26,6 @@ const FLAT = 0.24;
 const backwards = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** Makes lights stronger and weaker over time. */
 const swelling = (lights: Light[], strength: (share: number) => number): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,

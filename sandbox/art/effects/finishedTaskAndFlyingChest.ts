@@ -1,4 +1,3 @@
-/** Effects for finished tasks, and the chests that fly across the home screen. */
 import type { Figure } from "../figures/figure";
 import { draw, embedMarkup } from "../figures/figureNotation";
 import { type IconName, icon } from "../skin/icons";
@@ -12,7 +11,6 @@ const WING = draw(`
   shape #FFFFFF>#D5E2EA M0 0C10 -26 34 -40 62 -38C62 -30 58 -25 53 -22C57 -17 51 -9 44 -8C46 -2 38 4 31 3C29 10 12 12 0 0Z
   line #9FB4C2 2 M14 -8L50 -23M14 -3L41 -9`);
 
-/** An icon that flies with two beating wings. */
 function winged(name: IconName, light: string) {
   const bob = (share: number) => 5 * Math.sin(FULL_TURN * share);
   const wing = (side: number): Light => ({

@@ -1,4 +1,4 @@
-/** Light effects of the furnace, and of equipping an item. */
+/** Also for equipping an item. */
 import type { Figure } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { PIECE_HEIGHT } from "../figures/furnace";

@@ -75,7 +75,7 @@ export function figure(
   };
 }
 
-/** Parents first, with positions relative to the parent. */
+/** Positions are relative to the parent. */
 function skeleton(limbs: Limb[]): Bone[] {
   const find = (name: string) => limbs.find((limb) => limb.name === name);
   const depth = ({ parent }: Limb): number => {

@@ -131,7 +131,7 @@ export function draw(rows: string, colors: Colors = {}) {
 
 export const split = (text: string, separator: RegExp) => text.trim().split(separator);
 
-/** A part of a figure; `x` and `y` are the joint around which it turns. */
+/** `x` and `y`: the joint around which it turns. */
 export interface Limb {
   name: string;
   parent: string;

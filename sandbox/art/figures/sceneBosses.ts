@@ -1,6 +1,4 @@
-/**
- * The giant monsters of the boss valleys: three with a hill on their back, and a ram with lanterns on its horns.
- */
+/** The giant monsters of the boss valleys. */
 
 import { glow, scatter, times } from "../scenery/landscapePainting";
 import { house, lantern, maple, pine } from "../scenery/props";

@@ -123,7 +123,7 @@ export type WeaponKind = keyof typeof WEAPONS;
  */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
-/** Pixels per unit of a weapon's drawing. */
+/** Pixels per unit. */
 export const WEAPON_DENSITY = 2;
 
 /** The client attaches it to a character's hand. */

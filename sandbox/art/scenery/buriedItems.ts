@@ -16,7 +16,6 @@ export const BURIED_ITEMS = {
   bomb: shining("bomb"),
 };
 
-/** Sparkles on the items. */
 export const glitter = [
   [78, 20, 1.3],
   [20, 76, 0.8],

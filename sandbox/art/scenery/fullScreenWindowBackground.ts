@@ -1,4 +1,4 @@
-/** The background of windows that hide the home screen: a dark hall with a view of the mountains at night. */
+/** A dark hall with a view of the mountains at night. */
 import { draw } from "../figures/figureNotation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";

@@ -1,5 +1,3 @@
-/** The herb garden: plants, beds, and the buildings around them. */
-
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
@@ -116,7 +114,7 @@ const GROWN: [x: number, y: number, size: number][] = [
   [0, 22, 1.06],
 ];
 
-/** The plants on a bed, around its centre. Stages of growth are numbered from 1. */
+/** Around the bed's centre. `stage`: from 1. */
 export const crop = (plantId: number, stage: number) =>
   (stage === 1 ? YOUNGEST : GROWN)
     .map(([x, y, size]) => scaled(x, y, size, PLANTS[plantId - 1][stage - 1]))

@@ -1,4 +1,4 @@
-/** Pictures of the mine's cells: blocks of earth with uneven edges. */
+/** Blocks of earth with uneven edges. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";

@@ -1,4 +1,4 @@
-/** Rock pillars in the mist and the bridges between them, seen slightly from above. */
+/** In the mist, with bridges between them, seen slightly from above. */
 import { COLOR, line, mix, paint, verticalGradient } from "../svg";
 import { gradientShape, times } from "./landscapePainting";
 

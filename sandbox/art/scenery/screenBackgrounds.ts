@@ -95,7 +95,7 @@ export function emblem() {
   return place(180, 158, ring, ...rivets, clipped, blade, cloud, flipped(cloud));
 }
 
-/** The emblem above the game's name, 500 x 392. */
+/** 500 x 392. */
 export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
 /** While the game loads: the login screen's mountains in the morning; 720 x 1600. */

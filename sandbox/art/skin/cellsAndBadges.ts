@@ -1,4 +1,3 @@
-/** Item cells and their markers: quality frames, stars, padlocks, red dots and medals. */
 import {
   box,
   COLOR,
@@ -55,7 +54,6 @@ export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.st
 export const paperSlot = () =>
   box(112, 112, 1, 16, `${paint(verticalGradient("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
 
-/** Around a selected cell. */
 export const selection = (width: number, height: number) =>
   box(width, height, 4.5, 17, paint("none", COLOR.ink, 9)) +
   box(width, height, 4.5, 17, paint("none", COLOR.bronzeLight, 4));

@@ -1,4 +1,3 @@
-/** Backgrounds: windows, pop-ups, paper panels and lacquer. */
 import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
 /** Lacquer around a paper panel. In windows with tabs below the title, the panel begins at y = 140. */

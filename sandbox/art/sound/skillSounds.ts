@@ -1,4 +1,4 @@
-/** Sounds of skills: the sound of a material, and a few notes of its own for each skill. */
+/** The sound of a material, and a few notes of its own for each skill. */
 import { pitch } from "./scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./synth";
 

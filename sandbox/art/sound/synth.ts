@@ -16,7 +16,7 @@ export type Instrument = (frequency: number, seconds: number) => Float32Array;
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
   new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
-/** Volume of a note at a moment. It fades in and out, to avoid clicks. */
+/** Fades in and out, to avoid clicks. */
 const envelope = (time: number, seconds: number, attack: number, release: number) =>
   Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
 

@@ -34,7 +34,6 @@ type Content = {
 };
 const contentOf = (player: Player) => displayOptionsOf(player, "BoxLottery") as Content;
 
-/** Filled the first time. */
 const boardOf = (player: Player) => {
   const state = casketState(player);
   if (state.board.length === 0) state.board = fillCaskets(player);

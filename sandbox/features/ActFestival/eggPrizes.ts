@@ -12,7 +12,7 @@ interface Floor {
   eggs: 4 | 9 | 16;
   /** If there are several, the player chooses one. */
   great: ResourceAmount[];
-  /** Whether earlier floors announce the grand prize. */
+  /** Earlier floors announce the grand prize. */
   isShown?: boolean;
 }
 

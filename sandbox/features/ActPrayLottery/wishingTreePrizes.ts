@@ -22,7 +22,7 @@ interface Pond {
   isWish?: boolean;
   /** In draws. */
   certainAfter?: number;
-  /** Maximum number of prizes that a player can get, however often the tree comes back. Unlimited if not set. */
+  /** Per player, however often the tree comes back. Unlimited if not set. */
   most?: number;
 }
 

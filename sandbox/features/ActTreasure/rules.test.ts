@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.Dunhuang;
 
-/** A player with a running treasure hunt and this many of its tokens. */
+/** With a running treasure hunt. */
 function hunter(tokens: number) {
   const hero = new TestWorld().enter("everything");
   hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

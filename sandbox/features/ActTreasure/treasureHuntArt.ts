@@ -131,7 +131,6 @@ const junk = draw(`
   shape #8A4A2E M-72 -18L72 -24C68 0 48 8 30 8L-34 8C-54 6 -66 -4 -72 -18Z
   line #F0C05A 3 M-64 -8Q0 -2 64 -12`);
 
-/** In the foreground; a figure stands on it. */
 const beach = draw(`
   patch #FFFFFF/70 M-200 190L-200 -14C-160 -48 -110 -34 -80 -40C-40 -50 0 -30 30 -16C70 2 100 30 118 60C130 90 132 130 126 190Z
   patch #C79A62 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z

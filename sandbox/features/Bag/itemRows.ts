@@ -3,7 +3,7 @@ import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType"
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { IconName } from "../../art/skin/icons";
 
-/** A row of `t_item`, such as a material, a box or a card. */
+/** A row of `t_item`. */
 export interface Item extends Record<string, unknown> {
   code: number;
   name: string;

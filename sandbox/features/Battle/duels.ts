@@ -33,8 +33,8 @@ const STEEPNESS = 12;
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
 /**
- * Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. It is a copy, because duels
- * are stored, and the player may become stronger meanwhile.
+ * For a fight, as an opponent or as a team mate. A copy, because duels are stored, and the player may become stronger
+ * meanwhile.
  */
 export function sideOf(player: Player): Side {
   const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
@@ -74,13 +74,13 @@ export function sideOf(player: Player): Side {
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
-/** Combat power of `other`. It includes the factor by which a bot is strengthened against this player. */
+/** Includes the factor by which a bot is strengthened against this player. */
 export function opponentPower(player: Player, other: Player) {
   const factor = botStrengthFactor(other, player);
   return factor === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * factor));
 }
 
-/** Returns the level of `other` as this player's opponent: a bot that is strengthened has one that fits its strength. */
+/** A strengthened bot's level fits its strength. */
 export const opponentLevel = (player: Player, other: Player) =>
   other.isBot ? levelAt(chapterOfBotAgainst(player, other)) : levelOf(other);
 
@@ -93,10 +93,6 @@ export const withOpponentPower = (player: Player, rows: readonly Records["RankRo
     return { ...row, miniPlayer: { ...row.miniPlayer, level, combat: `${opponentPower(player, other)}` } };
   });
 
-/**
- * Returns the data of `other` as this player's opponent in a duel. Bots are strengthened if the player is a ready-made
- * test player.
- */
 export function opponentSide(player: Player, other: Player): Side {
   const side = timesAsStrong(sideOf(other), botStrengthFactor(other, player));
   const role = { ...side.role, level: opponentLevel(player, other) };

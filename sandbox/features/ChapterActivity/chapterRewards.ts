@@ -1,4 +1,3 @@
-/** The event pays players for advancing through the chapters. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";

@@ -110,7 +110,7 @@ function storePrivateMessage(owner: Player, partner: Player, message: Message) {
 /** In private messages. */
 export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
-/** Ids of the players with whom this player has exchanged private messages. */
+/** Ids, from private messages. */
 export const partnersOf = (player: Player) => conversations.ids(player);
 
 /** With everybody if `partners` is empty. */

@@ -26,7 +26,7 @@ export function refillTickets(player: Player) {
     issue(player, copy, allowance(player, copy) - Number(ownedAmount(player, itemAmount(copy.itemId))));
 }
 
-/** Called after a privilege card was bought: gives its additional tickets on the same day. */
+/** Called after a privilege card was bought. */
 export function issueAddedTickets(player: Player) {
   for (const copy of withTickets(player)) {
     const added = allowance(player, copy) - (refills(player)[copy.id] ?? copy.ticket);

@@ -133,7 +133,6 @@ test("an event's tasks exist only during it, and unclaimed rewards of its last d
 test("an event's tasks pay nothing for the day before the event", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  // The card flip runs from the eleventh to the thirteenth day.
   world.skip(9 * DAY_MS);
   hero.inTransaction(work);
   world.skip(DAY_MS);

@@ -24,7 +24,7 @@ export const MIN_PARTICIPANTS = 3;
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const average = ([lowest, highest]: readonly [number, number]) => (lowest + highest) / 2;
 export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
-/** Total damage of a bot, as seconds of the normal damage. */
+/** In total, as seconds of the normal damage. */
 const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
 const AVERAGE_PARTICIPANTS = 7;
@@ -35,7 +35,7 @@ const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth
 /** Hits that a guild member survives, if the boss's level suits the guild's strength. */
 const SURVIVED_HITS = 110;
 
-/** The chapter in which an average guild deals this much damage. */
+/** In which an average guild deals this much damage. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [guildDamageAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {

@@ -43,7 +43,7 @@ export function eachPerDay(chapter: number) {
  */
 const EXTRA_WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 
-/** Number of each elixir that a player with normal progress gets between two chapters. */
+/** Of each elixir, by a player with normal progress. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = oneTo(Math.max(0, to - from)).map((i) => from + i - 1);

@@ -414,7 +414,6 @@ const fingers = (color: string) =>
   solid ${color} M15 -4L21 -32Q29 -40 34 -30L27 0Z
   solid ${color} M20 8L38 -12Q50 -16 49 -3L28 24Z`;
 
-/** The back of a left hand. */
 const GLOVES: Series = [
   `
   solid hemp M-18 -10L-20 -34Q-14 -42 -9 -34L-9 -42Q-3 -50 3 -42L4 -38Q10 -46 15 -36L16 -28Q22 -34 26 -26L24 2L38 -8Q48 -6 44 4L24 24L-20 22Z
@@ -618,7 +617,7 @@ const MAX_SCALE = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
-/** Moves all points of one shape. `row` is the shape's line in the notation for drawings. */
+/** `row`: one shape's line in the notation for drawings. */
 function moved(row: string, move: Move) {
   const [, command, coordinates] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");

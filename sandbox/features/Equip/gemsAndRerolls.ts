@@ -52,12 +52,10 @@ export function slotAttributes(player: Player) {
     ]);
 }
 
-/** The highest total level that the inserted gems had before the player last put one in or took one out. */
+/** The highest total level before the player last put a gem in or took one out. */
 const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
 
-/**
- * The highest total level that the inserted gems have ever had. Gems that are taken out and put back don't raise it.
- */
+/** Total level. Gems that are taken out and put back don't raise it. */
 export function highestGemLevel(player: Player) {
   const inserted = Object.values(slotRecords(player)).flatMap(gemsIn);
   const total = inserted.reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);

@@ -79,7 +79,7 @@ export function putOn(player: Player, piece: Piece) {
   return replaced;
 }
 
-/** Grants gold and experience for pieces that the caller has removed from the player. */
+/** The caller has already removed the pieces from the player. */
 export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
   const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
   const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);

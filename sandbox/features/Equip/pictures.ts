@@ -136,7 +136,6 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M5 3Q24 1 44 4Q47 24 45 44Q25 47 4 45Q1 25 5 3Z" ${paint("#FFFFFF", "#7A7A7A", 2)}/>` +
       `<path d="M9 7.500Q24 6 40 8Q42 24 40.500 40Q25 42 8.500 40.500Q6.500 25 9 7.500Z" ${paint("none", "#C8C8C8", 1.5)}/>`,
   ),
-  // For empty slots.
   ...Object.fromEntries(
     (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
       `shade_${name}`,

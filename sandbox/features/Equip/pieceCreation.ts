@@ -68,7 +68,7 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-/** `count` different special attributes. */
+/** All different. */
 export function specialKinds(player: Player, count: number, random: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return oneTo(count).flatMap(() => left.splice(random.int(0, left.length - 1), 1));

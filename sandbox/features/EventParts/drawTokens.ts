@@ -13,7 +13,6 @@ export const LUCKY_BAG = 58005;
 
 /** Diamonds for each unused token when its event ends. */
 export const TOKEN_REFUND = 5;
-/** Diamonds for each unused lucky bag when its event ends. */
 export const LUCKY_BAG_REFUND = 2;
 
 /**

@@ -89,7 +89,7 @@ type HookPath = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;
   hook: HookPath;
-  /** Whether the float is under water. */
+  /** The float is under water. */
   isSunk?: boolean;
   /**
    * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples move

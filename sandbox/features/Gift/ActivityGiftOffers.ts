@@ -50,7 +50,7 @@ export class ActivityGiftOffers {
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** How often the player has bought each gift, by gift id. */
+  /** Purchases, by gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {

@@ -8,7 +8,7 @@ const surprises = storedState("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/** Call it after the player has won a chapter or a tower floor. */
+/** Call it after each of these wins. */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

@@ -1,4 +1,4 @@
-/** Effects of the heroes' normal attacks and of career skills. */
+/** Also of the heroes' normal attacks. */
 import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../effectElements";
@@ -42,7 +42,7 @@ export const cut = (color: string, length: number, degrees: number, width = leng
     },
   );
 
-/** A fist that hits (0, 0). */
+/** Hits (0, 0). */
 const punch = (color: string, size: number): Light[] =>
   moving(
     [

@@ -1,4 +1,4 @@
-/** Effects of the skills of hidden weapons, mounts and back decorations. */
+/** Of hidden weapons, mounts and back decorations. */
 
 import { draw } from "../../figures/figureNotation";
 import { type MountKind, mount } from "../../figures/mounts";

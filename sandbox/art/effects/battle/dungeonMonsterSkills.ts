@@ -1,4 +1,4 @@
-/** Attack effects of the monsters that don't appear in chapters. */
+/** Of the monsters that don't appear in chapters. */
 import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave } from "../effectElements";

@@ -6,7 +6,7 @@ import { during, easeOut, FULL_TURN, swell } from "../effectElements";
 
 const RATE = 30;
 
-/** Lights, with when they appear and how long they last, in seconds. */
+/** Times are in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
 /** Plays once and leaves nothing behind. */
@@ -27,7 +27,7 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** Seconds of `count` hits at even intervals. */
+/** In seconds. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
@@ -93,7 +93,7 @@ export const alongPath = (content: LightsOrDrawing, path: Path): Light[] =>
 export const moving = (content: LightsOrDrawing, ...keyframes: Keyframe[]) =>
   alongPath(content, glide(keyframes));
 
-/** Shows lights or a drawing in one fixed pose. */
+/** In one fixed pose. */
 export const put = (content: LightsOrDrawing, state: LightState = {}) => alongPath(content, () => state);
 
 export const fading = (content: LightsOrDrawing, edge = 0.2) =>
@@ -119,7 +119,7 @@ export const sprouting = (content: LightsOrDrawing) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** Repeats a looping animation within the effect's duration. */
+/** Within the effect's duration. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 

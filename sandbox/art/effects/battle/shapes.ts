@@ -43,7 +43,7 @@ const layered = (color: string, outline: (thickness: number) => string) =>
     patch ${lighten(color, 0.45)} ${outline(0.68)}
     patch white ${outline(0.34)}`);
 
-/** An icon as a glowing apparition around (0, 0). */
+/** Around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
   const body = gameIcons.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
@@ -59,7 +59,7 @@ export function glowingIcon(name: string, size: number, color: string) {
   );
 }
 
-/** A character or monster as a glowing apparition in one colour, around (0, 0). */
+/** In one colour, around (0, 0). */
 export function glowingFigure(figure: Figure, size: number, color: string) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = size / Math.max(width, height);
@@ -96,7 +96,6 @@ export const streak = (color: string, length: number, width: number) =>
     return `M${-half} 0Q0 ${-bulge} ${half} 0Q0 ${bulge} ${-half} 0Z`;
   });
 
-/** A round projectile with a tail. */
 export const comet = (color: string, radius: number, length: number) =>
   layered(color, (layer) => {
     const [r, tail] = [radius * layer, -length * layer];

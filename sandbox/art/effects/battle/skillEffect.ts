@@ -71,7 +71,7 @@ export const impact = (color: string, size = 110, ...more: Light[][]) =>
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** Energy gathers in the caster's hand. */
+/** In the caster's hand. */
 export const gathering = (color: string) =>
   playOnce([
     0,
@@ -92,7 +92,7 @@ export const risingIcon = (icon: string, color: string, voice: SkillSound): Skil
   voice,
 });
 
-/** Shock wave and dust of something heavy that hits the ground. */
+/** Of something heavy that hits the ground. */
 export const quake = (size: number, color = HUE.earth) => [
   ...shockwave("#FFF3D9", size * 1.3, 0.25),
   ...explode(puff("#E6D2AE", size / 4), {

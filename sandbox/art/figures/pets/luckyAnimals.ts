@@ -2,7 +2,6 @@ import type { Animal } from "../animalFigure";
 import { cub } from "./beasts";
 import { face } from "./face";
 
-/** They look like mythical animals which bring luck. */
 export const LUCKY_ANIMALS = {
   lion: {
     colors: { main: "#F6C84A", dark: "#D5452D", mane: "#E8583A" },

@@ -25,7 +25,7 @@ export const t_EggLotteryPool = tablePerVariant(prizesByVariant, ({ small }) =>
   byPosition(small.map((resource) => ({ reward: [resource], weight: WEIGHT }))),
 );
 
-/** Grand prizes, by pool. If a pool has several, the player chooses one. */
+/** Grand prizes, by pool. */
 export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(prizesByVariant).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [

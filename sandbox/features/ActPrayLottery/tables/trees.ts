@@ -27,7 +27,7 @@ export const t_Recruit = Object.fromEntries(
           /** 1 if the pool has grand prizes, else 0. */
           isShow: type <= 3 ? 1 : 0,
           ensureGroup: certainAfter ? [certainAfter] : [],
-          /** Maximum number of prizes that the pool gives; 0: no limit. */
+          /** 0: no limit. */
           obtainNum: most,
         })),
     ),

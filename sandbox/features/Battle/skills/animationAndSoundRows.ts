@@ -1,5 +1,3 @@
-/** Table rows for the effects of skills and buffs. */
-
 import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type {
   EffectRow,

@@ -11,7 +11,7 @@ const blessings = [
   { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
-/** By type and level. Each activation gives one experience point. The top level needs none. */
+/** By type and level. The top level needs no experience. */
 export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
     byPosition(

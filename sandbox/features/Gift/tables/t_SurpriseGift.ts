@@ -33,7 +33,6 @@ export default table({
       giftType,
       /** Number of the chapter or tower floor. */
       desc: at,
-      /** Seconds for which the gift is on offer. */
       time: HOURS * 3600,
       price,
       newPrice: 0,
