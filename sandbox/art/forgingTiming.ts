@@ -1,4 +1,4 @@
-/** How the furnace makes a piece of equipment, for the intensities 1 to 4. Shared by picture and sound. */
+/** For the furnace's intensities 1 to 4. Shared by picture and sound. */
 
 export const FORCES = [1, 2, 3, 4];
 

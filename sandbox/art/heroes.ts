@@ -37,7 +37,6 @@ const FLAGS = [(path: string) => path, mirrorPath]
   )
   .join("");
 
-/** A round plate on the chest, and plates over the skirt. */
 const ARMOUR = `
     tassets: skirt 0 -58 0
       shape metal M-32 -2L-42 20Q-28 30 -16 24L-10 0Z

@@ -106,7 +106,7 @@ export const disc = (x: number, y: number, radius: number, attributes: string) =
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** A disc with a bronze ring around it: the common look of round icons and buttons. */
+/** The common look of round icons and buttons. */
 export const ring = (x: number, y: number, radius: number, fill: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(fill));

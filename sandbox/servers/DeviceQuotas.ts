@@ -27,7 +27,7 @@ interface Queue {
 
 /** Shares the server fairly among devices, so that one that sends a lot can't keep others from being served. */
 export class DeviceQuotas {
-  /** Open sockets by kind and device. */
+  /** By kind and device. */
   private readonly sockets = new Map<string, Set<Socket>>();
   /**
    * For each device, the responses to its requests in order, as functions that start sending them. The first

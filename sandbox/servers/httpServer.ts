@@ -132,7 +132,7 @@ async function readBody(request: IncomingMessage, inTurn: (work: () => void) => 
   return size > MAX_BODY_BYTES ? undefined : Buffer.concat(parts);
 }
 
-/** Returns the address of an HTTP request as a URL object, which normalizes it. */
+/** As a URL object, which normalizes it. */
 function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${headers.host}`) {
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }

@@ -19,7 +19,7 @@ export interface WebResponse {
   type?: string;
   /** Changes with the body. Missing if the body was made for this request only. */
   tag?: string;
-  /** Whether the body never changes, so that browsers may cache it for ever. */
+  /** The body never changes, so browsers may cache it. */
   isForever?: boolean;
 }
 

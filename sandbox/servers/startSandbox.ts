@@ -96,7 +96,6 @@ export async function startSandbox(options: SandboxOptions = {}) {
     return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(request);
   }
 
-  /** For some milliseconds, or until they are changed. */
   function setFaults(next: Partial<Faults>, milliseconds?: number) {
     faults.set(next, milliseconds);
     if (next.gone) game.disconnectAll();

@@ -48,7 +48,7 @@ export function loadState(file: string, fresh: WorldState): WorldState {
   return saved ?? last.state ?? fresh;
 }
 
-/** Returns the first unused name for a copy of the file, such as "state.json.broken" or "state.json.broken2". */
+/** Such as "state.json.broken" or "state.json.broken2". */
 function freeName(file: string) {
   let name = `${file}.broken`;
   for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
@@ -103,7 +103,7 @@ function keepOwner(file: string, next: string) {
   if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);
 }
 
-/** Returns the real path of a file that may be a symbolic link. The file need not exist yet. */
+/** The file need not exist yet. */
 export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;

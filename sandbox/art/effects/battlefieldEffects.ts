@@ -48,7 +48,6 @@ function half(side: number, color: string, streak: string): Light {
   };
 }
 
-/** Hero and boss slide in on a band and move slowly towards each other, with sparks where the halves meet. */
 function bossIntroduction(): Figure {
   const clash = [
     ...splash(COLOR.bronzeLight, 210),

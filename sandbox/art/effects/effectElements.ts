@@ -121,7 +121,7 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
   });
 }
 
-/** Stars that appear and disappear in random places. */
+/** Stars in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = star(color);

@@ -29,7 +29,7 @@ function ray(degrees: number) {
 const fanned = (angles: number[], draw: (at: ReturnType<typeof ray>, i: number) => string) =>
   angles.map((angle, i) => draw(ray(angle), i)).join("");
 
-/** Five rounded feathers at the lower edge. */
+/** At the lower edge. */
 function feathers(color: string, length: number) {
   const at = (x: number, y: number) => `${Math.round(x * length)} ${Math.round(y * length)}`;
   const tips = [

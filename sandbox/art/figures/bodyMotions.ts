@@ -17,7 +17,6 @@ const stride = (middle: number, phase: number) => [
 
 const blink = (share: number) => (Math.abs(share - 0.6) < 0.02 ? 0.1 : 1);
 
-/** Wide wings that beat slowly. */
 const soar = (seconds: number, swing: number) =>
   waveMotion(seconds, {
     puppet: [0, 0, wave(-8, 5, 0.1)],

@@ -130,7 +130,7 @@ export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave 
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
 
-/** A loop in which the bones move back and forth. */
+/** A loop. */
 export function waveMotion(duration: number, waves: Record<string, BoneValues<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({

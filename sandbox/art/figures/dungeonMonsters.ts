@@ -1,4 +1,4 @@
-/** Monsters outside of chapters, such as those of the dungeons, the tower and the guild's trial. */
+/** Also of the tower and the guild's trial. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

@@ -43,7 +43,7 @@ const edged = (color: string, d: string, opacity = 1) =>
     `fill="${lit(color)}" fill-opacity="${opacity}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`,
   );
 
-/** Looks three-dimensional: lit from the upper left, darker at the lower right. */
+/** Lit from the upper left. */
 function solid(color: string, d: string) {
   const id = `solid${d.replace(/\W/g, "-")}`;
   const rim = (edge: string, opacity: number, width: number, shift: number) =>

@@ -21,7 +21,7 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
-/** Long hair beside and behind the face, for women whose hairstyle was drawn for men. */
+/** For women whose hairstyle was drawn for men. */
 const TRESSES = `
     tresses: head -14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;

@@ -112,7 +112,7 @@ const TUSKER_HEAD = `
 const LANDSCAPE_SIZE = 320;
 /** Of the buildings above the hill, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
-/** Trees and buildings on a monster's back: one part, which sways with a delay. */
+/** On a monster's back: one part, which sways with a delay. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   name: "leaf",
   parent: "body",
@@ -127,7 +127,7 @@ const CANE_LEAVES = draw(`
   patch #2F6A38 M0 0C18 -4 42 6 52 24C30 26 10 16 0 0ZM0 0C-18 -4 -42 6 -52 24C-30 26 -10 16 0 0Z
   patch #4E9248 M0 0C8 -22 30 -34 54 -30C42 -12 22 0 0 0ZM0 0C-8 -22 -30 -34 -54 -30C-42 -12 -22 0 0 0Z
   patch #7DB254 M0 2C-13 -14 -12 -38 2 -50C15 -36 13 -12 0 2Z`);
-/** A thick cane with large leaves, 130 high, which can still be recognised when the monster is small. */
+/** Thick, with large leaves, so that it can be recognised when the monster is small. */
 const CANE = [
   draw("line #9CC25E 15 M0 6L2 -116\nline #4E7A34 4.5 M-8 -30L9 -30M-7 -58L10 -58M-7 -86L10 -86"),
   scaled(-16, -58, 0.4, CANE_LEAVES),

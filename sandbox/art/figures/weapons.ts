@@ -1,4 +1,4 @@
-/** Weapons in the hands of humans, and the light trails of their attacks. */
+/** Also the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./figureNotation";

@@ -107,7 +107,7 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
-/** Two rows of spectators alone, 128 high. */
+/** Two rows, 128 high. */
 export const tribune = (width: number) => [
   gradientShape("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
   spectators(66, 0.38, 45, 17, 8, width - 8),
@@ -116,7 +116,7 @@ export const tribune = (width: number) => [
   parapet(96, 40, "#B9502F", "#7E2A22"),
 ];
 
-/** Spectators seen from behind. Some cheer. */
+/** Spectators seen from behind. */
 export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
   const random = seededRandom(7);
   const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
@@ -158,6 +158,6 @@ export function arenaStage(rx: number, ry: number, depth: number) {
   ].join("");
 }
 
-/** A red post with a lantern, beside the stage. Its foot is at (0, 0). */
+/** Beside the stage, with its foot at (0, 0). */
 export const torch = `<path d="M-6 0V-156H6V0Z" ${paint("#C2432E", COLOR.ink, 3)}/>
   <path d="M-13 -156H13V-148H-13Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2.4)}/>${scaled(0, -148, 0.7, lantern)}`;

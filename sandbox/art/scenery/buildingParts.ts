@@ -142,7 +142,7 @@ export const railing = (from: number, to: number, y: number, height = 22) =>
     .map((x) => solid(`M${x - 4} ${y - height - 4}q4 -6 8 0V${y}h-8Z`, "#F6F0DC", "#AEB5AA", 2))
     .join("");
 
-/** A lit lantern that hangs from (0, 0), 54 high. */
+/** Hangs from (0, 0), 54 high. */
 export const lamp = (size = 1, color = "#F0603C") =>
   scaled(
     0,

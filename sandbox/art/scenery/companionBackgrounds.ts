@@ -1,4 +1,4 @@
-/** Backgrounds for hidden weapons (an altar room) and back decorations (a hill with kites). */
+/** For hidden weapons (an altar room) and back decorations (a hill with kites). */
 import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";
@@ -14,7 +14,7 @@ const candle = draw(`
   patch #FF9A3C M0 -62Q8 -50 0 -42Q-8 -50 0 -62Z
   patch #FFF3B8 M0 -54Q4 -48 0 -43Q-4 -48 0 -54Z`);
 
-/** Small objects for the shelves, each with its foot at (0, 0). */
+/** For the shelves, each with its foot at (0, 0). */
 const KEEPSAKES = [
   "patch #3F7E78 M-10 0Q-18 -14 -6 -24L-6 -32L6 -32L6 -24Q18 -14 10 0Z",
   "patch #B9772E M-12 0L-9 -20Q0 -34 9 -20L12 0ZM-3 -30L3 -30L3 -26L-3 -26Z",
@@ -34,7 +34,6 @@ const shelves = (height: number) =>
     );
   });
 
-/** A lit alcove between shelves. */
 export const altar = (width: number, height: number) =>
   framed(width, height, () => {
     const [x, floor, half] = [width / 2, height * 0.82, height * 0.44];

@@ -1,4 +1,4 @@
-/** Landscapes for fights outside the chapters, such as those in dungeons, in the tower and against bosses. */
+/** For all fights outside the chapters, such as those in the tower. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -138,7 +138,7 @@ const hoard =
   ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
-/** The roof of a cave, across a whole map. */
+/** Across a whole map. */
 function stalactites(color: string, reach: number, seed: number) {
   const random = seededRandom(seed);
   const teeth = times(24, (i) => [
@@ -280,7 +280,7 @@ const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
 
-/** A flag that marks the distance along the path. */
+/** Marks the distance along the path. */
 const wayMark = draw(`rod wood 5 M0 4L0 -96
   shape #C8322A M2 -96L56 -84L38 -70L56 -52L2 -58Z
   line #FFE19A 4 M10 -84L32 -79M10 -72L28 -68`);

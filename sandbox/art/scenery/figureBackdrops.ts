@@ -1,4 +1,4 @@
-/** Backgrounds for pets, mounts and other figures. Each kind has its own place. */
+/** Each kind of figure has its own place. */
 import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";

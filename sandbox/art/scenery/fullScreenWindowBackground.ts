@@ -17,10 +17,7 @@ const BEAM = 196;
 const scene = (height: number, parts: () => (string | string[])[]) =>
   pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
-/**
- * The upper part: mountains below the moon, between a beam and a railing. The first 200 px are above the screen's upper
- * edge, or behind a notch.
- */
+/** The upper part. The first 200 px are above the screen's upper edge, or behind a notch. */
 export const hallView = scene(HEIGHT.view, () => {
   const rail = HEIGHT.view - 70;
   const fret =
@@ -55,8 +52,7 @@ export const hallView = scene(HEIGHT.view, () => {
 });
 
 /**
- * The middle part: sliding doors, as high as the screen has space for. They are visible behind game windows that don't
- * fill the screen.
+ * The middle part, as high as the screen has space for. It is visible behind game windows that don't fill the screen.
  */
 export const hallWall = scene(HEIGHT.wall, () => {
   const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];
@@ -93,10 +89,7 @@ export const standingLamp = draw(`
   line #7A3A22 2 M-7 -136L-8 -88M7 -136L8 -88M-22 -112L22 -112
   shape #7E4F30>#4A2C20 M-30 -136L-12 -152L12 -152L30 -136ZM-26 -88L26 -88L22 -80L-22 -80Z`);
 
-/**
- * The lower part: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only visible on
- * tall phones.
- */
+/** The lower part. The last 200 px are below the screen's edge, and only visible on tall phones. */
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);
   return [

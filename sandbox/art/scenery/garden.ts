@@ -306,7 +306,7 @@ const stairs = (x: number, y: number, width: number, height: number) => {
   );
 };
 
-/** On the left side. It falls from terrace to terrace. */
+/** On the left side. */
 function stream() {
   const pool = (d: string) => `<path d="${d}" fill="${verticalGradient("#B0E0EA", "#62ACCC")}"/>`;
   const fall = (x: number, y: number, width: number, height: number) => {

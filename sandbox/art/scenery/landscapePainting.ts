@@ -60,7 +60,7 @@ interface Rock {
   tree?: string;
 }
 
-/** Steep, with an uneven round top, light from the upper left, and its foot, at (0, 0), in the haze. */
+/** Its foot, at (0, 0), is in the haze. */
 function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
   const random = seededRandom(seed);
   const lean = (random() - 0.5) * 0.35;

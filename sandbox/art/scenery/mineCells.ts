@@ -92,7 +92,7 @@ export function crystals(pale: string, middle: string, deep: string) {
   );
 }
 
-/** The rock around the mine, which gets darker with the depth. */
+/** The rock around the mine. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
   const random = seededRandom(seed);
   const facets = times(120, () => {

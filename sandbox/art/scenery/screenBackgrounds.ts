@@ -8,10 +8,7 @@ import { wordmark } from "./wordmark";
 /** Height of the additional sky that tall phones show above a background that is 1280 high. */
 const SKY = 320;
 
-/**
- * A mountain monastery in moonlight; 720 x 1600, cut off at the top if necessary. The flying lanterns are separate,
- * because they move.
- */
+/** 720 x 1600, cut off at the top if necessary. The flying lanterns are separate, because they move. */
 export const loginScene = () =>
   svgDocument(
     720,
@@ -72,7 +69,7 @@ export const skyLantern =
   gradientShape("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
   draw("patch #FFFBE6 M-15 24Q0 30 15 24Q0 18 -15 24Z");
 
-/** 360 x 368: a sword between clouds, in front of mountains in a bronze ring. */
+/** 360 x 368. */
 export function emblem() {
   const ring = draw(`
     oval #FFE19A>#84501F 0 0 132
@@ -98,7 +95,7 @@ export function emblem() {
 /** 500 x 392. */
 export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
-/** While the game loads: the login screen's mountains in the morning; 720 x 1600. */
+/** 720 x 1600. */
 export function loadingScene() {
   const [haze, base] = ["#F2E8CC", 1500];
   return svgDocument(
@@ -128,7 +125,7 @@ export function loadingScene() {
   );
 }
 
-/** Behind a character: mountains at the sides, the sun behind the head, and a bronze edge. */
+/** Behind a character. */
 export function stageScene(width: number, height: number) {
   const [haze, middle] = ["#F2E8CC", width / 2];
   const peaks = (...all: number[][]) =>
@@ -152,7 +149,7 @@ export function stageScene(width: number, height: number) {
   return svgDocument(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
 }
 
-/** Pale mountains, shown instead of an empty list; 360 x 200. */
+/** Shown instead of an empty list; 360 x 200. */
 export function emptyScene() {
   const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
   return [
@@ -167,7 +164,7 @@ export function emptyScene() {
   ].join("");
 }
 
-/** Dark lacquer with clouds, for windows that fill the screen; 720 x 1600. */
+/** For windows that fill the screen; 720 x 1600. */
 export function wallScene() {
   const clouds = times(40, (i) => {
     const [x, y] = [(i % 4) * 200 + (Math.floor(i / 4) % 2) * 100 - 60, Math.floor(i / 4) * 165 + 40];

@@ -1,7 +1,4 @@
-/**
- * Backgrounds of shop windows, 696 x 1104: a shopkeeper under an awning behind the counter, and below it shelves for
- * the goods.
- */
+/** Backgrounds of shop windows, 696 x 1104: a shopkeeper behind the counter, and below it shelves for the goods. */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";

@@ -28,7 +28,7 @@ const sky = () => [
   glow(0, 760, 900, 520, "#F3C78C/55"),
 ];
 
-/** Clouds around the foot of the mountains, with the last light of the day. */
+/** Clouds around the foot of the mountains. */
 const sea = (top: number, color: string, light: string, banks: number[]) =>
   gradientShape(`M0 ${top}H${SIDE}V${HEIGHT}H0Z`, { 0: `${color}/0`, 30: `${color}/85`, 100: color }) +
   banks.map((x, i) => glow(x, top + 100 + (i % 2) * 14, 420, 58, `${light}/70`)).join("");
@@ -38,7 +38,7 @@ const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strengt
 const shore = (d: string) =>
   gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
 
-/** On the left: a monastery on a rock, and lamps along the path up to it. */
+/** On the left. */
 function monasterySide() {
   const pathLights = times(14, (i) => {
     const [x, y, size] = [
@@ -70,7 +70,7 @@ function monasterySide() {
   ].flat();
 }
 
-/** On the right: a waterfall, a lake, and a house with light in its windows. */
+/** On the right. */
 function waterfallSide() {
   const water = (y: number, x: number, half: number) => `M${x - half} ${y}h${2 * half}`;
   const ripples = parseRows("420 1010 70, 396 1034 46, 430 1058 60, 408 1082 30, 690 1040 40, 800 1070 50");

@@ -40,7 +40,7 @@ export const spinner = () =>
   disc(28, 28, 27, `fill="${COLOR.night}" opacity=".72"`) +
   line("M28 11A17 17 0 1 1 13.3 19.5", COLOR.bronzeLight, 6);
 
-/** Above a panel: a wooden tag, 64 high. The selected one is made of paper and overlaps the panel by 4. */
+/** Above a panel, 64 high. The selected one overlaps the panel by 4. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];
   const fill = active

@@ -28,7 +28,6 @@ export const titleClouds = () =>
     ),
   );
 
-/** A paper panel with a bronze edge. */
 export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
@@ -53,7 +52,7 @@ export function mist(width: number, height: number, background = mix(COLOR.paper
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
-/** With a bronze edge, for use above other things or on dark backgrounds. */
+/** For use above other things or on dark backgrounds. */
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
@@ -72,7 +71,7 @@ export const foot = (width: number, height: number) =>
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
-/** The bronze bar between a fight or a landscape and the wall below it. */
+/** Between a fight or a landscape and the wall below it. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 

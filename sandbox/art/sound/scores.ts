@@ -16,7 +16,7 @@ export interface Score {
   sections: Section[];
 }
 
-/** Calm, like a morning in the mountains. */
+/** Calm. */
 const login: Score = {
   pace: 0.46,
   sections: [
@@ -154,7 +154,7 @@ const fight: Score = {
       drums: ROUNDS,
     },
     {
-      // Quiet, as if the opponents were circling each other.
+      // Quiet.
       bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
       blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
       flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",
@@ -163,7 +163,7 @@ const fight: Score = {
   ],
 };
 
-/** Between players: energetic, in groups of three, three and two, with instruments that answer each other. */
+/** Between players: energetic, in groups of three, three and two. */
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],

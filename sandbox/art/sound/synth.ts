@@ -67,7 +67,7 @@ export const flute: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A bowed string: bright, with vibrato. */
+/** Bright, with vibrato. */
 export const bow: Instrument = (frequency, seconds) => {
   const PARTIALS = [1, 0.6, 0.36, 0.18, 0.1, 0.05];
   let phase = 0;
@@ -91,7 +91,7 @@ export const drum: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A hollow wooden block that is struck. */
+/** A hollow wooden block. */
 export const wood: Instrument = (frequency, seconds) =>
   sampled(
     seconds,

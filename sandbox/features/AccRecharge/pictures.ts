@@ -11,7 +11,7 @@ import { vista } from "../Gift/shopBannerArt";
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;
 
-/** Stairs with a reward on each step, and a shining coffer at the top. */
+/** A reward stands on each step. */
 const stair = () =>
   [
     scatter("60 60 0.5, 100 84 0.36", crane),

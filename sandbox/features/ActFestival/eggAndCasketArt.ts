@@ -18,7 +18,6 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { herbs, parcels } from "./stallArt";
 
-/** Lanterns on a cord. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface EggGameScene {
@@ -76,7 +75,7 @@ const DUSK: EggGameScene = {
   keeper: { style: "braid", isWoman: true, robe: "#B4432E", sash: "#F6B24A", hair: "#4A2E22" },
 };
 
-/** A cloth under lanterns, on which the screen places the golden eggs. */
+/** The screen places the golden eggs on the cloth. */
 function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }: EggGameScene) {
   const woven = times(16, (i) => {
     const angle = (i * Math.PI) / 8;
@@ -128,7 +127,6 @@ const shelf = (y: number) =>
     line("M2 7H646", "#F0C890", 2.5),
   );
 
-/** A fox below the shelves, between packed boxes and a bundle. */
 const underTheShelf = () => [
   `<ellipse cx="360" cy="1150" rx="330" ry="26" fill="#12080A" fill-opacity=".4"/>`,
   scaled(150, 1150, 0.94, GIFT_ART.gemBoxes),
@@ -136,7 +134,7 @@ const underTheShelf = () => [
   scaled(360, 1154, 0.74, figureMarkup(pet("fox"))),
 ];
 
-/** A market shelf in the snow, with its keeper. The screen adds the caskets, and tags with the prizes. */
+/** The screen adds the caskets, and tags with the prizes. */
 export function casketGameBackground() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`
@@ -158,7 +156,7 @@ export function casketGameBackground() {
     gradientShape("M0 262Q360 246 720 262V1500H0Z", { 0: "#DCE6F2", 40: "#9CB0D0", 100: "#5A6E9C" }),
     glow(360, 190, 190, 130, "#FFC870/70"),
     keeper.body,
-    // Back wall of the shelf, in lantern light.
+    // Back wall.
     gradientShape(`M36 ${TOP + 10}H684V1016H36Z`, { 0: "#7A4630", 50: "#8E5436", 100: "#4E2A22" }),
     line(times(5, (i) => `M${144 + i * 108} ${TOP + 10}V1016`).join(""), "#2A1A1C44", 3),
     ...[470, 680, 890].map((y) => glow(360, y, 330, 120, "#FFC060/45")),

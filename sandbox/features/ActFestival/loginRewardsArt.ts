@@ -1,4 +1,4 @@
-/** Background for the winter festival, 664 x 1012: a path through the snow past seven ledges, to a warm house. */
+/** Background for the winter festival, 664 x 1012: a path past seven ledges. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";

@@ -89,13 +89,13 @@ const view = ({ sky, hills, tree, ground }: Town) => [
 
 type Holder = Parameters<typeof boardHead>[1][0];
 
-/** Above the tasks and packs: a closer view of the town, with a figure holding the board. */
+/** Above the tasks and packs: a closer view. */
 const townBoard = (town: Town, holder: Holder, wares = "") =>
   boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder], wares);
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
-/** Banner of the pass: a path up a hill to a pavilion. The screen adds a lamp for each step. */
+/** Banner of the pass. The screen adds a lamp for each step. */
 const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
   framed(616, 208, () => [
     gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),

@@ -76,7 +76,7 @@ const bank = (side: number, away = 0) =>
 const strip = (side: number, from: number, to: number) =>
   `M${outline([...bank(side, from), ...bank(side, to).toReversed()])}Z`;
 
-/** Stone slabs. The joints between them lead away from the water. */
+/** Of stone slabs. */
 function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
@@ -108,7 +108,7 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   );
 }
 
-/** Grass beside the slabs, denser in the foreground. */
+/** Grass beside the slabs. */
 function verge(side: number, color: string) {
   const random = seededRandom(41);
   const tufts = times(90, () => {
@@ -180,7 +180,7 @@ const posts = () =>
     .flat()
     .join("");
 
-/** They meet on the bridge. */
+/** On the bridge. */
 const couple = () =>
   bystander({ style: "buns", robe: "#C04A62", sash: "#E0B04A" }, 364, 472, 0.27, true) +
   bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 420, 472, 0.28);
@@ -272,7 +272,7 @@ export const NIGHT: Season = {
 /** A maple leaf. */
 export const FALLEN = "M-9 0C-5 -6 -2 -3 0 -9C2 -3 5 -6 9 0C4 1 4 5 0 4C-4 5 -4 1 -9 0Z";
 
-/** Fallen leaves, denser in the foreground. */
+/** Fallen leaves. */
 const litter = () => {
   const random = seededRandom(12);
   return times(90, (i) => {

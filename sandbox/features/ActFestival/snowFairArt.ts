@@ -1,6 +1,4 @@
-/**
- * Background of the winter festival, 720 x 1280: a path through the snow up to the temple. The screen adds the stalls.
- */
+/** Background of the winter festival, 720 x 1280. The screen adds the stalls. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

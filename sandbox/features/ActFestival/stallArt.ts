@@ -62,7 +62,7 @@ export const riverLamp = draw(`
   patch #FFC2D0 M-13 3C-16 -12 -4 -18 0 -20C4 -18 16 -12 13 3Q0 7 -13 3Z
   patch #FFF3C4 M0 -16C-7 -22 -3 -30 1 -37C4 -30 8 -22 0 -16Z`);
 
-/** Lantern riddles, written on slips of paper below lanterns. */
+/** On slips of paper below lanterns. */
 function riddles() {
   const slips = times(7, (i) => {
     const [paper, ink] = i % 3 === 1 ? ["#FFF3D9", "#B8402E"] : ["#E8503A", "#FFD98A"];
@@ -86,7 +86,6 @@ function riddles() {
   ].join("");
 }
 
-/** A pleasure boat on which tea is served. */
 const boat = () =>
   [
     glow(0, -60, 146, 110, "#FFB650/55"),
@@ -155,7 +154,6 @@ const caskets = () =>
     isSnowy: true,
   });
 
-/** A campfire in the snow, with warm drinks. */
 const campfire = () =>
   [
     glow(0, -50, 146, 110, "#FFA040/70"),

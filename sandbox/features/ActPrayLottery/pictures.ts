@@ -37,7 +37,7 @@ const land = (season: Season, width: number, top: number) => {
   );
 };
 
-/** Banners above the tasks and packs, each with a figure: the keeper of the wishes, and a seller. */
+/** Banners above the tasks and packs. */
 const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "buns", wares = "") =>
   boardHead(() => [land(season, 664, 690), HUNG], [{ style, isWoman: true, robe, sash: "#E8C84A" }], wares);
 

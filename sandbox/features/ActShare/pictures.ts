@@ -8,7 +8,6 @@ import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/l
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled } from "../../art/svg";
 
-/** Three visitors on a road, and somebody waiting for them at the door. */
 const welcome = (width: number, height: number) => {
   const foot = height - 54;
   return [

@@ -189,7 +189,7 @@ export function track(width: number, height: number) {
   ];
 }
 
-/** Steps of pale stone. The centre of the top is at (0, 0). */
+/** The centre of its top is at (0, 0). */
 export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
   const step = (y: number, rx: number, depth: number) =>
     `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(verticalGradient("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +

@@ -61,7 +61,7 @@ const street = () => [
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
-/** The wall behind the banners: planks between two red posts, under a narrow roof. */
+/** The wall behind the banners. */
 const board = () => [
   place(
     0,

@@ -19,7 +19,7 @@ const bars = (code: number) =>
     return line((code >> i) & 1 ? `M-15 ${y}H15` : `M-15 ${y}H-4M4 ${y}H15`, "#FFE19A", 5);
   }).join("");
 
-/** The wheel: a ring of marks, twelve fields for prizes, and a jade disc below the needle. */
+/** The wheel, with twelve fields for prizes. */
 const compass = () => {
   const marks = times(72, (i) =>
     turned(
@@ -77,7 +77,7 @@ const needle = () =>
 
 const FLOOR = 1060;
 
-/** Background: a terrace high above the clouds, at night. */
+/** Background. */
 const observatory = () => [
   gradientShape("M0 -180H720V1460H0Z", {
     0: "#101C3C",

@@ -46,7 +46,7 @@ function ribbon(motif: Motif) {
   );
 }
 
-/** The item icon: a large medal on a bow in its quality's colour. */
+/** The item icon. */
 function decoration(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);

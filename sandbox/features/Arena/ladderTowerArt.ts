@@ -60,10 +60,9 @@ export const towerAtNight = () =>
     .flat()
     .join("");
 
-/** The night sky and the tower's roof. */
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
-/** Background of a row in the ranking: a lit window on the left between two posts, and eaves below. */
+/** Background of a row in the ranking. */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
   const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
@@ -83,7 +82,7 @@ export function storey(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** Background of the line-up: a training hall with a wooden floor, and weapon racks on both sides. */
+/** Background of the line-up. */
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),

@@ -32,14 +32,14 @@ const table = () =>
   gradientShape(`M0 240H${WIDTH}V${HEIGHT}H0Z`, { 0: COLOR.lacquer, 100: COLOR.lacquerDark }) +
   line(`M0 186H${WIDTH}M0 240H${WIDTH}`, COLOR.ink, 2);
 
-/** An untied bundle whose corners hang over the table's edge. */
+/** An untied bundle. */
 const cloth = () =>
   draw(`
     shape #4FB09C>#277A6D M52 192Q124 180 196 192L226 222Q196 226 176 238L128 258Q124 260 120 258L72 238Q52 226 22 222Z
     line #FFF3D9 3 M58 200L40 217Q60 222 76 231L124 250L172 231Q188 222 208 217L190 200`) +
   `<ellipse cx="${X}" cy="208" rx="62" ry="9" fill="${COLOR.ink}" opacity=".28"/>`;
 
-/** A table at an inn, on which the bag is unpacked. The right side is free for a sheet of paper. */
+/** The right side is free for a sheet of paper. */
 export const counter: SvgPicture = {
   width: WIDTH,
   height: HEIGHT,

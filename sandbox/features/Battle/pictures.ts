@@ -67,7 +67,7 @@ const rays = Array.from(
 
 const NICHE = { height: 256, board: 216, lamp: 92 };
 
-/** The panel below the battle that shows its prize between two lamps, with a board for the label at its lower edge. */
+/** The panel below the battle that shows its prize. */
 const niche = (width: number) =>
   [
     box(
@@ -114,7 +114,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries(
   monsters.map((each) => [`Icon/monster/${each.id}.png`, monsterFace(each)]),
 );
 
-/** Two sword cuts, for a beaten enemy. */
+/** For a beaten enemy. */
 const struck = [
   solid("M8 12Q58 44 98 92Q50 56 8 12Z", "#FF9A70", COLOR.cinnabar, 2.4),
   solid("M98 14Q64 58 8 92Q46 50 98 14Z", "#FF9A70", COLOR.cinnabar, 2.4),

@@ -22,7 +22,6 @@ function station({ id, x, y }: (typeof points)[number]) {
   );
 }
 
-/** Ten points from the valley up to the summit, connected by bridges. */
 export function worldMap() {
   const { width, height } = MAP_SIZE;
   const mist = (y: number) => [60, 380, 700].map((x) => glow(x, y, 320, 60, "#FFF8E4/70")).join("");
@@ -53,7 +52,7 @@ export function worldMap() {
   ].join("");
 }
 
-/** A treasure chest at the roadside, 548 x 240. */
+/** 548 x 240. */
 export function idleIncomePicture(mood: MoodName) {
   const layers = (["far", "middle", "near"] as const).map((layer) => paintLayer(MOODS[mood], layer, 7));
   const frame = 'x="1" y="1" width="546" height="238" rx="12"';

@@ -4,7 +4,6 @@ import { gradientShape, mountainRange, scatter } from "../../art/scenery/landsca
 import { crane, pine, stone } from "../../art/scenery/props";
 import { line } from "../../art/svg";
 
-/** It leads into the mountains, in the morning. */
 const road = () => [
   gradientShape("M0 0H616V240H0Z", { 0: "#5FA0A6", 60: "#FBE7BE" }),
   mountainRange("90 190 120, 300 170 100, 520 240 170", 150, { color: "#9CC3BC", haze: "#F2E8CC" }, 100),

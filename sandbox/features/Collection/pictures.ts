@@ -10,7 +10,6 @@ import { treasures } from "./treasures";
 
 const WOOD = "#7A4428";
 
-/** Dark boards. */
 const wall = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1C3038", 100: "#35504C" }),
   ...times(Math.ceil(width / 56), (i) => line(`M${28 + 56 * i} 0V${height}`, "#182A30", 1.5)),
@@ -19,7 +18,6 @@ const wall = (width: number, height: number) => [
 const board = (left: number, right: number, y: number) =>
   draw(`shape ${WOOD} M${left} ${y}L${right} ${y}L${right} ${y + 14}L${left} ${y + 14}Z`);
 
-/** Round, with three shelves, and mountains behind it. */
 function cabinet() {
   const [x, y, radius] = [308, 302, 284];
   const view = [
@@ -43,7 +41,7 @@ function cabinet() {
   ];
 }
 
-/** In bright light, for a single treasure. */
+/** For a single treasure. */
 const alcove = () => [
   wall(548, 280),
   scatter("26 290 0.8, 526 290 0.8", bamboo("#3C6C58")),

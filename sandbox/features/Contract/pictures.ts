@@ -19,7 +19,7 @@ const brazier =
   place(-21, -84, icon("flame", 42, "cinnabar")) +
   draw("patch #4E3040 M-22 -48L22 -48L12 -34L-12 -34Z");
 
-/** At sunset, with a platform for the war banner in the middle. */
+/** With a platform for the war banner in the middle. */
 const camp = () => [
   gradientShape("M0 0H616V320H0Z", { 0: "#4A3A5E", 45: "#D9825E", 75: "#FFD08A" }),
   glow(308, 170, 240, 190, "#FFE8B8/70"),

@@ -54,7 +54,6 @@ function pillar(width: number, height: number) {
   ].join("");
 }
 
-/** A suspension bridge. */
 function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   const at = (t: number) => [x1 + (x2 - x1) * t, y1 + (y2 - y1) * t + sag * 4 * t * (1 - t)];
   const curve = (dy: number) =>
@@ -75,7 +74,6 @@ function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   ].join("");
 }
 
-/** Lit from above, with the shade below. */
 const clouds = (top: number, light: string, shade: string) =>
   gradientShape(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
   times(10, (i) => {
@@ -83,7 +81,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Behind the positioning matches and rankings: bridges lead to a platform above the clouds. */
+/** Behind the positioning matches and rankings. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -156,10 +154,7 @@ const viewFromPlatform = () =>
     .flat()
     .join("");
 
-/**
- * A landing on the steps of the ranking, with a coloured cloth. It separates the players who will be promoted, stay or
- * be demoted.
- */
+/** On the steps of the ranking. It separates the players who will be promoted, stay or be demoted. */
 const landing = (color: string) => (width: number, height: number) =>
   [
     `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(verticalGradient("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
@@ -174,7 +169,7 @@ const landing = (color: string) => (width: number, height: number) =>
 
 const beam = `<path d="M-4 0H552V12H-4Z" ${paint(verticalGradient("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
 
-/** Behind the rewards: two beams between posts, from which the rank tiers' icons hang. */
+/** Behind the rewards. The rank tiers' icons hang from its beams. */
 const danWall = framed(548, 464, () => [
   gradientShape("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
   mountainRange("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),

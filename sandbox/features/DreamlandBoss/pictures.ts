@@ -12,7 +12,7 @@ import { bossPortrait, landscapeCard } from "../Copy/dungeonArt";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
 
-/** The guild's court late at night, lit only by the portal. */
+/** The guild's court late at night. */
 const vigil = () =>
   [
     place(360 - COURT.middle, COURT.above, court()),
@@ -33,7 +33,7 @@ const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
     <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${figureMarkup(beast)}</g>`;
 });
 
-/** The portal at night, with an icon for one of the rewards. */
+/** The portal, with an icon for one of the rewards. */
 const gate = (sign: IconName) =>
   framed(266, 172, () => [
     gradientShape("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),

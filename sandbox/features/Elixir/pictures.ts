@@ -46,7 +46,7 @@ const tripod = draw(`
   line bronze 3 M-42 8Q-34 -2 -26 8Q-20 16 -30 18M42 8Q34 -2 26 8Q20 16 30 18
   oval #FFD060>#F07030 0 12 13`);
 
-/** Above the clouds at dusk. Three pills rise from a tripod at `x`. */
+/** Three pills rise from a tripod at `x`. */
 const terrace = (width: number, x: number) =>
   framed(width, 200, () => [
     gradientShape(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),

@@ -17,7 +17,7 @@ const openLetter = draw(`
   shape #E4D2AC M-23 -4L23 -4L23 34L-23 34Z
   patch #B9907A M-9 3L9 3L9 27L-9 27Z`);
 
-/** A crane that flies to the right and carries a letter on a string. */
+/** A crane with a letter. */
 const messenger =
   draw(`
   shape snow M6 -6C2 -34 14 -62 44 -76C42 -64 46 -58 40 -48C44 -40 38 -32 34 -28C36 -18 28 -8 20 0Z
@@ -32,7 +32,7 @@ const messenger =
   line red 2.5 M100 -6L100 14`) +
   `<g transform="translate(98 36) rotate(10) scale(.72)">${letter("red")}</g>`;
 
-/** Background of the mailbox, with the crane that brings the mail. */
+/** Background of the mailbox. */
 function station(width: number, height: number) {
   const haze = "#F2E8CC";
   const view = [

@@ -25,7 +25,7 @@ const parcelBoard = () =>
     STALL_GOODS,
   );
 
-/** Above the tasks: the innkeeper holds the notice board. */
+/** Above the tasks. */
 const innBoard = () =>
   boardHead(
     () => [

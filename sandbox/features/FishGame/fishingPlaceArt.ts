@@ -77,7 +77,6 @@ const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {})
 /** Position of the sun. The moon is 120 px higher. */
 const ORB = { x: 452, y: 392 };
 
-/** The light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
 function openSea({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
   const random = seededRandom(41);
   const { x, y } = ORB;
@@ -178,7 +177,6 @@ const bow = () =>
     `<path d="M280 894q40 -16 86 -2q-40 14 -86 2Z" fill="#E8FBFF" fill-opacity=".6"/>`,
   ].join("");
 
-/** At low tide, with what the sea has left on it. */
 const reef = () =>
   [
     `<ellipse cx="186" cy="880" rx="226" ry="24" fill="#E8FBFF" fill-opacity=".5"/>`,
@@ -215,7 +213,6 @@ const near = (hour: Hour) =>
     sail(316, 468, 0.6),
   ) + pier();
 
-/** High clouds over an empty horizon. */
 const cloudTowers = (color: string) =>
   draw(`
     patch ${color}/70 M-20 476C-30 440 0 420 22 424C20 380 64 356 92 376C104 330 170 330 178 376C214 366 236 396 224 424C252 424 268 450 258 476Z
@@ -225,7 +222,6 @@ const cloudTowers = (color: string) =>
 const deep = (hour: Hour) =>
   openSea(hour, cloudTowers(hour.cloud), sail(330, 470, 0.34), sail(610, 472, 0.5)) + bow();
 
-/** With a sandy beach and a smoking volcano. */
 const island = ({ peaks, leaf, cloud }: Hour) =>
   mountainRange(
     "596 300 214, 700 190 130, 500 150 70",

@@ -81,7 +81,7 @@ const coral = (color: string) =>
   draw(`shape ${color} M-8 0C-6 -20 -10 -30 -24 -36C-36 -42 -38 -60 -30 -64C-22 -64 -24 -50 -12 -46C-8 -60 -14 -76 -6 -84
     C4 -86 6 -72 4 -54C16 -56 18 -72 28 -74C38 -70 30 -50 18 -42C8 -36 10 -20 12 0Z`);
 
-/** The sea below the surface, down to the sand. */
+/** The sea below the surface. */
 function depths(width: number, height: number) {
   const random = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;

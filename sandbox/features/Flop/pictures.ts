@@ -49,7 +49,6 @@ const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: num
     `<g transform="scale(${looksLeft ? -1 : 1} 1)">${figureMarkup(unarmed(hero(look)))}</g>`,
   );
 
-/** A teapot and two cups on a tray. */
 const TEA = draw(`
   dot ink/28 0 2 112 13
   shape #5A2F22 M-108 -14L108 -14L96 2L-96 2Z
@@ -76,7 +75,7 @@ const CAKES =
     shape snow M-82 -22L82 -22Q74 -6 44 -6L-44 -6Q-74 -6 -82 -22Z
     line #3E7A92 3 M-74 -17Q0 -8 74 -17`) + scatter("-38 -24 1, 38 -24 1, 0 -50 1", cake);
 
-/** Background: a pavilion at night, with two people behind a table. */
+/** Background. */
 function pavilion() {
   const random = seededRandom(62);
   const grain = times(26, () => {
@@ -117,7 +116,7 @@ function pavilion() {
   ];
 }
 
-/** Food on the near end of the table, only visible on tall screens. */
+/** Only visible on tall screens. */
 const supper = () => [
   scaled(80, 152, 1, GIFT_ART.scrolls),
   scaled(252, 156, 1, TEA),

@@ -5,7 +5,7 @@ import { box, COLOR, paint } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 260];
 
-/** Above the clouds, with free sky in the middle for the flying chest. */
+/** The middle is free for the flying chest. */
 function sky() {
   const view = [
     gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#3F7F94", 60: "#9CCBC8", 100: "#FBE7BE" }),

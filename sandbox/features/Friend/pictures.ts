@@ -18,7 +18,6 @@ import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";
 
-/** A small table with a teapot and two cups. */
 const tea = () => [
   solid("M-66 0H66L60 12H-60Z", "#B06A3C", "#6A3C26", 2.4),
   solid("M-52 12H-44V40H-52ZM44 12H52V40H44Z", "#7C4630", "#5E3324", 2.2),
@@ -29,7 +28,7 @@ const tea = () => [
   ...[-48, 46].map((x) => stroke(`M${x} -18q-6 -8 0 -14t0 -14`, "#FFFFFF", 2.4, 0.55)),
 ];
 
-/** By the lake, at the top of the window. */
+/** At the top of the window. */
 const teahouse = () => [
   gradientShape("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
   glow(470, 96, 120, 60, "#FFE9B8/80"),
@@ -66,7 +65,7 @@ const leaf = (x: number, y: number, size: number, flower = "") =>
   );
 const lily = place(-30, -46, icon("lotus", 44));
 
-/** Two figures in a rowing boat, shown below empty and very short lists. The keel is at (0, 0). */
+/** Shown below empty and very short lists. The keel is at (0, 0). */
 const boat = () => [
   ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
   bystander({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),

@@ -13,7 +13,6 @@ import { scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;
 
-/** A village square with lanterns. */
 function square(height: number, sky: Record<number, string>, [land, shade]: [string, string]) {
   const foot = height * 0.66;
   const size = height / 400;

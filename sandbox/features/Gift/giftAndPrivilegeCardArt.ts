@@ -31,7 +31,7 @@ const saucer = draw(`
 
 const onSaucer = (name: IconName) => shadow(50) + iconAt(name, 0, -60, 92) + saucer;
 
-/** A lacquered box. `holds` is drawn between lid and body. */
+/** `holds` is drawn between lid and body. */
 export const casket = (color: string, holds = "") =>
   draw(`
     shape ${color}-25 M-54 -50L-46 -100Q0 -112 46 -100L54 -50Z

@@ -36,8 +36,8 @@ const clipped = (width: number, height: number, body: string) =>
   `<clipPath id="vista">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#vista)">${body}</g>`;
 
 /**
- * Sky, mountains and a path along the bottom, in a bronze frame. `sun` is the sun's position as a share of the width,
- * `corners` the colour outside the rounded corners.
+ * In a bronze frame. `sun` is the sun's position as a share of the width, `corners` the colour outside the rounded
+ * corners.
  */
 export function vista(
   width: number,

@@ -69,8 +69,8 @@ const perch = (rock: string, size: number, isReached: boolean) =>
   );
 
 /**
- * Background of the window: above the clouds at dawn, with the player's rock below and a higher one above. The screen
- * adds the steps between them.
+ * Background of the window, with the player's rock below and a higher one above. The screen adds the steps between
+ * them.
  */
 function ascent() {
   const haze = "#F7C9A0";
@@ -111,9 +111,7 @@ function risen() {
   ];
 }
 
-/**
- * For the animation of a new grade, 720 x 1600: a single rock under the stars, with its top slightly below the middle.
- */
+/** For the animation of a new grade, 720 x 1600. The rock's top is slightly below the middle. */
 function summit() {
   const haze = "#4E6A8C";
   return [

@@ -7,7 +7,7 @@ import { rolls } from "../Guild/art/buildings";
 
 const [WIDTH, HEIGHT] = [616, 604];
 
-/** Behind the talent tree: a lit aisle between shelves full of scrolls. */
+/** Behind the talent tree. */
 const aisle = (wood: string, light: string, sign: string) => {
   const dark = mix(wood, "#0E1420", 0.5);
   const shelves = (x: number, width: number, seed: number) =>
@@ -35,7 +35,7 @@ const aisle = (wood: string, light: string, sign: string) => {
   ];
 };
 
-/** Signs of the two talent trees: two arcs around a dash, and an eye with a cross in it. */
+/** Signs of the two talent trees. */
 const GIVE = "M-60 30C-60 -40 -10 -70 40 -60M60 -30C60 40 10 70 -40 60M-14 0H14";
 const SECRET = "M-70 0C-30 -50 30 -50 70 0C30 50 -30 50 -70 0M0 -18V18M-18 0H18";
 

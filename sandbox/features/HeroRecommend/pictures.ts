@@ -8,7 +8,6 @@ import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
 import { skillSets } from "./skillSets";
 
-/** An open stage at daybreak. */
 const heroStage = () => [
   gradientShape("M0 0H616V388H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),

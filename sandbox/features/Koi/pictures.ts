@@ -16,7 +16,7 @@ import { pond, waterLamp } from "./pondArt";
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
 
-/** Banner of the rankings: sunshine for the luckiest player, a rain cloud for the unluckiest. */
+/** Banner of the rankings. */
 const luck = () => [
   gradientShape("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
   gradientShape("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),

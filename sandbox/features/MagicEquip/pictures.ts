@@ -54,7 +54,7 @@ function night(height: number, ...things: string[]) {
 const oval = (rx: number, ry: number, width: number, opacity: number) =>
   `<ellipse rx="${rx}" ry="${ry}" fill="none" stroke="${BRONZE}" stroke-width="${width}" opacity="${opacity}"/>`;
 
-/** Two glowing rings with eight trigrams (signs of three lines) between them. */
+/** With eight trigrams (signs of three lines). */
 function seal(radius: number) {
   const sign = (n: number) =>
     times(3, (i) => {

@@ -26,7 +26,7 @@ const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** In the morning; background of the banners. */
+/** Background of the banners. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -109,7 +109,7 @@ const lane = (width: number, height: number) =>
       ].join(""),
   );
 
-/** Banner for a caught thief: light bursts from behind. */
+/** Banner for a caught thief. */
 const caught = framed(548, 340, () => {
   const [width, height] = [548, 340];
   const rays = times(18, (i) => {

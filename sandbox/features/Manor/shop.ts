@@ -5,7 +5,7 @@ import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** The shop sells the materials that the manor is planned to bring per day at this chapter. */
+/** Sets the amounts of materials. */
 const CHAPTER = 120;
 const STAGES = 6;
 

@@ -187,7 +187,6 @@ export const skeletons: Record<string, () => Figure> = {
         pulsingGlow(LEAF, 200, 90),
       ),
       7: { ...effectAnimation(0.9, waiting), rate: 12 },
-      // Loot that a thief loses: while running, and when caught.
       lost: { ...effectAnimation(6, lost), rate: 12 },
       scattered: effectAnimation(0.8, scattered),
     }),

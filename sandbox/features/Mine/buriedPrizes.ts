@@ -1,4 +1,3 @@
-/** What is buried, how often, and what it is worth. */
 import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/groundRules";
 import {
   CHAPTERS,

@@ -1,4 +1,3 @@
-/** What a tool uncovers in the mine, and what the player gets for it. */
 import { measure, type Player, storedState } from "#rules";
 import {
   type Cell,

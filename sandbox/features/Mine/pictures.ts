@@ -125,7 +125,6 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** With a ladder that leads down into the dark. */
 function shaftView(width: number, height: number, body = "") {
   const middle = width / 2;
   const rungs = times(12, (i) => `M${middle - 26} ${i * 24}H${middle + 26}`);
@@ -159,7 +158,7 @@ const cart = draw(`
   dot #C8924E -24 -7 4
   dot #C8924E 24 -7 4`);
 
-/** The entrance above the ground: beams, lanterns, rails and a cart. */
+/** The entrance above the ground. */
 const pithead = () =>
   [
     `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,

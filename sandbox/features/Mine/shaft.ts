@@ -82,7 +82,7 @@ function scrollGround(player: Player, rows: number) {
   state.cells = withOpenRooms(window);
 }
 
-/** Whether the top row is the lower half of a room. */
+/** The top row is the lower half of a room. */
 const isCut = (ground: Ground, top: number) =>
   row((column) => top * GROUND_COLUMNS + column).some(
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,

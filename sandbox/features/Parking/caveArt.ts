@@ -148,7 +148,7 @@ export function pedestalRock(light = GLINT, seed = 1) {
   ].join("");
 }
 
-/** A corner of the cave with a single rock, for a pop-up's panel. */
+/** For a pop-up's panel. */
 export const nook = (width: number, height: number) =>
   [
     place((width - 720) / 2, -150, grotto()),

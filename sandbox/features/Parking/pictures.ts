@@ -23,7 +23,7 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
-/** The cave's keeper at a barrier, with a flame of the currency in which the fee is paid. */
+/** The cave's keeper at a barrier. */
 const toll = () =>
   [
     scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
@@ -37,7 +37,7 @@ const toll = () =>
     .flat()
     .join("");
 
-/** Background of a list: the cave, with a rock on which no mount stands. */
+/** Background of a list. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {

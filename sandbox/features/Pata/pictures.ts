@@ -14,7 +14,6 @@ const HAZE = "#F4DCD8";
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/** With a terrace on a rock before the gate. */
 function towerInTheClouds() {
   const terrace = [
     gradientShape("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", {

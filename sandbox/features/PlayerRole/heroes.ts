@@ -47,7 +47,6 @@ export const heroes: Hero[] = [
     helps: ["惊雷掌", "thunderAlly"] },
 ];
 
-/** For assisting in a duel. */
 export const helperSkillId = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;

@@ -25,7 +25,7 @@ const pointer = () =>
   `<path d="M1 13L16 0L31 13Z" fill="${COLOR.ink}"/><path d="M2 18V15L16 3L30 15V18Z" fill="${COLOR.night}"/>` +
   line("M1 15H3L16 3.5L29 15H31", COLOR.bronze, 2);
 
-/** Across the screen, fading out at both ends, between two golden lines. */
+/** Across the screen. */
 function band(width: number, height: number) {
   const fadingGradient = (id: string, color: string, opacity: number) =>
     `<linearGradient id="${id}">${[0, 0.2, 0.8, 1]
@@ -39,14 +39,14 @@ function band(width: number, height: number) {
   );
 }
 
-/** For the text of a celebration: a plaque between two ends of red silk, 520 x 100. */
+/** For the text of a celebration, 520 x 100. */
 function banner() {
   const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
   const seam = line("M104 34C78 26 50 47 22 39M104 74C76 68 50 88 24 83", COLOR.bronzeLight, 2);
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
 
-/** Of a level-up: a golden arrow between clouds, 360 x 92. */
+/** Of a level-up, 360 x 92. */
 const risingTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 

@@ -23,7 +23,7 @@ const COLUMNS = [
   { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
-/** Red lacquer with a stone slab on top. Its band and studs are gold, silver or bronze, by rank. */
+/** Its band and studs are gold, silver or bronze, by rank. */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, style: string) =>
     `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${style}/>`;
@@ -51,7 +51,7 @@ const rays = (color: string) =>
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/** Three columns in a sea of clouds. `behind` draws what is far behind them, `headroom` adds sky at the top. */
+/** `behind` draws what is far behind the columns, `headroom` adds sky at the top. */
 export const podium = (
   sky: Record<number, string>,
   haze: string,

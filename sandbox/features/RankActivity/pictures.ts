@@ -85,7 +85,6 @@ const curtain = [
   `<path d="M-10 322Q30 350 66 326L70 346Q30 374 -10 344Z" ${paint(verticalGradient("#FFE19A", "#C98A3A"), COLOR.ink, 3)}/>`,
 ].join("");
 
-/** Lanterns on a sagging cord. */
 function bunting(from: number, to: number, y: number, sag: number) {
   const lanterns = times(3, (i) => {
     const share = (i + 0.5) / 3;

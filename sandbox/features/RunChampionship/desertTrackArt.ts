@@ -1,5 +1,3 @@
-/** A gate in front of the setting sun, and sand that widens towards the viewer. */
-
 import { panorama } from "../../art/backgrounds";
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
@@ -103,7 +101,7 @@ export const thermometer = () =>
   line("M22 70V30", COLOR.cinnabar, 8) +
   line("M34 22H40M34 34H40M34 46H40", COLOR.ink, 2.5);
 
-/** The haze of the heat: red, and thicker at the top and bottom. */
+/** The haze of the heat. */
 export const glare = (width: number, height: number) =>
   gradientShape(`M0 0H${width}V${height}H0Z`, {
     0: "#FF5A2A/70",
@@ -112,7 +110,7 @@ export const glare = (width: number, height: number) =>
     100: "#FF4A1E/75",
   });
 
-/** A horseshoe on a sun that has more rays for higher ranks. */
+/** The sun has more rays for higher ranks. */
 export function badge(rank: number, horseshoe: string) {
   const color = ["#8C969B", "#3F9A5A", "#2F7AC8", "#8A3FC6", "#E0592E"][rank - 1];
   const rays = times(4 + 4 * rank, (i) => {

@@ -1,4 +1,4 @@
-/** A mountain path at daybreak. 720 x 1280, with more below for tall screens. */
+/** 720 x 1280, with more below for tall screens. */
 
 import { draw } from "../../art/figures/figureNotation";
 import {

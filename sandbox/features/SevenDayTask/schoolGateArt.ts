@@ -1,4 +1,4 @@
-/** A school's gate, with a courtyard in front. 720 x 620. */
+/** With a courtyard in front. 720 x 620. */
 import { draw } from "../../art/figures/figureNotation";
 import { post, roof } from "../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
@@ -42,7 +42,7 @@ const solid = (d: string, top: string, bottom: string) =>
 const beam = (half: number, top: number, height: number) =>
   solid(`M${-half} ${top}H${half}v${height}H${-half}Z`, "#B8463A", "#7A2622");
 
-/** Three openings, 470 px wide. The middle of its base is at (0, 0). */
+/** 470 px wide. The middle of its base is at (0, 0). */
 function gate() {
   const side = (x: number) =>
     place(

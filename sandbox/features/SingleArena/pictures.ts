@@ -14,7 +14,7 @@ const scratches = "M20 768h70M640 776h80M40 1038h70M600 1048h90M330 1074h60";
 
 const sky = gradientShape(`M0 ${-ABOVE}H720V190H0Z`, { 0: "#2C6E80", 100: "#3F8896" });
 
-/** Background of a duel: the stage, seen from the fighters' height. */
+/** Background of a duel. */
 const ring = () =>
   [
     sky,
@@ -26,7 +26,7 @@ const ring = () =>
     scatter("30 934 0.9, 690 934 0.9", torch),
   ].join("");
 
-/** Background of the ranking: the stage of the duels, seen from the steps that lead up to it. */
+/** Background of the ranking. */
 const stairs = () =>
   [
     sky,

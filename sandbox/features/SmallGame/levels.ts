@@ -27,7 +27,10 @@ const levelsFor = (token: number) =>
     }),
   );
 
-/** For each level of the card game that new players who come through certain links can play before the main game. */
+/**
+ * For each level of the trial game: the card game that new players who come through certain links can play before the
+ * main game.
+ */
 const TRIAL_LEVEL_DIAMONDS = 10;
 
 export const frontLevels = LEVELS.map((_, i) => ({

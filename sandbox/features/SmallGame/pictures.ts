@@ -172,7 +172,6 @@ const gate = () =>
     `<path d="M-50 0H50L58 13H-58Z" ${paint("#C8C4B4", COLOR.ink, 2.5)}/>`,
   ].join("");
 
-/** A path through the hills, from level to level and up to a gate. */
 function levelPathBackground({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {

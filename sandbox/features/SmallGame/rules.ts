@@ -14,7 +14,7 @@ import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
 
-/** Highest level. `front`: the trial game that some links let new players try. */
+/** Highest level. `front`: of the trial game. */
 const passed = storedState("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
 
 const levelData = (last = 0) =>

@@ -7,7 +7,6 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { beam, edge, HEIGHT, smithyHall, WIDTH } from "./art/smithy";
 
-/** A round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
   const radius = 0.44 * height;

@@ -44,7 +44,7 @@ const floating = (drawing: string, height: number, beats = 2, phase = 0): Light[
   { drawing, at: (share) => ({ y: height * Math.sin(TURN * (share * beats + phase)) }) },
 ];
 
-// Skill summon: an open scroll between two wheels of signs, circled by spells
+// Skill summon
 
 const SIGNS = [
   "M-9 -170h18M-9 -162h18M-9 -154h18",
@@ -98,7 +98,7 @@ const spellcasting = (): EffectAnimation => ({
   rate: 10,
 });
 
-// Pet summon: the swirl in the gate, and pets that have just come through it
+// Pet summon
 
 const whirl = (color: string, width: number) =>
   within(
@@ -149,7 +149,7 @@ const visitors = () => [
   visitor("panda", 130, 236, 1, 0.45),
 ];
 
-// Magic equipment summon: a blade above an anvil, and a hammer that moves by itself
+// Magic equipment summon
 
 const blade = within(
   300,

@@ -21,7 +21,6 @@ const ground = (colors: Record<number, string>) =>
   gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
 const mist = (color: string) => glow(x, 520, 460, 90, color);
 
-/** Three round steps with a ring of light in the top one. */
 function altar(rock: string, light: string) {
   const step = (top: number, reach: number) => `
     shape ${rock}-25 M${-reach} ${top}L${-reach} ${top + 18}C${-reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18}L${reach} ${top}Z
@@ -36,7 +35,7 @@ function altar(rock: string, light: string) {
   );
 }
 
-/** Skill summon: a terrace above the clouds at night, between two stone pillars. */
+/** Skill summon. */
 function starTerrace() {
   const signs = times(
     5,
@@ -68,7 +67,7 @@ function starTerrace() {
   ];
 }
 
-/** Pet summon: a round gate in a bamboo grove, in the morning. */
+/** Pet summon. */
 function moonGate() {
   const joints = times(
     16,
@@ -106,7 +105,7 @@ function moonGate() {
   ];
 }
 
-/** Magic equipment summon: an anvil on a mountain top at dusk. */
+/** Magic equipment summon. */
 function skyForge() {
   const brazier = draw(`
     rod #84501F 7 M-22 -50L-32 0M22 -50L32 0M0 -50L0 4

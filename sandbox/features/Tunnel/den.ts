@@ -61,7 +61,6 @@ function newSection(player: Player) {
   return cells;
 }
 
-/** Replaces the cell's content with what is below it. */
 function uncoverNext(cell: DenCell) {
   cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;

@@ -269,7 +269,6 @@ export const taskPasses = [
   taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, dailyTasks.second),
 ];
 
-/** `opens`: the chapter that unlocks the pass. */
 export const passModules: [ModuleName, name: string, opens: number][] = [
   ...Object.values(progressPasses).map(({ module, name, opens }): [ModuleName, string, number] => [
     module,

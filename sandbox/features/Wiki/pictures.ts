@@ -29,7 +29,7 @@ const sparkle = draw(
   "glow #FFE19A/70 0 0 20\npatch #FFF3C4 M0 -10Q1.5 -1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5 -10 0Q-1.5 -1.5 0 -10Z",
 );
 
-/** An open book that shows a spell and a pet, with stars rising from it. */
+/** An open book that shows a spell and a pet. */
 const album = () =>
   place(
     140,

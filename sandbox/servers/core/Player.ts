@@ -42,7 +42,7 @@ export interface WorldApi {
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** For code that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(callback: () => Result): Result;
-  /** Whether the running code may only read stored state. */
+  /** The running code may only read stored state. */
   readonly isReading: boolean;
   /**
    * Whether the player's attributes and power may be cached. They are always computed for real players who are online,
@@ -77,7 +77,7 @@ export interface WorldApi {
 /** Something that has stored state, alarms and dice: a player or a realm. */
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
-  /** Whether the player is logged in; for a realm, whether any of its players is. */
+  /** For a realm: of any of its players. */
   abstract readonly hasSession: boolean;
 
   constructor(readonly world: WorldApi) {}
@@ -214,7 +214,7 @@ export class Player extends Owner {
     return this.record.account === "";
   }
 
-  /** Sends a message that isn't the reply to a request. Does nothing for players who aren't logged in. */
+  /** Does nothing for players who aren't logged in. */
   push<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
     this.world.push(this, "pushes", name, body);
   }

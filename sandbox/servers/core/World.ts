@@ -48,7 +48,7 @@ export interface WorldOptions {
   rules: Record<string, Rules>;
   /** Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
-  /** Whether test commands and ready-made players are available. */
+  /** Also allows ready-made players. */
   commands?: boolean;
 }
 

@@ -25,7 +25,7 @@ export function goalRecords(player: Player, group: GoalGroup): Record<number, Pr
   return Object.fromEntries(recordsOf(player, group).map((record) => [record.recordId, record]));
 }
 
-/** Record ids of the goals that are reached but whose reward isn't claimed. */
+/** Record ids of reached goals whose reward isn't claimed. */
 export function claimable(player: Player, group: GoalGroup) {
   const waiting = recordsOf(player, group).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);

@@ -85,17 +85,14 @@ export interface ChatRoom {
 export interface EventLifecycle {
   /** May be called again: clears the data of the last time. */
   begin?(player: Player): void;
-  /** Called when another day of the event begins. */
+  /** Not called on the event's first day. */
   newDay?(player: Player): void;
   /**
    * Returns what the client needs to know. It is sent in `Activity_UpdateData` at login, when the event begins, and at
    * midnight.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
-  /**
-   * Whether the player has completed the event. If so, it ends for this player at the next midnight and doesn't come
-   * back.
-   */
+  /** If the player has completed the event, it ends for them at the next midnight and doesn't come back. */
   isDone?(player: Player): boolean;
   /**
    * Also called if the event will come back later, but only for players who have unlocked it. Returns rewards that the
@@ -126,17 +123,13 @@ export interface Hooks {
    */
   Login_PlayerData?(player: Player): Partial<Records["PlayerBaseData"]>;
   Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
-  /** Called when the server has sent the client all login data. */
   Login_PlayerDataFinished?(player: Player): void;
 
-  /** Called once for each new player or bot, before their first day begins. */
+  /** Called once, before the first day begins. Also for bots. */
   newPlayer?(player: Player): void;
   /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
-  /**
-   * Called when a new day begins for the player. After an absence of several days it is called only once. Also called
-   * for new players.
-   */
+  /** Called only once after an absence of several days. Also called for new players. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
   /**
@@ -159,7 +152,7 @@ export interface Hooks {
    */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
-  /** Called when any feature increases one of the player's counters. */
+  /** Called whichever feature increases the counter. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
    * For each group, a function that returns the goals that are currently active for the player. Like those in

@@ -4,7 +4,6 @@ export const clamp = (value: number, min: number, max: number) => Math.min(max, 
 export const isIntegerWithin = (value: number, min: number, max: number) =>
   Number.isInteger(value) && value >= min && value <= max;
 
-/** Returns the elements that fulfil the condition, then the others. */
 export const partition = <One>(all: readonly One[], predicate: (one: One) => boolean) => [
   all.filter(predicate),
   all.filter((one) => !predicate(one)),

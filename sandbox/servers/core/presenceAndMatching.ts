@@ -71,7 +71,6 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
 }
 
-/** Whether a player has been online in the last days, and so has probably not stopped playing. */
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 

@@ -1,7 +1,6 @@
 import { dayNumber, startOfDay } from "../core/time";
 import type { PlayerRecord } from "../stateFormat";
 
-/** Adds a session to the player's playing time. */
 export function countOnlineTime(record: PlayerRecord, from: number, to: number) {
   record.online = {
     total: (record.online?.total ?? 0) + to - from,

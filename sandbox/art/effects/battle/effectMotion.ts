@@ -9,7 +9,7 @@ const RATE = 30;
 /** Times are in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
-/** Plays once and leaves nothing behind. */
+/** Leaves nothing behind. */
 export function playOnce(...cues: Cue[]): EffectAnimation {
   const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
   const lights = cues.flatMap(([start, length, ...all]) =>
@@ -149,7 +149,6 @@ interface ExplosionOptions {
   seed?: number;
 }
 
-/** Copies of a drawing that fly apart. */
 export function explode(
   drawing: string,
   { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: ExplosionOptions = {},
@@ -175,7 +174,7 @@ export function explode(
   });
 }
 
-/** Copies of a drawing that circle on a flat ring, smaller and paler at its far side. */
+/** On a flat ring, smaller and paler at its far side. */
 export const orbit = (drawing: string, count: number, width: number, height: number, rounds = 1): Light[] =>
   times(count, (i) => ({
     drawing,
@@ -187,7 +186,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Copies of a drawing that continuously float up from (0, 0); with a negative height they sink. */
+/** Copies float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const random = seededRandom(count + width);
   return times(count, (i) => {

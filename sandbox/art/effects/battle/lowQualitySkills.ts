@@ -1,4 +1,3 @@
-/** These effects are shorter and simpler than those of high-quality skills. */
 import { draw } from "../../figures/figureNotation";
 import {
   fire,

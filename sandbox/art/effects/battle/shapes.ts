@@ -89,7 +89,7 @@ export const crescent = (color: string, radius: number, thickness = radius * 0.3
     return `${path([...side(1), ...side(-1).reverse()])}Z`;
   });
 
-/** A straight cut or ray of light through (0, 0). */
+/** Through (0, 0). */
 export const streak = (color: string, length: number, width: number) =>
   layered(color, (layer) => {
     const [half, bulge] = [(length / 2) * (0.7 + 0.3 * layer), width * layer];
@@ -102,7 +102,7 @@ export const comet = (color: string, radius: number, length: number) =>
     return `M${r} 0C${r} ${-r * 0.9} 0 ${-r * 1.2} ${-r * 0.7} ${-r * 0.9}L${tail * 0.7} ${-r * 0.75}L${tail * 0.5} ${-r * 0.35}L${tail} 0L${tail * 0.5} ${r * 0.35}L${tail * 0.7} ${r * 0.75}L${-r * 0.7} ${r * 0.9}C0 ${r * 1.2} ${r} ${r * 0.9} ${r} 0Z`;
   });
 
-/** Lightning that strikes (0, 0) from above. */
+/** Strikes (0, 0) from above. */
 export function bolt(color: string, height: number, seed: number, width = 14) {
   const random = seededRandom(seed);
   const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + random() * 30) : 0, (-height * i) / 8]);
@@ -165,7 +165,6 @@ export const puff = (color: string, size: number) => {
   return draw(`${all(color, 0, 1)}\n${all(lighten(color, 0.35), 0.04, 0.8)}`);
 };
 
-/** Of ice or crystal. */
 export const shard = (color: string, length: number, width = length / 5) =>
   draw(`patch ${color} M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}Z
     patch ${lighten(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z

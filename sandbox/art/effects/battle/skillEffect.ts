@@ -7,7 +7,7 @@ import { HUE, puff, rock } from "./shapes";
 /** Behind a skill's projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
-/** How a skill's projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
+/** Of a projectile. Speeds are in units per second, angles in degrees above straight ahead. */
 export type Flight =
   | { kind: "straight"; speed: number }
   /** Flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
@@ -19,7 +19,6 @@ export type Flight =
   /** Falls onto the target. Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };
 
-/** How a skill looks and sounds in a battle, and when its hits land. */
 export interface SkillEffect {
   /**
    * Where the point (0, 0) of the effects `strike` and `ground` is:

@@ -86,7 +86,7 @@ export const rolls = (x: number, y: number, width: number, seed: number) => {
   }).join("");
 };
 
-/** 276 wide: an open room full of scrolls. */
+/** 276 wide. */
 export function library() {
   const shelf = (y: number) => solid(`M-78 ${y}H78V${y + 4}H-78Z`, "#A8683C", "#7A4630", 1.6);
   return [
@@ -131,7 +131,7 @@ export function library() {
   ].join("");
 }
 
-/** 268 wide, with a monster behind it. */
+/** 268 wide. */
 export function trialGate() {
   const guard = monster("automaton", "chief");
   return [
@@ -191,7 +191,7 @@ function awning(half: number, depth: number, colors: [string, string]) {
 const wares = (list: [IconName, number, number, number][]) =>
   list.map(([name, x, y, size]) => place(x, y, icon(name, size))).join("");
 
-/** The guild's shop: two stalls and their keeper, 260 wide. */
+/** The guild's shop, 260 wide. */
 export function market() {
   const keeper = hero({ style: "strawhat", weapon: "fists", robe: "#B8763A", sash: "#2E8F7C" });
   const stall = (half: number, colors: [string, string], goods: string, inside = "") =>
@@ -274,7 +274,7 @@ export function vortex() {
   ].join("");
 }
 
-/** To the Dreamland boss: a ring of black stone around a vortex, 250 wide. */
+/** To the Dreamland boss, 250 wide. */
 export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;

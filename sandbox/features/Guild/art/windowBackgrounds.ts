@@ -115,7 +115,7 @@ const cart = () => [
   disc(0, -36, 7, paint("#E0B45E", COLOR.ink, 2.4)),
 ];
 
-/** Behind the shop: a road on which new goods are delivered. */
+/** Behind the shop. */
 export const delivery = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
   glow(430, 170, 180, 180, "#FFF6D8"),
@@ -135,7 +135,6 @@ export const delivery = (width: number, height: number) => [
   }),
   place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
 ];
-/** Market stalls, a cart and people on the road. */
 export const deliverers = (_width: number, height: number) =>
   [
     bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
@@ -164,7 +163,7 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** Behind the list of applicants: the open gate at dusk. */
+/** Behind the list of applicants. */
 export const doorway = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
   mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),

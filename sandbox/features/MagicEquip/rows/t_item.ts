@@ -11,7 +11,6 @@ export default magicPieces.map(({ code, slot, rank, stage, stars, quality, name,
     icon,
     effect: slot,
     effectStr: String(stage),
-    // Whether it sparkles.
     effect1: Number(rank === RANKS),
     source: [SOURCE.magicSummon],
     summon: SummonType.GodEquip,

@@ -164,7 +164,7 @@ function skyWithPeaks(
     .join("");
 }
 
-/** Blades of grass, larger towards the viewer. */
+/** Blades of grass. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
   const random = seededRandom(seed);
   return times(count, () => {
@@ -176,7 +176,7 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
   }).join("");
 }
 
-/** The bare, scratched ground on which a boss stands. */
+/** A boss stands on it. */
 const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
   place(
     x,
@@ -235,7 +235,7 @@ const STONES =
   "300 800 0.6, 980 700 0.5, 360 1400 0.9, 1000 1420 0.8, 420 1700 1, 1060 1740 1, 240 1020 0.6, 1330 1060 0.7";
 const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.1";
 
-/** A whole valley from above. Nothing in it can hide a player: the client draws all players over the picture. */
+/** Nothing in it can hide a player: the client draws all players over the picture. */
 export function valleyMap(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, water, trees, plant, light } = palette;
@@ -314,7 +314,7 @@ export const withExtraSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/** The background of fights: a plain sky behind the damage numbers, and broad ground in front. */
+/** The background of fights, with a plain sky behind the damage numbers. */
 export function field(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, trees, plant } = palette;

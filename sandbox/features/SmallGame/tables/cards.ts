@@ -4,7 +4,7 @@ import { frontLevels, SmallGame } from "../levels";
 /** Slots of the card game, by layout and number. `upperIndexs`: slots whose cards cover this one. */
 export const Herbal = { 1: Object.fromEntries(slots.map((slot) => [slot.index, slot])) };
 
-/** For the trial game, which some links let new players try before the main game. */
+/** For the trial game. */
 export const SmallGameRewards = {
   [SmallGame.Cards]: Object.fromEntries(frontLevels.map((row) => [row.level, row])),
 };

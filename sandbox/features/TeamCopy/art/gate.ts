@@ -53,7 +53,7 @@ const fortress = () =>
     doorway(1),
   ].flat();
 
-/** With light behind it. Its wings are `gap` away from the middle. */
+/** Its wings are `gap` away from the middle. */
 const doorway = (gap: number) =>
   solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5) +
   leaves(gap) +

@@ -26,7 +26,6 @@ import { glow } from "../../../art/scenery/landscapePainting";
 import { pagoda } from "../../../art/scenery/pagoda";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** Five storeys, each narrower than the one below. */
 export const tower = () =>
   [
     groundShadow(104, 17, 0.3, 0, 2),
@@ -41,7 +40,6 @@ export const tower = () =>
     disc(0, -293, 7, paint(verticalGradient("#FFFBE0", "#F8B24E"), COLOR.ink, 2.4)),
   ].join("");
 
-/** Somebody meditates in it, beside a lotus in its basin. */
 export const pavilion = () =>
   [
     groundShadow(106, 18, 0.3, 0, 2),
@@ -120,7 +118,6 @@ const rock = (light: string, dark: string, shade: string) =>
 const moss =
   "M-64 -97C-58 -108 -44 -112 -33 -112C-20 -130 18 -134 35 -116C48 -116 58 -110 66 -102C56 -98 50 -106 42 -99C34 -106 26 -98 18 -106C8 -100 -2 -108 -12 -100C-20 -106 -28 -96 -38 -103C-46 -94 -54 -102 -64 -97Z";
 
-/** Timber in the rock, rails, and a miner with a full cart. */
 export function mineEntrance() {
   return [
     groundShadow(112, 18, 0.3, 0, 4),
@@ -161,7 +158,7 @@ export function mineEntrance() {
 const crystal = (x: number, y: number, size: number, turn: number, light: string, dark: string) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M-8 2L-9 -28L0 -42L9 -28L8 2Z", light, dark, 2.6)}${flat("M-5 -1L-6 -26L-1 -34V-1Z", "#FFFFFF", 0.6)}</g>`;
 
-/** For the parked mounts, with one of them before it. */
+/** For the parked mounts. */
 export const cave = () =>
   [
     groundShadow(112, 18, 0.3, 0, 4),
@@ -183,7 +180,6 @@ export const cave = () =>
     scaled(-2, 7, 0.52, figureMarkup(mount("deer"))),
   ].join("");
 
-/** A hut and a water wheel, with a ripe bed. */
 export const garden = () =>
   [
     groundShadow(110, 18, 0.26, 0, 4),
@@ -193,7 +189,6 @@ export const garden = () =>
     scaled(-28, -2, 0.56, bed() + crop(3, 4)),
   ].join("");
 
-/** A covered boat on a pond, an angler, and a carp that leaps. */
 export const pond = () =>
   [
     ellipse(0, 0, 111, 30, paint(verticalGradient("#C9CBBB", "#8C9A8E"), COLOR.ink, 2.8)),

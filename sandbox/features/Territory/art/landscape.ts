@@ -1,5 +1,3 @@
-/** Terraces on rock pillars above a sea of clouds, before the rising sun. */
-
 import { CLOUD } from "../../../art/scenery/battleMap";
 import { ellipse, flat, stroke } from "../../../art/scenery/buildingParts";
 import {
@@ -24,7 +22,7 @@ const LEAF = "#2F6A54";
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 45: `${color}/90`, 100: `${color}/0` });
 const clouds = (places: string, color = "#FFF8E6") => scatter(places, cloud(color));
 
-/** Grass and flowers on a terrace, and the tufts that hang over its edge. */
+/** On a terrace. */
 function meadow(half: number, seed: number) {
   const random = seededRandom(seed);
   const rim = times(25, (i) => {

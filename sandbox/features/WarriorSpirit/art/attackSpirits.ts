@@ -1,4 +1,3 @@
-/** With the tag "attack". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

@@ -1,4 +1,3 @@
-/** With the tag "defence". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

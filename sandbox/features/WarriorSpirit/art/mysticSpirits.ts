@@ -1,4 +1,4 @@
-/** With the tag "mystic"; they command spells and animals. */
+/** They command spells and animals. */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

@@ -25,7 +25,7 @@ const moon = (x: number, y: number, size: number) =>
 const wisps = (places: string, color = GHOSTLY) =>
   scatter(places, glow(0, -14, 34, 34, `${color}/60`) + scaled(0, 0, 0.11, soulFire(color)));
 
-/** For the slots: a wall with two shelves under a roof. */
+/** For the slots. */
 export const shrine = framed(616, 412, () => [
   sky(616, 412),
   stars(616, 60, 24),
@@ -79,7 +79,7 @@ const lotusStage =
   }).join("") +
   `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** For wishes (draws of spirits), 632 × 640: around the lotus. */
+/** For wishes (draws of spirits), 632 × 640. */
 export const lake = () =>
   [
     sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),
@@ -139,7 +139,7 @@ export const tripod = sharpPicture(176, 150, () =>
   ),
 );
 
-/** Behind a single spirit: mountains at night. */
+/** Behind a single spirit. */
 export const clearing = framed(548, 300, () => [
   sky(548, 300),
   stars(548, 180, 40),
@@ -150,7 +150,7 @@ export const clearing = framed(548, 300, () => [
   wisps("120 230 0.9, 430 210 1.1, 486 250 0.7"),
 ]);
 
-/** The places where spirits come from: sky lanterns, a temple on a mountain, and a shop. */
+/** The places where spirits come from. */
 export const posters = [
   framed(548, 160, () => [
     sky(548, 160, { 0: "#141A38", 100: "#7C62A0" }),
@@ -225,7 +225,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
     return `<rect x="${x - 42}" y="${y}" width="84" height="24" rx="4" fill="#4E6E6C"/><rect x="${x - 42}" y="${y}" width="84" height="11" rx="4" fill="#A4B8AA"/>`;
   }).join("");
 
-/** Foreground of the trial, 720 × 1200: three terraces, and the temple above them. */
+/** Foreground of the trial, 720 × 1200. */
 export const mountainPath = () =>
   [
     moon(190, 170, 42),
