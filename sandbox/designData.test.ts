@@ -177,10 +177,7 @@ test("each currency and material has its own picture", () => {
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-/**
- * Ids of all things that players can reach from the start. A thing can be reached once everything that it requires can
- * be.
- */
+/** A thing can be reached once everything that it requires can be. */
 function reachable<Thing>(
   things: Thing[],
   idOf: (thing: Thing) => number,

@@ -146,8 +146,7 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // No table lists the following as rewards, because players get them in other ways: for example by merging spirits, by
-  // finding treasures, or by the daily refill of tickets.
+  // No table lists the following as rewards: players get them in other ways, for example by merging spirits.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),

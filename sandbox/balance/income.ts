@@ -309,10 +309,7 @@ export const goldBetween = (from: number, to: number) => incomeBetween("gold", f
 /** Pieces of equipment per minute: by hand, with two taps each, and automatically. */
 const REFINING = { byHand: 7, automatic: 22 };
 
-/**
- * Pieces of equipment that a typical player has made by a chapter. Limited by the stamina that they cost and, at first,
- * by the player's time.
- */
+/** Made by a typical player. Limited by stamina and, at first, by the player's time. */
 export function piecesUntil(chapter: number) {
   const stamina =
     STARTING_RESOURCES.stamina +

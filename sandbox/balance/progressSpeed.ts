@@ -25,7 +25,7 @@ const milestones = [
 
 const laterMinutes = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
 
-/** From the start of the game until a typical player wins the chapter, including time away from the game. */
+/** Until a typical player wins the chapter, including time away from the game. */
 export const minutesUntil = (chapter: number) =>
   chapter <= CHAPTERS_IN_FIRST_HOUR ? firstHourMinutes(Math.max(0, chapter)) : laterMinutes(chapter);
 

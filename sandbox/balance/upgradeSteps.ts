@@ -21,10 +21,7 @@ export const COPY_LEVELS = 100;
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
-/**
- * In which a typical player reaches a grade (a stage of cultivation). Similar functions follow for furnace levels,
- * dungeon levels and tower floors.
- */
+/** In which a typical player reaches a grade (a stage of cultivation). */
 export const gradeChapter = piecewiseLinear([
   [1, 0],
   [7, 36],

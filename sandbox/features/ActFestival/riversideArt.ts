@@ -272,7 +272,6 @@ export const NIGHT: Season = {
 /** A maple leaf. */
 export const FALLEN = "M-9 0C-5 -6 -2 -3 0 -9C2 -3 5 -6 9 0C4 1 4 5 0 4C-4 5 -4 1 -9 0Z";
 
-/** Fallen leaves. */
 const litter = () => {
   const random = seededRandom(12);
   return times(90, (i) => {

@@ -2,9 +2,7 @@ import type { ActivityType, ModuleName } from "#rules";
 
 export type ActivityTypeName = keyof typeof ActivityType;
 
-/**
- * Tell the client how to show an activity. They are sent as JSON in `showContent`, together with the activity's module.
- */
+/** Sent as JSON in `showContent`, together with the activity's module. */
 export type DisplayOptions = Record<string, unknown>;
 
 /** Days are counted from 1. */

@@ -31,7 +31,7 @@ const reached = <Row extends Rewarded>(player: Player, goalGroup: GoalGroup, row
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
-/** Pays all rewards that are reached and unclaimed, in one popup. Clients can't claim a single one. */
+/** In one popup. Clients can't claim a single reward. */
 export function claimAll(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
   const due = reached(player, goalGroup, rows);
   if (due.length === 0) refuse("Record_NoReward");

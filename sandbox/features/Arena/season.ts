@@ -91,7 +91,7 @@ export function endLadderDay(league: Realm) {
   if (!isLast) planSettling(league);
 }
 
-/** Ends the day, and if it `isLast` also the season. */
+/** If `isLast`, also ends the season. */
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of groups.ids(league)) {
     const group = groups(league, id);

@@ -232,7 +232,6 @@ function withLine(
   };
 }
 
-/** Shows and hides the float, the hook, and the ripples around the float. */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));

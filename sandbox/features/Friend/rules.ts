@@ -66,7 +66,7 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/** Recommends players of similar strength, different ones each time. Active real players come first. */
+/** Of similar strength, different ones each time. Active real players come first. */
 function propose(player: Player) {
   const state = friendState(player);
   const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>

@@ -75,10 +75,7 @@ function messageAt(player: Player, interval: number): Message | undefined {
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/**
- * About the time between `from` and `to`: the bot's fight in the guild's trial, its donations, its request for help, or
- * a new member. Undefined if there is nothing to write about.
- */
+/** About the time between `from` and `to`. Undefined if there is nothing to write about. */
 function newsText(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];

@@ -48,10 +48,7 @@ const botGuildState = realmState("Guild.fellows", () => ({
 /** Position in `OWN_GUILDS`, from 1. Every fourth bot stays without a guild. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
-/**
- * Founds the guilds that don't exist yet, and adds the bots that have won enough chapters to join one. Does this at
- * most once an hour.
- */
+/** Founds missing guilds and adds bots, at most once an hour. */
 export function updateBotGuilds(realm: Realm) {
   const state = botGuildState(realm);
   if (state.lookedAt > realm.now() - HOUR_MS) return;

@@ -37,7 +37,7 @@ export function sendMembershipNotice(player: Player, notice: keyof typeof MEMBER
   else if (!player.isBot) sendNoticeLater.plan(player, player.now() + MINUTE_MS, notice);
 }
 
-/** Accepts an application to a guild that is led by a bot, if the guild still has room. */
+/** If the guild still has room. */
 const acceptAsBot = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;

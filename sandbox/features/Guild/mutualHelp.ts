@@ -143,7 +143,7 @@ function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }
 
-/** Runs when the upgrade has ended: removes the request from the other members' lists. */
+/** From the other members' lists. */
 const removeEndedRequest = onlineJob(
   "Guild.helped",
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) =>

@@ -79,7 +79,7 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/** Adds the boxes to the guild's. Returns whether the player has earned any. */
+/** For the guild. Returns whether the player has earned any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)

@@ -52,7 +52,7 @@ export function keepUnusable(player: Player, reward: readonly ResourceAmount[]) 
   return [useful, early];
 }
 
-/** Grants and shows a reward. The pop-up also shows what is stored until the player can use it. */
+/** The pop-up also shows what is stored until the player can use it. */
 export function giveReward(
   player: Player,
   reward: readonly ResourceAmount[],

@@ -65,10 +65,7 @@ const WORTH: Record<Prize, number> = {
 };
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
-/**
- * A visit with all shovels: how many metres it leads down, and how many crystal heaps it brings. A player who visits
- * once a day gets as deep as the balance assumes.
- */
+/** Of a visit with all shovels. A player who visits once a day gets as deep as the balance assumes. */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 
 /** Of a player who visits the mine daily. The first visit is on the day on which it opens. */
@@ -77,7 +74,7 @@ export function depthAt(chapter: number) {
   return minutes > 0 ? Math.round(DAILY_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
-/** Number of crystals in a heap. */
+/** In crystals. */
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / DAILY_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;

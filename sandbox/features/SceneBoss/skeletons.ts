@@ -11,7 +11,7 @@ const SWORDS = 46;
 const swing = (share: number) => Math.sin(2 * Math.PI * share);
 
 export const skeletons: Record<string, () => Figure> = {
-  // Crossed swords over the head of a player who is fighting.
+  // Over the head of a player who is fighting.
   "Spine/UI/zhanli_texiao": () =>
     effect({
       animation: effectAnimation(1.2, pulsingGlow("#FFC850", 44), [

@@ -204,7 +204,6 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.state(player).plans;
   }
 
-  /** Creates the loadout if necessary. */
   currentPlan(player: Player) {
     const { plans, current } = this.state(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });

@@ -21,9 +21,7 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   schema: string;
   /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
   clientVersion?: number;
-  /**
-   * Whether to refuse clients that use another version of the protocol, such as a page that was open during an update.
-   */
+  /** Refuses clients that use another version of the protocol, such as a page that was open during an update. */
   checksProtocol?: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** The format in which skills are designed, and its conversion to table rows. */
+/** Also the conversion to table rows. */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import {
   BuffMoment,
