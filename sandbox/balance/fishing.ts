@@ -63,10 +63,7 @@ export const fishPrice = piecewiseLinear([
 export const gemChance = (gemsOfADay: number) =>
   Math.min(5000, Math.round((10_000 * gemsOfADay) / CATCHES.sold));
 
-/**
- * Bonus on attack or HP for the best fish of one kind, in units of 1/10,000. Half of the kinds raise attack, the others
- * HP.
- */
+/** In units of 1/10,000. Half of the kinds raise attack, the others HP. */
 export function fishBonus(stars: number, kinds: number) {
   // Reached at 11.5 stars, which the best fish of a kind has after about sixty days. The constant part (0.22) makes
   // even the first day's fish noticeable.

@@ -85,7 +85,7 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/** The last step that a typical player has taken in a chapter; 0 before the first. */
+/** 0 before the first. */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }

@@ -4,7 +4,7 @@ import { join } from "node:path";
 /** The reason why the sandbox can't start, written for the person who started it. */
 export class StartupError extends Error {}
 
-/** Runs a callback that uses the state file. If the system refuses the access, the sandbox doesn't start. */
+/** If the system refuses the access to the state file, the sandbox doesn't start. */
 export function withStateFile<Result>(file: string, callback: () => Result) {
   try {
     return callback();

@@ -199,7 +199,7 @@ export class WorldStore {
   }
 }
 
-/** Returns the world's state as JSON, in parts. Most of it is the stored state of players and realms. */
+/** As JSON, in parts. Most of it is the stored state of players and realms. */
 function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRecord): Iterable<Uint8Array> {
   function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
     yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);

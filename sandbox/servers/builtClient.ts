@@ -15,7 +15,7 @@ export interface Page {
   close?(): Promise<void>;
 }
 
-/** Serves a client that was built into a folder. Later builds into this folder don't change it. */
+/** Later builds into this folder don't change what is served. */
 export function builtClient(folder: string): Page {
   const files = filesInMemory(folder);
   const page: Page = () => (request, response) => {

@@ -2,10 +2,7 @@ import { holderOf, lockFileOf, tryLock } from "./fileLock";
 import { StartupError, withStateFile } from "./StartupError";
 import { withoutLinks } from "./stateFile";
 
-/**
- * Locks the state file, so that no other sandbox uses it. Returns a function that unlocks it. When the process ends,
- * the lock is released too.
- */
+/** So that no other sandbox uses it. Returns a function that unlocks it; the end of the process does that too. */
 export function lockStateFile(file: string) {
   return withStateFile(file, () => {
     const realFile = withoutLinks(file);

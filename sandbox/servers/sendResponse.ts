@@ -23,10 +23,7 @@ const COMPRESSIONS = Object.entries({
 /** Compressed files by tag and compression, so that each is compressed once for all requests. */
 const compressedFiles = new Map<string, Promise<Uint8Array>>();
 
-/**
- * Sends an HTTP response: compressed if the client supports it, and without a body if the copy in the client's cache is
- * still valid.
- */
+/** Compressed if the client supports it, and without a body if the copy in the client's cache is still valid. */
 export async function sendResponse(
   request: IncomingMessage,
   response: ServerResponse,

@@ -117,8 +117,8 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 };
 
 /**
- * Reads a stored state. `faults` says what is damaged, and `state` contains all valid records; it is undefined if the
- * damage is elsewhere. Fields that an older version didn't store are taken from `fresh`.
+ * `faults` says what is damaged, and `state` contains all valid records; it is undefined if the damage is elsewhere.
+ * Fields that an older version didn't store are taken from `fresh`.
  */
 export function parseState(text: string, fresh: WorldState): { state?: WorldState; faults: string[] } {
   try {

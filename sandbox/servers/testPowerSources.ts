@@ -6,7 +6,6 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type AttributeSource = (player: Player) => { id: number; value: number | bigint }[];
 
-/** The attributes that a player gets from these features. */
 const fromFeatures =
   (...features: string[]): AttributeSource =>
   (player) =>

@@ -121,7 +121,6 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
   });
 }
 
-/** Stars in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const random = seededRandom(seed);
   const drawing = star(color);

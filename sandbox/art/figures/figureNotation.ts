@@ -165,7 +165,7 @@ export function bezierAt(corners: number[], share: number) {
   return values[0];
 }
 
-/** Points along an SVG path, close enough together to measure its size. */
+/** Close enough together to measure the path's size. */
 function points(d: string) {
   const found: number[][] = [];
   for (const [, command, list] of d.matchAll(/([MLQC])([^A-Z]+)/g)) {

@@ -47,7 +47,6 @@ function limbsOf(kind: FurnaceKind) {
   );
 }
 
-/** `heat`: strength of the fire. */
 function burn(seconds: number, heat: number) {
   const flame = (beats: number) => [
     wave(0, 3, 0, beats),

@@ -1,4 +1,4 @@
-/** Parts of buildings, and lamps. They have a dark outline, because players can tap the buildings. */
+/** They have a dark outline, because players can tap the buildings. */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, times } from "./landscapePainting";
 

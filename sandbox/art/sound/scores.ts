@@ -8,7 +8,7 @@ import type { InstrumentName } from "./orchestra";
 export type Section = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Seconds that each symbol in the notes lasts. */
+  /** Seconds per symbol. */
   pace: number;
   /** Positions in the bar, counted in symbols from 0; by default every second one. Notes on a beat are louder. */
   beats?: readonly number[];

@@ -5,7 +5,7 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** `instrument` plays the notes of all skills of this material. `gap`: seconds from one note to the next. */
+  /** `gap`: seconds from one note to the next. */
   instrument: Instrument;
   gap: number;
   /** Quiet; the same for all skills of this material. */

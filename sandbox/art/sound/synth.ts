@@ -3,10 +3,7 @@ import { Mp3Encoder } from "@breezystack/lamejs";
 import { seededRandom } from "../seededRandom";
 
 export const RATE = 22050;
-/**
- * Samples per second, and kilobits per second. This sample rate is enough, because strings and flutes have few
- * frequencies above half of it.
- */
+/** Samples per second. This rate is enough, because strings and flutes have few frequencies above half of it. */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const FULL_TURN = 2 * Math.PI;
 

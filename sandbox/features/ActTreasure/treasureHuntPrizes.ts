@@ -19,7 +19,7 @@ interface Group {
 }
 
 export interface Board {
-  /** The animation that represents the grand prize. */
+  /** Represents the grand prize. */
   figure: { model: string; animation: string; size: number; y: number };
   /** The one with the grand prize comes first. */
   groups: Group[];

@@ -1,7 +1,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-/** A row of `t_ActivityShop`: an item that an exchange shop sells. */
+/** A row of `t_ActivityShop`. */
 export interface Ware {
   id: number;
   activityType: ActivityType;

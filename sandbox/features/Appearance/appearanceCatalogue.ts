@@ -119,7 +119,7 @@ export const cardDecorations = [
 
 export type CardDecoration = (typeof cardDecorations)[number];
 
-/** Colours of the weapon appearances, by quality. */
+/** By quality. */
 // biome-ignore format: a table
 export const BLADES = [
   "#B98A5A", "#7FB89A", "#A9C4DC", "#B49BE0", "#F3CE62", "#6A6470", "#E0565A",

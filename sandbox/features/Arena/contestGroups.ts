@@ -22,7 +22,7 @@ const FIRST_SCORE = 1000;
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
-/** The period for which a group exists. `progress`: how much of it is over, from 0 to 1. */
+/** `progress`: how much of it is over, from 0 to 1. */
 export interface GroupPeriod {
   number: number;
   progress: number;

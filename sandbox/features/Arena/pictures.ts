@@ -23,7 +23,6 @@ function duel(width: number, height: number) {
   ].join("");
 }
 
-/** An arena, with a light above the heads of the audience. */
 const evening = (width: number, height: number, light: number, heads: number, rays = "") => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
   stars(width, 130, 30),

@@ -26,7 +26,7 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/** The stage that ends now. Runs again at the end of the next stage if a player is signed up for it. */
+/** Runs again at the end of the next stage if a player is signed up for it. */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;

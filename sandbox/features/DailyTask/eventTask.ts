@@ -6,10 +6,7 @@ import type { ResourceAmount } from "../../currenciesAndMaterials";
 export const FIRST_RECORD = 20_000;
 const POINTS = 5;
 
-/**
- * A daily task that exists only during an event. `id` must be below 10. The event's feature lists it in
- * `rows/t_TaskDaily.ts`.
- */
+/** `id` must be below 10. The event's feature lists the task in `rows/t_TaskDaily.ts`. */
 export function eventTask(
   activeType: ActivityType,
   id: number,

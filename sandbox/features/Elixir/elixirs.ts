@@ -22,10 +22,7 @@ export const KINDS = [
 const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"];
 const FIRST_QUALITY = 2;
 
-/**
- * The chapter that unlocks the grade. The grades are spread evenly over the chapters from the first elixirs on. For the
- * grade after the last one this is the last chapter.
- */
+/** That unlocks the grade. For the grade after the last one this is the last chapter. */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);
 

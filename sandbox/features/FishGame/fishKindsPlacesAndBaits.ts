@@ -2,7 +2,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { FishName } from "./fishes";
 
-/** A fishing place. `group` is the handbook's group that lists its fish. */
+/** `group`: the handbook's group that lists its fish. */
 export interface Water {
   id: number;
   group: number;

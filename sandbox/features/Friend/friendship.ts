@@ -42,7 +42,7 @@ function sendFirstHeart(player: Player, bot: Player) {
   );
 }
 
-/** Each bot sends one heart per day, at a time when it is online. */
+/** Each when the bot is online. */
 export function sendDailyHearts(player: Player) {
   for (const bot of botFriendsOf(player))
     receiveHeart.plan(

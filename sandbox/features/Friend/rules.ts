@@ -32,7 +32,6 @@ import {
 } from "./friendLists";
 import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
-/** `applicants`: those who have applied for friendship. */
 const MAX_LENGTHS = { blacklist: 50, applicants: 50 };
 /**
  * Recommended players. The client shows this many without scrolling. It lists the weakest first, so in a longer list
@@ -55,7 +54,7 @@ function stateOf(player: Player) {
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
-/** Seconds until the player can get new recommendations. */
+/** In seconds. */
 function recommendationCooldown(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   return Math.ceil(friendState(player).proposedAt / SECOND_MS) + 60 * minutes - player.secondsOnClient();

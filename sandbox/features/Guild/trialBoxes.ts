@@ -29,7 +29,7 @@ function boxesFor(score: number, random: Dice): Records["TrialBoxGain"][] {
   ].filter(({ boxCount }) => boxCount > 0);
 }
 
-// Won today.
+// Boxes won today
 
 export const boxState = stateById("GuildBoss.boxes", () => ({
   day: 0,

@@ -54,7 +54,7 @@ export const STAGES = HERO_STAGES.levels.length;
 export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? PLAYER_LEVELS;
 export const pillsForStage = (stage: number) => 20 * stage;
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
-/** Stages that strengthen the hero's own skill. */
+/** They strengthen the hero's own skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
 /**

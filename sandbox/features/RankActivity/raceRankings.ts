@@ -149,7 +149,6 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
   if (titleReward) gainAppearance(player, AppearanceType.Title, titleReward);
 }
 
-/** For a reward or a purchase of this race. */
 export const reasonOf = (
   type: Race["type"],
   what: "BuyGift" | "GetTaskReward" | "GetRoundReward" | "RankReward",

@@ -143,13 +143,13 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** HP at which the boss raises its shield the next time; -1 if it won't raise it any more. */
+/** HP; -1 if the boss won't raise its shield any more. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * Raises the shield if the boss's HP is low enough for the next one. With `isSeen` false (nobody was fighting the boss
- * when its HP fell that low) the shield isn't raised, but counts as used.
+ * With `isSeen` false (nobody was fighting the boss when its HP fell that low) the shield isn't raised, but counts as
+ * used.
  */
 export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);

@@ -59,7 +59,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   constructor(private readonly options: RosterOptions<Row>) {
     this.state = storedState(options.module, () => ({
-      /** By id of the skill or pet. */
+      /** By id. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,
       current: 1,

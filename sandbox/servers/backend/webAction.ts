@@ -19,7 +19,7 @@ export interface WebContext {
   upload?: Uint8Array;
 }
 
-/** Handles an action of the web backend. Returns the fields of the reply, mostly `data`. */
+/** Returns the fields of the reply, mostly `data`. */
 export type WebAction = (params: Params, context: WebContext) => Record<string, unknown>;
 
 export enum WebCode {

@@ -151,7 +151,6 @@ export class Realm extends Owner {
   }
 }
 
-/** The server's connection to one client. */
 export interface ClientLink {
   send(packet: Uint8Array): void;
   readonly isOnServerMachine: boolean;

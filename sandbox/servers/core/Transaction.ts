@@ -32,7 +32,7 @@ export function invalidateText(storage: object, key: string) {
   savedRecords.delete(storage);
 }
 
-/** Returns the record as JSON. Only entries that may have changed are converted again. */
+/** Only entries that may have changed are converted again. */
 export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
     Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);

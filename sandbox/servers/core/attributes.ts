@@ -28,8 +28,8 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
 }
 
 /**
- * Sends the player's attributes if they have changed. The core calls this after every change of stored state; features
- * only if an attribute ends at a certain time.
+ * If they have changed. The core calls this after every change of stored state; features only if an attribute ends at a
+ * certain time.
  */
 export function sendAttributes(player: Player) {
   const strength = attributesAndPower(player);

@@ -66,8 +66,8 @@ export function createBots(
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
- * Lets the bots catch up with a player who has won more chapters than they have. A ready-made test player is ignored
- * until they win a chapter themselves.
+ * If the player has won more chapters than they have. A ready-made test player is ignored until they win a chapter
+ * themselves.
  */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
@@ -168,10 +168,7 @@ const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Mal
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
-/**
- * Sorts ids, such as those of skills, by how much a bot likes them. Additional ids don't change the order of the
- * others.
- */
+/** `ids`: such as those of skills. Additional ones don't change the order of the others. */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
   const preferences = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));

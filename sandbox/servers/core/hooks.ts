@@ -69,7 +69,7 @@ export interface Offer {
   deliver(count: number): void;
 }
 
-/** A room of the chat: the players who read the same messages. */
+/** The players who read the same messages. */
 export interface ChatRoom {
   /**
    * Its state contains the latest messages. If several rooms of a channel have the same realm, `id` tells them apart.
@@ -160,9 +160,7 @@ export interface Hooks {
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
-  /**
-   * Returns the offer with this id in an activity of this type, if there is one. features/Recharge handles the payment.
-   */
+  /** features/Recharge handles the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
   /** Returns the player's score. Players with 0 aren't listed. */
@@ -186,10 +184,7 @@ export interface Hooks {
   };
   /** Called when a platform has received the money for an order. May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
-  /**
-   * The feature's part of the short profile. For bots, compute it from `chapterOfBot` and `repeatableDice`, not from
-   * stored state.
-   */
+  /** The feature's part. For bots, compute it from `chapterOfBot` and `repeatableDice`, not from stored state. */
   shortProfile?(player: Player): Partial<ShortProfile>;
   /** The feature's part of the full profile, which others see and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;

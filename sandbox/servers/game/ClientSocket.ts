@@ -10,7 +10,7 @@ export interface SocketTransport {
   close(): void;
 }
 
-/** A connection to one client, which can simulate network problems. */
+/** Can simulate network problems. */
 export class ClientSocket {
   /** Simulates a dead connection: the socket stays open, but nothing gets through. */
   isFrozen = false;

@@ -73,7 +73,6 @@ export class GameServer {
     this.logClientError("a client sent a packet that can't be decoded:", message);
   }
 
-  /** For errors that a client may have caused. */
   logClientError(kind: string, ...details: unknown[]) {
     const times = (this.clientErrors.get(kind) ?? 0) + 1;
     this.clientErrors.set(kind, times);

@@ -5,7 +5,7 @@ import type { ClientSocket } from "./ClientSocket";
 /** With more packets, the client can't resume and must log in again. */
 const MAX_UNACKNOWLEDGED = 2000;
 
-/** A player's session. It survives a lost connection: the client can resume it on a new one. */
+/** Survives a lost connection: the client can resume it on a new one. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
   /** Undefined while the connection works. */

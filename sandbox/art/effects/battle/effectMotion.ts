@@ -1,4 +1,4 @@
-/** Movements in battle effects. y points down, angles turn clockwise, and the caster is on the left. */
+/** y points down, angles turn clockwise, and the caster is on the left. */
 import { times } from "../../scenery/landscapePainting";
 import { seededRandom } from "../../seededRandom";
 import type { EffectAnimation, Light, LightState } from "../effect";

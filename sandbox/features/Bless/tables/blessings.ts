@@ -24,7 +24,7 @@ export const t_Wish = byPosition(
   ),
 );
 
-/** `time`: duration in seconds. */
+/** `time`: seconds. */
 export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] });
 
 /** VIP levels are gained by activating blessings, not by spending money. */

@@ -153,9 +153,7 @@ export const forge = (width: number, height: number) =>
     solid(`M0 ${height - 30}H${width}V${height}H0Z`, "#8A6A58", "#5E4038", 2.6),
   ].flat();
 
-/**
- * The furnace, and the two people who rebuild it. They stand to the left of the figure that holds the window's board.
- */
+/** They stand to the left of the figure that holds the window's board. */
 export const helpers = (width: number, height: number) =>
   [
     scaled(width / 2, height - 16, 0.5, figureMarkup(furnaceAtRest("ronglu"))),
@@ -183,7 +181,6 @@ export const doorway = (width: number, height: number) => [
   ),
 ];
 
-/** Opens the gate to applicants. */
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 

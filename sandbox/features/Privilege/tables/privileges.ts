@@ -21,7 +21,6 @@ export const t_Privilege = table({
   refers: { vipType: "t_PrivilegeType" },
   rows: grades.map((grade) => ({
     privilege: grade.id,
-    /** 0 if the card has only one grade. */
     type: gradesOf(grade.card).length > 1 ? grade.card : 0,
     level: gradesOf(grade.card).indexOf(grade) + 1,
     vipType: effectsOf(grade).map(({ id }) => id),

@@ -116,10 +116,7 @@ export const pass = () => [
   ]),
 ];
 
-/**
- * The round stone on which a figure stands in the team's window; `rx` is half its width. The figure's feet are at (0,
- * 0).
- */
+/** A figure stands on it in the team's window, with its feet at (0, 0). `rx`: half the width. */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),
