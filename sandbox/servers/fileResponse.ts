@@ -53,7 +53,7 @@ export function fileResponse(folder: string, path: string): WebResponse {
   }
 }
 
-/** Reads all files of a folder, by path. They stay as they are when a build changes the folder. */
+/** By path. They stay as they are when a build changes the folder. */
 export function filesInMemory(folder: string) {
   const files = new Map<string, WebResponse>();
   if (!existsSync(folder)) return files;

@@ -51,7 +51,7 @@ const pondRecord = (player: Player, type: Lottery, id: number) =>
 const isUsedUp = (player: Player, type: Lottery, { id, obtainNum }: Tables["t_Recruit"][number]) =>
   obtainNum > 0 && pondRecord(player, type, id).count >= obtainNum;
 
-/** The current prize pools ("ponds"): for each type of pool, the first one that isn't used up. */
+/** For each type of prize pool ("pond"), the first one that isn't used up. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
     return { ...player.row("t_RecruitPond", pond.id), ...pond };

@@ -124,7 +124,6 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   watchFriendList(player);
 }
 
-/** Today's hearts. */
 function sendHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
   for (const friend of friends) {

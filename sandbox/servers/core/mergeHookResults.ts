@@ -3,10 +3,7 @@ import { rulesOf } from "./RuleRegistry";
 
 type Tree = Record<string, unknown>;
 
-/**
- * Merges by key what all features return for a hook, such as their parts of the login data. They may override the
- * core's own part, but not each other's.
- */
+/** By key. Features may override the core's own part, but not each other's. */
 export function mergeHooks<Whole extends object>(
   player: Player,
   hook: "Login_PlayerData" | "Login_PlayerDataEx" | "shortProfile" | "profile",

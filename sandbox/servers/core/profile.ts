@@ -27,7 +27,6 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), profileDetailsOf(player), "profile"));
 }
 
-/** What the short profile doesn't have. */
 function profileDetailsOf(
   player: Player,
 ): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {

@@ -75,9 +75,7 @@ export function noteUnacknowledged(player: Player, reportNumber: number) {
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
   receivedReports(player).unheard.includes(reportNumber);
 
-/**
- * Whether the current request is a report that the client has resent before login. The player doesn't see the reply.
- */
+/** Resent before login: the player doesn't see the reply. */
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 

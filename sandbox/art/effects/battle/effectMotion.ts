@@ -6,7 +6,6 @@ import { during, easeOut, FULL_TURN, swell } from "../effectElements";
 
 const RATE = 30;
 
-/** Times are in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
 /** Leaves nothing behind. */
