@@ -29,7 +29,7 @@ test("a new player fights a computer opponent, and a won match is only reported 
   expect(client.money("ArenaScore")).toBe(20);
 });
 
-test("after the positioning matches a player signs up, gets a group when the stage begins, and fights in it", async () => {
+test("after the positioning matches a player signs up, gets a group when the stage begins, and fights in it; the result shows their new place, even if the contest's page is closed", async () => {
   await client.command("CrossQualifying", 2, 3);
   await client.comeBack();
   await client.open("ArenaMainView", { page: PAGE });
@@ -57,13 +57,18 @@ test("after the positioning matches a player signs up, gets a group when the sta
   await client.until(() => client.find(PAGE, "list_rank").numItems === 20, "the room");
   await client.tap(PAGE, "btn_go");
   await client.screen("CrossQualifyingFightView");
-  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", FIGHT_TIMEOUT);
+  await client.close("ArenaMainView");
+  await client.until(() => client.isSeen("ArenaResultView"), "the result", FIGHT_TIMEOUT);
   await client.wait(1);
+  const { roomInfo = [] } = await client.request("CrossQualifying_GetRoomInfo", {});
+  const place = 1 + roomInfo.findIndex(({ playerId }) => playerId === ModelManager.PlayerModel.userid);
+  expect(client.text("ArenaResultView", "places.txt_after")).toBe(`${place}`);
   await client.tap("ArenaResultView", "btn_ok");
   expect([model().getRankBattleTimes(), client.money("ArenaScore")]).toEqual([4, 40]);
 });
 
 test("a fight of the cross-server contest can be watched again", async () => {
+  await client.open("ArenaMainView", { page: PAGE });
   await client.tap(PAGE, "myRankItem.btn_record");
   await client.tap("CqRecordView", "win.list_record.0.btn_replay");
   await client.screen("CrossQualifyingFightView");

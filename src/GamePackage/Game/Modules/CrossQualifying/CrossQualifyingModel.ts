@@ -272,6 +272,8 @@ export class CrossQualifyingModel extends BaseModel {
     RPCReq.sendReliably("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
       callback(players, rewards);
       this.updateQualifyingInfo();
+      // For the result. The contest's page loads the group only while it is open.
+      this.reqGroup();
       Dispatcher.dispatchEvent("cq_buyTimes_changed");
     });
   }
@@ -289,8 +291,11 @@ export class CrossQualifyingModel extends BaseModel {
     RPCReq.sendQuery("CrossQualifying_QueryBattleRecord", {}, then);
   }
 
-  reqGroup(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
-    RPCReq.sendQuery("CrossQualifying_GetRoomInfo", {}, then);
+  reqGroup(then?: (group: readonly Records["RoomFighterRecord"][]) => void) {
+    RPCReq.sendQuery("CrossQualifying_GetRoomInfo", {}, ({ roomInfo = [] }) => {
+      this.place = roomInfo.findIndex(({ playerId }) => playerId === ModelManager.PlayerModel.userid) + 1;
+      then?.(roomInfo);
+    });
   }
 
   reqFinalRanking(then: (reply: ReplyBody<"CrossQualifying_GetFinalRankData">) => void) {

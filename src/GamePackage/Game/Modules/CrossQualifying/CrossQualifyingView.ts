@@ -208,15 +208,14 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   // The player's group
 
   private loadGroup() {
-    this.model.reqGroup(this.whileOpen(({ roomInfo }) => this.drawGroup(roomInfo ?? [])));
+    this.model.reqGroup(this.whileOpen((group) => this.drawGroup(group)));
   }
 
   private drawGroup(group: readonly Fighter[]) {
     this.roomInfo = group;
     const { list_rank, myRankItem } = this.ui;
     list_rank.fill(group, (row, fighter, index) => this.drawFighter(row, fighter, index + 1));
-    const place = group.findIndex(isOwn) + 1;
-    this.model.place = place;
+    const { place } = this.model;
     if (place > 0) drawOwnRow(myRankItem, group[place - 1], place);
     const best = group.slice(0, 2);
     showFighters(
