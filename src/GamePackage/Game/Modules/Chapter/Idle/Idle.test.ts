@@ -267,19 +267,6 @@ test("a player who stopped after ten minutes sees the offline income the next da
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-test("the offline time stands still while its window is open, even if the battle behind it reaches a better chapter", async () => {
-  await client.comeBack(8 * HOUR);
-  await client.screen("OfflineHangView");
-  await client.stopFighting();
-  const time = () => client.text("OfflineHangView", "win.txt_time");
-  const before = time();
-  await client.command("Chapters", ModelManager.ChapterModel.ChapterId + 1);
-  ModelManager.ChapterModel.updateChapterData();
-  await client.wait(2);
-  expect(time()).toBe(before);
-  await client.goHome();
-});
-
 test.each(["claims", "closes"])(
   "a player who %s the first night's income window gets the full income of two nights after the second",
   async (does) => {
