@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
+import { ViewManager } from "#core";
 import { DAY, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
 import { OwnMail } from "../../../../../sandbox/features/Email/mailTemplateFormat";
@@ -213,7 +214,8 @@ test("a mailbox opened while the connection was lost is loaded when it is back",
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 4000);
   await client.wait(1);
-  await client.open("EmailView");
+  ViewManager.open("EmailView");
+  await client.screen("EmailView");
   await client.until(() => client.text("EmailView").includes("山中故人来信"), "the letter", 30);
   await client.goHome();
 });

@@ -7,11 +7,11 @@ const client = playing("oneHour");
 const PAGE = "TerritoryView";
 
 test("a place of the territory that is unlocked while the page is hidden looks unlocked when the player returns", async () => {
-  const { ui } = await client.open(PAGE);
+  await client.open(PAGE);
   const readState = () => [
     client.find(PAGE, "cmp.btn_xiulian").pageOf("state"),
     client.isSeen(PAGE, "cmp.moneyItem2"),
-    ui.cmp.ui.effect.node.children.length,
+    client.find(PAGE, "cmp.effect").node.children.length,
   ];
   const [, , lights] = readState();
   expect(readState()).toEqual(["locked", false, lights]);
