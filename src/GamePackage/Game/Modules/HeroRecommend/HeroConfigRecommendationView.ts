@@ -24,7 +24,7 @@ const PAGES = ["plays", "masters", "squads"] as const;
 const MAX_SLOTS = 8;
 /** `stage`: the hero itself. `card`: recommended partners. */
 const HERO_SCALE = { stage: 0.47, card: 0.19 };
-/** Position of the buttons that choose a chat channel, relative to the share button. */
+/** Of the buttons that choose a chat channel, relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
 /** Advice for playing a hero: skills, partners, comments, and the strongest players who have this hero. */
@@ -219,7 +219,6 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    // One slot for each hero that exists.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MAX_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);

@@ -31,7 +31,7 @@ declare global {
 }
 
 const RECORDS = "master_recommend_records";
-/** With which a player attacks in the arenas. */
+/** The attacking one. */
 const ARENA_SQUAD = 1;
 const MAX_REQUESTS = 20;
 const MAX_SQUADS = 2;
@@ -49,7 +49,7 @@ export class HeroRecommendModel extends BaseModel {
     );
   }
 
-  /** Those with the most likes first. */
+  /** Most liked first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
     RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),

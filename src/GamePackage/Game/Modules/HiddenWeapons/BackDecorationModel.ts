@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** Back decorations, such as wings. */
+/** Such as wings. */
 export class BackDecorationModel extends HiddenWeaponsModel {
   override loginPlayerDataShare({ back }: Records["PlayerBaseData"]) {
     if (back) this.resetData(back);

@@ -10,7 +10,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The model of the senior mount, hidden weapon or back decoration that this item unlocks. */
+/** `code`: the item that unlocks the companion. */
 export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));

@@ -62,7 +62,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
     this.showItem();
   }
 
-  /** At the maximum level. If so, tells the player. */
+  /** If so, tells the player. */
   isFull() {
     const { isAtLastLevel } = this.getModel();
     if (isAtLastLevel) RollTips.show(this.getFullDes());

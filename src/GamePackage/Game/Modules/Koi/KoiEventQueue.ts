@@ -8,7 +8,7 @@ interface Step {
   run(): void;
 }
 
-/** Plays the animation steps of a draw one after the other. */
+/** The animation steps of a draw. */
 export class KoiEventQueue {
   private steps: Step[] = [];
   private waited = 0;

@@ -15,9 +15,9 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Numbers of the two diagonals among the lines, which are counted from 1. */
+/** Among the lines, which are counted from 1. */
 const DIAGONALS = [1, 7];
-/** Seconds between the animation steps of a draw. */
+/** Seconds between the steps of a draw's animation. */
 const DELAYS = {
   hit: 0.15,
   afterHit: 0.1,

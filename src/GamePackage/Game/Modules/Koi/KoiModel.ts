@@ -53,7 +53,7 @@ export class KoiModel extends ActTaskModel {
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** Lines that the last draw has completed. */
+  /** Completed by the last draw. */
   newLineInfo: number[] = [];
   private readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
@@ -138,7 +138,7 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
-  /** Number of the chosen grand prize, from 1. Includes a choice to which the server hasn't replied yet. */
+  /** From 1. Includes a choice to which the server hasn't replied yet. */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }
@@ -163,7 +163,6 @@ export class KoiModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** The player has closed the window with the prizes. */
   KoiRewardShowView_closeEnd() {
     this.run.scheduleNextStep();
   }
@@ -261,7 +260,6 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** The reward for a number of complete lines. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);

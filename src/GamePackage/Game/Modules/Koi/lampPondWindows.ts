@@ -27,12 +27,11 @@ const MAIN_VIEW = "KoiLotteryView";
 /** For a prize's description. */
 const LONG_PRESS_SECONDS = 0.8;
 
-/** Choice of the round's grand prize. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
-  /** Counted from 1; 0 if none is chosen. */
+  /** From 1; 0 for none. */
   private chosen = 0;
 
   override _initUI() {
@@ -139,7 +138,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 const PER_ROW = 5;
 /** With more, the list scrolls. */
 const MAX_ROWS = 4;
-/** Seconds for which the prizes are shown between automatic draws. */
+/** Seconds between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 

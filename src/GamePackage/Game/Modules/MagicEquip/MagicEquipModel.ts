@@ -86,7 +86,7 @@ export class MagicEquipModel extends BaseModel {
     if (!this.firstRedCheck && !ViewManager.isShow("MagicEquipDisposeMainView")) this.redCheck();
   }
 
-  /** The amount of dust, which pays for strengthening, may have changed. */
+  /** The amount of dust may have changed. */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
@@ -133,7 +133,7 @@ export class MagicEquipModel extends BaseModel {
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Unworn pieces for a slot, followed by the worn one. */
+  /** Including the worn one. */
   getAllGodEquipListByType(slot: number, isSorted = false) {
     const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;

@@ -33,7 +33,7 @@ type Task = Tables["t_Task"];
 const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
 const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
 const TASKS_WITHOUT_HAND = { from: 2, to: 45 };
-/** Seconds between opening the task's screen and showing the hint there. */
+/** Seconds after opening the task's screen. */
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
 
@@ -133,7 +133,6 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     IconFlyUtil.flyDiamand(FLYING_DIAMONDS, this.ui.icon.localToGlobal(0, 0));
   }
 
-  /** The reward rises from the task bar. */
   private animateReward() {
     const effect = createPart("MainUI/itemAddEff");
     const { icon, txt_num } = effect.ui.gain.ui;

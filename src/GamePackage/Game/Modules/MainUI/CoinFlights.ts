@@ -15,7 +15,7 @@ const START_HEIGHT = 500;
 /** The main screen stays visible behind these windows. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
-/** Gold and stamina dropped by monsters fly to where they are counted. */
+/** For gold and stamina that monsters drop. */
 export class CoinFlights {
   private readonly lastSeen = new Map(
     FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),

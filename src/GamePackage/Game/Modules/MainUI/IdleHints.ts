@@ -50,10 +50,7 @@ export class IdleHints {
     Scheduler.unschedule(this.guideSchedule);
   }
 
-  /**
-   * The hint waits until the player is on the home screen. While the furnace makes or shows a piece, no hint at better
-   * equipment is needed, because the player is offered that anyway.
-   */
+  /** Waits until the player is on the home screen. While the furnace works, better equipment is offered anyway. */
   private raiseLater(guideName: keyof typeof IDLE_SECONDS) {
     this.guideSchedule = Scheduler.scheduleOnce(IDLE_SECONDS[guideName], () => {
       const isHome = ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView";

@@ -12,7 +12,6 @@ declare global {
 /** After the last of several changes. */
 const BATCH_SECONDS = 0.3;
 
-/** Events of the whole game that affect the main screen. */
 export class MainUIController extends Controller {
   module_check(_event: string, a?: number, b?: unknown, atOnce = false) {
     if (atOnce) ModuleUtil.checkModuleOpen(a, b);

@@ -64,10 +64,7 @@ declare global {
   }
 }
 
-/**
- * Seconds after the home screen was built until its opening animation, and until the work that its first frame doesn't
- * need.
- */
+/** Seconds after the home screen was built. */
 const ENTRANCE_DELAY = 0.3;
 const SETTLE_DELAY = 1;
 /** Seconds that the loading screen waits for the battle's background. */
@@ -361,7 +358,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }
 
-  /** The furnace's appearance may have changed. */
   furnace_Figue_Refresh() {
     if (this.equipMakeItem?.spineId !== `${ModelManager.EquipModel.getSpineValue("id")}`)
       this.equipMakeItem = BindManager.bindEquipMakeItem(this.ui.equipMakeItem);

@@ -24,7 +24,6 @@ interface MenuEntry {
   isShown?: boolean;
 }
 
-/** Each row opens its module and closes the menu. */
 function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: () => void) {
   list.isAsyncInit = false;
   list.fill(

@@ -19,7 +19,7 @@ const WHEEL = 1;
 /** Without buttons and countdown, the window is lower by this. */
 const BUTTONS_HEIGHT = 104;
 
-/** Shows a building's effects, and upgrades it. */
+/** Also upgrades the building. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -39,7 +39,7 @@ const SOUNDS: { [Effect in LandEffect]?: string } = {
 
 const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seconds));
 
-/** A garden bed on the screen. On each draw it finds out what has changed, and plays the effect for it. */
+/** A garden bed. When drawn, it plays the effect of what has changed. */
 export class LandPlot {
   /** State and stage of growth, as last drawn. */
   private shown = "";
@@ -157,7 +157,6 @@ export class LandPlot {
     return stealSec !== undefined && (sec > serverTime() || sec === stealSec);
   }
 
-  /** A caught thief drops the loot. */
   private playEscape(isCaught: boolean) {
     const { runaway, effectLoader } = this.view.ui;
     const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");

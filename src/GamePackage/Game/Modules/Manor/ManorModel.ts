@@ -75,7 +75,6 @@ const DELAYS = { theft: 1, harvest: 0.5, experience: 1.2 };
  */
 const HARVEST = "DrugManor_GainDrug";
 
-/** They change a garden bed. */
 const BED_REQUESTS = [
   "DrugManor_PlantSeed",
   "DrugManor_SpeedUp",
@@ -406,7 +405,7 @@ export class ManorModel extends BaseModel {
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
-  /** Whether the log has unseen entries about thieves, or about the player's own thefts. */
+  /** About thieves, or about the player's own thefts. */
   get hasNewRecord() {
     const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
     return this.getLogRecord().some((entry) => isNews(entry) && entry.sec > seen);
@@ -458,7 +457,6 @@ export class ManorModel extends BaseModel {
     return this.getShopStagePrice(id, this.timesOf(id), 1);
   }
 
-  /** For `count` more items after `bought` ones. */
   getShopStagePrice(id: number, bought: number, count: number) {
     const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
     return risingPrice(prices, bought, count);

@@ -32,7 +32,7 @@ export function drawAmount(
   for (const target of [btn_add, icon]) target.addClickListener(explain);
 }
 
-/** How many seeds, how much manure, herbs and timber the player has. */
+/** Seeds, manure, herbs and timber. */
 export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   private entries: ManorAmount[] = [];
 

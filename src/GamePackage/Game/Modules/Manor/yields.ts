@@ -6,7 +6,6 @@ const HUNDRED_PERCENT = 10_000;
 export const yieldOf = ({ amount }: { amount: number }, bonus: number) =>
   Math.ceil((amount * (HUNDRED_PERCENT + bonus)) / HUNDRED_PERCENT);
 
-/** Herbs that a thief takes. */
 export const stealableOf = (plant: { amount: number; switch: number }, bonus: number, ratio: number) =>
   Math.ceil(
     ((((plant.amount / plant.switch) * (HUNDRED_PERCENT + bonus)) / HUNDRED_PERCENT) * ratio) /

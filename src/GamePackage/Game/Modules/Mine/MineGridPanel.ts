@@ -31,7 +31,6 @@ import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 const EFFECT_SECONDS = 0.3;
 const GLITTER_SECONDS = 1.4;
 
-/** The ground in which the player digs. */
 export class MineGridPanel extends GroundPanel {
   protected readonly model = ModelManager.MineModel;
   protected readonly style = mineGroundStyle((cell) => this.renderer.at(cell));
@@ -53,7 +52,6 @@ export class MineGridPanel extends GroundPanel {
       this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
-  /** A test command has changed the depth. */
   Mine_listChange() {
     this.reset();
   }

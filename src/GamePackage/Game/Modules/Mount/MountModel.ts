@@ -32,7 +32,6 @@ const PLACE = [0.61, 0.61, -56];
 /** Seconds in which the player can see the reward that unlocked the first mount. */
 const WELCOME_DELAY = 1;
 
-/** The player's mounts, and the taming levels that all mounts share. */
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   /** Taming levels of the three attributes, by slot. A slot without a record is at level 0. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
@@ -139,7 +138,6 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.wornStarRow?.modelAnimation;
   }
 
-  /** Sum of the three attributes' taming levels. */
   get infusionLevel() {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }

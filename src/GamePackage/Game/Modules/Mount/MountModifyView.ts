@@ -9,7 +9,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Shows the player's mounts one at a time. */
+/** One at a time. */
 export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mounts: CompanionRow[] = [];

@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { traitText } from "./bountyBossTexts";
 import { drawDamageBoard } from "./damageRanking";
 
-/** Today's ranking by damage. */
+/** By today's damage. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 

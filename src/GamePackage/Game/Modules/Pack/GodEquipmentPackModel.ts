@@ -12,7 +12,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
    */
   private candidates: GodEquipHole[] = [];
 
-  /** Whether a piece is better than the worn one, and can be worn. Set by `MagicEquipModel`. */
+  /** Better than the worn piece, and can be worn. Set by `MagicEquipModel`. */
   isAdvised = (_piece: GodEquipHole) => false;
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {

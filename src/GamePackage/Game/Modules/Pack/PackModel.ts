@@ -49,7 +49,7 @@ const COUNTED = [
 /** Newly received items in these bags are marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
-/** All bags. Only changed by the server's push messages. */
+/** Only changed by the server's pushes. */
 export class PackModel extends BaseModel {
   /** Models that currently pause the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();

@@ -22,7 +22,6 @@ import { MAX_PARKED } from "./sharedWithServer";
 
 /** Seconds until the shown yard is requested again. */
 const RELOAD = 60;
-/** They close when another yard is opened. */
 const CHILD_WINDOWS = [
   "ParkingMyManageView",
   "ParkingPosPreView",

@@ -21,9 +21,9 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
 export const MAX_STAY = DAY;
 const SIZE = 0.42;
-/** Seconds for which a mount is shown arriving. */
+/** Seconds. */
 const ARRIVING = 3;
-/** Share of the HP below which a mount is shown as weak. */
+/** Share of the HP. */
 const WEAK = 0.7;
 
 export function showLife(
@@ -60,7 +60,6 @@ export function showRider(
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
-/** One of a yard's four places. */
 export class ParkingCell extends binderOf("Parking/ParkingCell") {
   belongMiniPlayer?: MiniPlayer;
   private slot?: ParkingSlot;

@@ -425,7 +425,6 @@ export class ParkingModel extends BaseModel {
     showDuel("ParkingFightView", battleInfo);
   }
 
-  /** `buff` and `toBuff`: effects on attacker and defender at the beginning of the fight. */
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
     RPCReq.send("Battle_GetBattleRecord", { recordId });

@@ -124,7 +124,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** The duel for a parked mount, live or as a replay. */
+/** Live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleParking);

@@ -32,7 +32,7 @@ const RED_DOT_FLOORS = 10;
 export class PataModel extends BaseModel {
   /** The next floor to fight for. */
   level = 1;
-  /** Whether today's reward was taken. */
+  /** Taken today. */
   dayReward = false;
   /** Defeated heroes, who can't fight in the tower for a while. */
   dedeadRoles: number[] = [];

@@ -110,5 +110,5 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
   }
 }
 
-/** Shows the pets that "upgrade all" has upgraded. */
+/** After "upgrade all". */
 export class PetBatchSuccessView extends levelUpResultWindowOf("Pet/PetBatchSuccessView") {}

@@ -38,7 +38,6 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.takeLoginData(pet?.petData, pet?.petSquads, pet?.currentSquadId);
   }
 
-  /** The player has got a new pet. */
   Pet_ActivatePet(_event: string, { pet }: Pushes["Pet_ActivatePet"]) {
     this.updatePetInfo(pet.id, pet);
     Dispatcher.dispatchEvent("PetEquip_Success");

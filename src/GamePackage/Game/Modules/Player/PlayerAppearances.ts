@@ -72,7 +72,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.addOwned(push.appearanceType, push.activeData);
   }
 
-  /** An outfit, a mount or another appearance was put on or taken off. */
+  /** An appearance was put on or taken off. */
   Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
     const { type, useId, level } = push.useAppearance;
     const worn = (this.useAppearance[type] ??= { type });

@@ -68,7 +68,7 @@ export class PlayerModel extends PlayerAppearances {
   exp = 1;
   headBorder = PLAIN_FRAME;
   chatBubble = PLAIN_BUBBLE;
-  /** Id of the title that the player wears next to their name. */
+  /** Id of the title next to the player's name. */
   designation = 0;
   career?: Records["CareerRecord"];
   /** The alert with the server's last notice. */
@@ -301,7 +301,6 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** A computer-controlled team member. */
   getRobotMiniPlayerByConfig(playerId: number): Records["PPublic_MiniPlayerInfo"] {
     const { name, level, power, career } = DynamicConfigData.t_TeamRobot?.[playerId] ?? {};
     return { playerId, name, level, combat: power, career };

@@ -24,7 +24,6 @@ export interface Cost {
 /** First parameter of "module_check" when purchases have changed. No listener uses it now. */
 const PURCHASES = 13;
 
-/** Currencies and purchases, and whether the player can pay a price. */
 export class PlayerWallet extends BaseModel {
   /** By type, as the server sends them. Compare them only as big numbers. */
   moneyArr: Record<number, number | string> = {};

@@ -226,7 +226,6 @@ export class PlayerRoleModel extends BaseModel {
     );
   }
 
-  /** The hero who fights. */
   reqEquipRole(id: number, onEquipped: () => void) {
     RPCReq.sendQueued("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);

@@ -103,7 +103,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
   }
 
-  /** Pieces that can advance; first those of which the player has several identical ones. */
+  /** First those of which the player has several identical ones. */
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)

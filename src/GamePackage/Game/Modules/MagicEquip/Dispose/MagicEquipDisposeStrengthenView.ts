@@ -12,10 +12,10 @@ import {
 import { listedAttributes } from "../../Equip/equipmentTexts";
 import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
-/** Stands for all slots in a request. */
+/** Sent instead of a slot's number. */
 const ALL = 0;
 
-/** Strengthens the ten slots, shown in a circle. Each level costs dust. */
+/** Strengthens the slots, not the pieces in them. */
 export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/MagicEquipDisposeStrengthenView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType?: number;

@@ -1,4 +1,3 @@
-// The small slots beside the equipment.
 import {
   BackModelPosType,
   backFigure,

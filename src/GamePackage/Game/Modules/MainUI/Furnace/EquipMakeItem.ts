@@ -32,7 +32,6 @@ declare global {
 
 enum FurnaceState {
   Idle,
-  /** Waits for the server's reply. */
   Requesting,
   /** A piece is being made. In automatic mode it stands for the whole batch. */
   Working,
@@ -49,7 +48,7 @@ const PARKED_X = -5000;
  * The furnace on the main screen. A tap makes a piece of equipment. Batches made automatically are shown and sold here.
  */
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
-  /** Id of the furnace's appearance. */
+  /** Of the furnace's appearance. */
   spineId = "";
   private state = FurnaceState.Idle;
   /** Ends the current `state`. */
@@ -212,10 +211,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.enterState(FurnaceState.Showing, piece ? SHOW_SECONDS : 0, () => this.settle());
   }
 
-  /**
-   * The new piece has been shown above the furnace. Of an automatically made batch, only pieces that pass the filter
-   * are offered; the others are sold.
-   */
+  /** The new piece has been shown above the furnace. */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
@@ -226,7 +222,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else if (!this.openWaiting()) this.showWaiting();
   }
 
-  /** Opens the equipment that waits for the player's decision. Returns whether there was any. */
+  /** Returns whether any equipment waited for the player's decision. */
   private openWaiting() {
     const count = this.model.getFirstBatch().length;
     this.spin(false);
@@ -320,7 +316,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.offer(passed.length);
   }
 
-  /** The wheel on the automatic button turns while the automatic mode works. */
+  /** The wheel on the automatic button. */
   private spin(isTurning: boolean) {
     const turning = this.ui.btnAutoStove.getTransition("t3");
     if (turning?.playing === isTurning) return;

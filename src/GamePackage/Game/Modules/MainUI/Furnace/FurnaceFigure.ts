@@ -11,9 +11,9 @@ import { createPart, type UIComponent, type UIObject } from "#uikit";
 
 const FOLDER = "Spine/UI";
 const IDLE = "daiji";
-/** Event in the furnace's animation at which the new piece comes out. */
+/** Animation event at which the new piece comes out. */
 const POP = "stack_key";
-/** Appearance with a second fire above the first. */
+/** Id of an appearance. */
 const DOUBLE_FIRE = 1002;
 const SKELETON_WITH_WAIT_ANIMATION = "ronglu_kelianzhi";
 /** All qualities above it share one light effect. */

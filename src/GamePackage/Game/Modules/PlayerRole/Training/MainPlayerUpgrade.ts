@@ -65,7 +65,6 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     for (const card of this.cards) card.drawGold();
   }
 
-  /** Points at the attribute that the player should train. 0: the unlocked basic one with the lowest level. */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
     this.pointAt(Number(attribute) || this.lowestBasicAttribute());
