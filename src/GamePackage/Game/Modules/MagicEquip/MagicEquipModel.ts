@@ -172,9 +172,7 @@ export class MagicEquipModel extends BaseModel {
     return !worn || power(piece) > power(worn);
   }
 
-  /**
-   * If the piece is better than the worn one and `breakDown` is given, the player is asked whether to break it down.
-   */
+  /** For a better piece, asks the player before calling `breakDown`. Otherwise the caller must call it. */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);
     if (isBetter && breakDown)
@@ -186,7 +184,7 @@ export class MagicEquipModel extends BaseModel {
     return this.checkEquipBetter(piece) && mayWear(piece);
   }
 
-  /** What a slot's level adds to one attribute of a piece with this code. */
+  /** What the slot's level adds to this attribute. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isSameAttribute = ({ attrId }: { attrId: number }) => attrId === attribute;
     const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isSameAttribute)?.value[0] ?? 0;

@@ -177,7 +177,6 @@ export class ManorModel extends BaseModel {
     if (description) RollTips.show(description.text);
   }
 
-  /** The log entry of the player's latest theft. */
   get lastTheft() {
     return this.getLogRecord()
       .filter(isOwnTheft)
@@ -462,7 +461,7 @@ export class ManorModel extends BaseModel {
     return risingPrice(prices, bought, count);
   }
 
-  /** How many more pieces a player with `held` herbs can afford. */
+  /** `held`: the player's herbs. */
   getCanBuyMax(held: number, id: number) {
     const stages = this.stagesOf(id).length;
     if (stages === 0) return 0;

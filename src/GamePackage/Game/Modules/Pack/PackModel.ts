@@ -51,7 +51,7 @@ const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
 /** Only changed by the server's pushes. */
 export class PackModel extends BaseModel {
-  /** Models that currently pause the automatic opening of boxes, such as "KoiModel". */
+  /** Who pauses the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();

@@ -222,7 +222,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds the yard to the favourites, or removes it. */
+  /** Adds or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
@@ -394,7 +394,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
-  /** Applies the yard's effects to the attributes. */
+  /** Applies the effects to the attributes. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
       [1, attacker],

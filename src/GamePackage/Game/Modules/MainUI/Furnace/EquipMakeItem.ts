@@ -33,7 +33,7 @@ declare global {
 enum FurnaceState {
   Idle,
   Requesting,
-  /** A piece is being made. In automatic mode it stands for the whole batch. */
+  /** In automatic mode, one piece stands for the whole batch. */
   Working,
   /** The new piece floats above the furnace, and is then offered or sold. */
   Showing,
@@ -53,7 +53,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private state = FurnaceState.Idle;
   /** Ends the current `state`. */
   private timer?: ScheduleHandle;
-  /** The finest piece of an automatically made batch, shown for the whole batch. */
+  /** The finest piece of an automatically made batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };

@@ -115,7 +115,6 @@ export class TrainingCard {
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
   }
 
-  /** Without `onRefused`, an error message is shown if the request fails. */
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
     const { training, parts } = this;
     const { id, value: oldValue } = training;
