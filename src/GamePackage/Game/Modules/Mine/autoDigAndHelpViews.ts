@@ -59,7 +59,6 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
 const PER_ROW = 4;
 const MAX_ROWS = 4;
 
-/** The new depth and the rewards. */
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   declare _args: AutoMiningResult;
   override _rootDepth = LayerDepth.PopWindow;

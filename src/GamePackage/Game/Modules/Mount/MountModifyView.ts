@@ -9,7 +9,7 @@ import {
   windowOf,
 } from "#game";
 
-/** One at a time. */
+/** Only shows the player's mounts. */
 export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mounts: CompanionRow[] = [];
