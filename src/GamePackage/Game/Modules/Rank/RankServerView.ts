@@ -73,7 +73,6 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectTab(Math.max(0, index));
   }
 
-  /** A locked tab doesn't change the displayed ranking. */
   private selectTab(index: number) {
     if (isOpen(BOARDS[index])) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;

@@ -62,7 +62,6 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
 
-  /** The shown ranking. */
   protected get board() {
     return this._groupData[this.getCruRankType()];
   }

@@ -153,7 +153,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
-  /** The first three players cheer in turn. */
   private cheer() {
     const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
     if (winner.pageOf("state") === "taken") winner.play("cheer");
@@ -203,7 +202,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
       isOnSale && this.board === RankType.ChapterRank && RankModel.getRankList(this.board).length > 0;
   }
 
-  /** To where players earn points for the race. */
   private go() {
     const entrance = entranceOf(this.type);
     if (entrance) openTaskModule(entrance.windowId);

@@ -30,7 +30,7 @@ declare global {
 
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
-/** The races (events with a ranking), each with its group of tasks. */
+/** The races: events with a ranking. */
 const TASK_GROUPS = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],
@@ -135,7 +135,6 @@ export class RankActivityModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)] ?? {}).length;
   }
 
-  /** Of the current round. */
   tasksOf(type: ActivityType): RaceTask[] {
     return Object.values(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)]?.[this.roundOf(type)] ?? {});
   }

@@ -26,7 +26,6 @@ export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
-/** The settings of the race's ranking. */
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];
   const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];

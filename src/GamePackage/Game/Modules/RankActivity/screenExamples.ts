@@ -5,7 +5,6 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 
-/** Also skips half a day. */
 const startEvent = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);

@@ -77,7 +77,6 @@ export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
 
-  /** Between two fishing contests, the packs of `FishGameGift` are sold. */
   private get type() {
     const type = activityTypeOf(this._args);
     return isBetweenRaces(type) ? FishGameGift : type;

@@ -49,7 +49,7 @@ export class Payments extends StoreProducts {
    */
   sdkPayTime: Record<string, number> = {};
 
-  /** Real money, in yuan. */
+  /** In yuan. */
   getTotalChargeMoney() {
     return ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) / 100;
   }

@@ -4,13 +4,12 @@ import { DynamicConfigData, ModelManager, MoneyUtil } from "#game";
 import { SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 
-/** A product of the platform's store. */
 export interface ChargeEntry {
   productId: string;
   type: number | string;
   /** In the player's currency. */
   money: number | string;
-  /** Number of diamonds. */
+  /** Diamonds. */
   gold: number;
 }
 
@@ -32,7 +31,6 @@ export class StoreProducts extends BaseModel {
     this.getChargeList();
   }
 
-  /** Calls back after success or failure; at once if the list was requested within the last minute. */
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_MS) return callback?.();
     this.lastGetTime = monotonicNow();

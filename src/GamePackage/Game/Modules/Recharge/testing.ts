@@ -2,7 +2,6 @@ import { type ActivityType, DynamicConfigData } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { BOSS_FIGHT_ID_OFFSET } from "../Chapter/sharedWithServer";
 
-/** Without the screens, and with coupons that are granted first. */
 export async function buyWithCoupons(client: ClientDriver, rechargeType: ActivityType, ...ids: number[]) {
   for (const id of ids) {
     const { price } = await client.request("Activity_QueryGiftPrice", { rechargeType, id });

@@ -167,7 +167,7 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** If the research ends during the video, no reward is requested. */
+  /** The research may end during the video. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
       (onWatched) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && onWatched()),
@@ -188,12 +188,10 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** `then` gets what it has cost. */
   reqAuto(opType: ResearAutoType, then: (spent: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => then(consume));
   }
 
-  /** Only asks what it would cost. */
   reqAutoPrice(opType: ResearAutoType, then: (price: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
@@ -297,10 +295,7 @@ export class ResearchModel extends BaseModel {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
-  /**
-   * Total bonus of finished research for an effect (`ResearchEffectType`) or, if no effect has this number, for an
-   * attribute. The bonus for the shovel limit includes that of the privilege cards.
-   */
+  /** `type`: a `ResearchEffectType` or, if no effect has this number, an attribute. */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
     const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
@@ -332,8 +327,7 @@ export class ResearchModel extends BaseModel {
 
   /**
    * Diamonds pay for missing items. Calls `confirm` at once if no diamonds are needed; otherwise asks the player first,
-   * and returns the alert with the question. If the player can't pay, calls `onShortage`, or else offers to buy
-   * diamonds.
+   * and returns the alert with the question.
    */
   checkNeed(
     code: number,

@@ -80,7 +80,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.drawChosen();
   }
 
-  /** The card is only offered after the player has closed the result. */
   view_close() {
     if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;
     this.isCardDue = false;
@@ -196,7 +195,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
   }
 
-  /** Grey while another research is running, or if there is no next level. */
   private drawButton() {
     this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
   }

@@ -18,7 +18,6 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
   }
 
-  /** The result opens when the server has replied. */
   battle_onRunChampionshipBattleWin(_event: string, { meter, win }: RunResult) {
     const { battleTime } = this;
     this.closeView();

@@ -50,7 +50,7 @@ export class RunChampionshipModel extends BaseModel {
   isJoin = false;
   rankInfo?: readonly RankRow[];
   myRankData?: RankRow;
-  /** Whether the next run starts automatically after a won one. */
+  /** Start the next run after a won one. */
   autoBattle = false;
 
   // Pushes
@@ -189,7 +189,7 @@ export class RunChampionshipModel extends BaseModel {
     return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
   }
 
-  /** The reward box for a place: picture and contents. */
+  /** Picture and contents. */
   getBoxRewardIcon(place: number) {
     const bands = Object.values(DynamicConfigData.t_RunChampionshipReward[this.dan]);
     const band = bands.find(({ max }) => place <= max);

@@ -6,7 +6,6 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
-/** After a won run the next one may start automatically. */
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
   private readonly model = ModelManager.RunChampionshipModel;

@@ -31,7 +31,7 @@ export class SceneBossBattleModel extends BaseModel {
   enterBattleBossHp?: number;
   /** When the boss's shield ends, in milliseconds of server time. */
   protectedTime = NONE;
-  /** When the player may fight the next duel for another player's damage score, in seconds of server time. */
+  /** When the player may rob the next damage score, in seconds of server time. */
   plunderCD = 0;
   inspireNum = 0;
   /** In this fight, as counted by the server. */
@@ -102,7 +102,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, (error) => void (error || onLost?.()));
   }
 
-  /** Players whose damage score may be robbed: all others in the ranking except guild mates. */
+  /** Players whose damage score may be robbed. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [index, entry] of this.rankData.entries()) entry.rank = index + 1;

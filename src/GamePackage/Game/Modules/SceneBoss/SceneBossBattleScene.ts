@@ -100,11 +100,9 @@ function guestPlace(place: number): Point {
   };
 }
 
-/** All players fight the boss together. */
 export class SceneBossBattleScene extends SharedBossScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;
-  /** For guild mates, for players of the same server, and from the drum. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
   protected override readonly addsOthersDamage = true;
@@ -195,7 +193,7 @@ export class SceneBossBattleScene extends SharedBossScene {
 
   // Other players
 
-  /** Another player has joined the fight (`flag` 1) or left it (0). */
+  /** `flag`: 1 if the player has joined the fight, 0 if they have left it. */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
@@ -227,7 +225,6 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (figure.x > BOSS.x) figure.scaleX *= -1;
     figure.setTarget(this.boss);
     figure.entityId = guest.id;
-    // The place becomes free for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
       this.scheduleOnce(() => this.requeueGuest(guest), RETURN_DELAY);

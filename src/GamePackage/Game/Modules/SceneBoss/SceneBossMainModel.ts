@@ -279,7 +279,6 @@ export class SceneBossMainModel extends BaseModel {
     return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
   }
 
-  /** Sorted by valley. */
   private followedAlive() {
     return [...this.followInfos]
       .flatMap(([sceneId, bosses]) =>
@@ -288,7 +287,6 @@ export class SceneBossMainModel extends BaseModel {
       .sort((a, b) => a.sceneId - b.sceneId || a.bossIndex - b.bossIndex);
   }
 
-  /** If a followed boss is awake. */
   private loginPopups() {
     const [first] = this.followedAlive();
     if (!first) return [];

@@ -14,7 +14,6 @@ export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBos
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);
 
-/** Empty while the boss is awake. */
 export function rebornText({ resurrectionTime }: BossStatus) {
   if (resurrectionTime <= 0) return "";
   return (
@@ -22,7 +21,6 @@ export function rebornText({ resurrectionTime }: BossStatus) {
   );
 }
 
-/** Without amounts. */
 export function showRewards(
   list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
   codes: readonly number[],

@@ -134,7 +134,6 @@ export class SettingModel extends BaseModel {
   }
 }
 
-/** Undefined if the text contains no settings. */
 function parseSettings(text: string): GameSetting | undefined {
   try {
     const record = JSON.parse(text);

@@ -15,7 +15,6 @@ const sound = (kind: SoundKind): Setting => ({
   turn: (_model, isOn) => setVolume(kind, isOn ? FULL_VOLUME : 0),
 });
 
-/** By the name of their switch. */
 const SETTINGS = {
   switch_sound: sound(SoundKind.Music),
   switch_soundEff: sound(SoundKind.Effects),

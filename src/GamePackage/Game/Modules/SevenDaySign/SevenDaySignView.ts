@@ -40,7 +40,6 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.signSoon();
   }
 
-  /** The first tap signs in. Another one closes the window, even before the reply. */
   private sign() {
     if (this.model.status || this.hasTapped) return this.closeView();
     this.hasTapped = true;

@@ -1,7 +1,6 @@
 import { ActivityType, DAY } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Each on its own day. */
 const afterSignIns = (days: number) => async (client: ClientDriver) => {
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   for (let day = 1; day <= days; day++) {

@@ -188,7 +188,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     goToTask(task);
   }
 
-  /** Points that the player needs for the last chest. */
+  /** Points for the last chest. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }
@@ -225,7 +225,6 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 }
 
-/** The second week, with an autumn background. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
   protected override backgroundPath = "Bg/SecondWeekTask.jpg";

@@ -11,7 +11,6 @@ import {
 } from "../Arena/DuelRecordsWindow";
 import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
 
-/** The player's latest duels. */
 export class SingleArenaRecordView extends DuelRecordsWindow {
   protected override readonly design = "DuelRecord";
 

@@ -53,7 +53,6 @@ const firstEvening = async (client: ClientDriver) => {
   await client.stopFighting();
 };
 
-/** One fight won, another lost. */
 const afterFights = async (client: ClientDriver) => {
   await firstEvening(client);
   for (const result of [true, false]) {

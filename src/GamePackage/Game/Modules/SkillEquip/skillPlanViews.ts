@@ -82,7 +82,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /** The skill to which a delay belongs. Key 0 is the career skill, 1 and higher are the loadout's slots. */
+  /** Keys from 1 are the loadout's slots. */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

@@ -70,7 +70,6 @@ export class CardGame {
     return upperIndexs.some((upper) => this.cards.has(upper));
   }
 
-  /** On the table or in the hand. */
   holds({ slot }: Card) {
     return this.cards.has(slot) || this.hand.some((card) => card.slot === slot);
   }
@@ -83,10 +82,7 @@ export class CardGame {
     return this.hand.length + this.cards.size === 0;
   }
 
-  /**
-   * Returns the cards that vanish: three if this is the third of its kind, else none. Returns undefined if the card
-   * can't be taken.
-   */
+  /** Returns the cards that vanish; undefined if the card can't be taken. */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
     if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;
@@ -107,7 +103,6 @@ export class CardGame {
     this.hand = last.hand;
   }
 
-  /** Only the cards on the table. */
   shuffle() {
     this.refreshTimes--;
     const kinds = shuffled([...this.cards.values()], this.pick);

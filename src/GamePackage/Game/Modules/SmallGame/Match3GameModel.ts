@@ -124,7 +124,6 @@ export class Match3GameModel extends ActTaskModel {
     return !tip;
   }
 
-  /** The highest level that can be played. */
   getFightMaxLv(checkLast = true) {
     const open = this.getRewardCfgs().filter((row) => this.isCanEnter(row, checkLast));
     return Math.max(0, ...open.map(({ level }) => level));
@@ -159,7 +158,6 @@ export class Match3GameModel extends ActTaskModel {
     this.unshownRewards = [];
   }
 
-  /** If the player has already left the game. */
   showRewardsIfClosed() {
     if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showRewards();
   }
@@ -183,17 +181,16 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec;
   }
 
-  /** In events always, in the trial game only until its time is up. */
   isCanStart() {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** Whether this is the trial game. Only its own toasts are shown meanwhile. */
+  /** In the trial game, when only its own toasts are shown. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Starts the trial game's countdown, unless it is already running. */
+  /** Starts the trial game's countdown. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;

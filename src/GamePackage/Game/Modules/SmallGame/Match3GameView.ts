@@ -141,7 +141,6 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(close, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  /** Moves every card to its current position. */
   private redraw() {
     const { table, ui } = this;
     const { gameContent1, GoBackButton, RefreshButton } = ui;

@@ -35,7 +35,6 @@ class SmallGameWindow extends BaseActView {
     show();
   }
 
-  /** Then returns to the level selection. */
   celebrateWin(text: string, petals: UIObject) {
     showToast(text);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);

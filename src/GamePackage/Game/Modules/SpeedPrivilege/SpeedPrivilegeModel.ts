@@ -30,7 +30,6 @@ export class SpeedPrivilegeModel extends BaseModel {
     BattleConfigure.BattleSpeed = BattleSpeedType.Normal;
   }
 
-  /** The player's setting, if a card has unlocked it. */
   get repeatsBossFights() {
     return (
       ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoChallengeBoss) &&
@@ -69,8 +68,7 @@ export class SpeedPrivilegeModel extends BaseModel {
   }
 
   /**
-   * Sets the speed of battles. `forceOn`: the server has confirmed a speed-up, so it counts as running even if its
-   * end time hasn't arrived yet.
+   * `forceOn`: the server has confirmed a speed-up, so it counts as running even if its end time hasn't arrived yet.
    */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;

@@ -40,8 +40,8 @@ export function readSettings(text: string): AutoStoveInfo {
 }
 
 /**
- * A piece is kept if it has both attributes of at least one pair. A pair that is turned off is undefined. If a pair
- * without attributes is turned on, no attribute is required, and the result is empty.
+ * A pair that is turned off is undefined. If a pair without attributes is turned on, no attribute is required, and the
+ * result is empty.
  */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
@@ -57,7 +57,7 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   return isWanted && qualityOfPiece(piece) >= settings.autoQuality;
 }
 
-/** The server's format has two pairs of wanted attributes. Zeros stand for a pair that isn't used. */
+/** Zeros stand for a pair that isn't used. */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;
   const [[autoSAttrType1, autoSAttrType2] = [0, 0], [autoSAttrType3, autoSAttrType4] = [0, 0]] =

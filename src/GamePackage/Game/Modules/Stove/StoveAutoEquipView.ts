@@ -41,7 +41,6 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
 
-  /** The largest batch that the furnace's level allows. */
   private get maxSelectNum() {
     return ModelManager.EquipModel.furnaceLevel.autoMaxCount;
   }

@@ -40,7 +40,6 @@ const MAX_WEAK_STOPS = 3;
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   readonly taps = new QuickTapSeries();
-  /** Stops in a row for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 
   Login_PlayerDataFinished() {
@@ -64,7 +63,7 @@ export class StoveModel extends BaseModel {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
 
-  /** Whether the filter lets too many weak pieces through. The windows for new pieces then suggest a higher one. */
+  /** The windows for new pieces then suggest a higher one. */
   get isFilterLow() {
     return this.weakStops >= MAX_WEAK_STOPS;
   }
@@ -84,16 +83,12 @@ export class StoveModel extends BaseModel {
     return DynamicConfigData.t_FurnaceConst[0].consume[0];
   }
 
-  /** For a whole batch. */
   checkConsume(showTip = false) {
     const amount = this.cost.amount * this.autoInfo.autoMaxCount;
     return ModelManager.PlayerModel.checkCostEnough({ ...this.cost, amount }, showTip);
   }
 
-  /**
-   * Whether the server filters the pieces of automatic refining, not the client. It does so in the first days after its
-   * opening.
-   */
+  /** In the first days after its opening, the server filters the pieces of automatic refining, not the client. */
   isLimitAuto() {
     return (
       ModelManager.ServerTimeModel.getOpenDay() + 1 < DynamicConfigData.t_FurnaceConst[0].ServiceOpeningDays
@@ -113,7 +108,7 @@ export class StoveModel extends BaseModel {
     return ModelManager.EquipModel.refining === AutoRefineState.Running;
   }
 
-  /** Whether automatic refining waits until no new equipment needs the player's decision. */
+  /** Until no new equipment needs the player's decision. */
   get isOnHold() {
     return ModelManager.EquipModel.checkAutoRestart;
   }
@@ -127,7 +122,6 @@ export class StoveModel extends BaseModel {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
 
-  /** Starts the next batch if the player can pay for it; otherwise ends automatic refining. */
   continueRun() {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
@@ -171,7 +165,7 @@ export class StoveModel extends BaseModel {
     RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
   }
 
-  /** Does nothing if the upgrade has ended while the player was confirming. */
+  /** The upgrade may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (this.secondsLeft === 0) return;
     // Further taps are ignored while the request is pending, even if they pay another amount.
@@ -180,7 +174,7 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** Does nothing if the upgrade has ended during the video. */
+  /** The upgrade may end during the video. */
   speedUpByVideo(opType: number) {
     earnByVideo(
       (onWatched) => watchVideo(VideoPurpose.Furnace, () => this.secondsLeft > 0 && onWatched()),

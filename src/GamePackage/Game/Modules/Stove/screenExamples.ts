@@ -7,7 +7,6 @@ const SWORD = 20100;
 const ARMOUR = 20500;
 const BY_CODE = 1;
 
-/** The furnace makes a sword of this quality. */
 const forging = (quality: number, every: number) => ({
   after() {
     const sword = { id: SWORD + quality, type: EquipType.Attack, level: 56 };

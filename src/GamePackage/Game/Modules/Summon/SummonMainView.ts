@@ -59,7 +59,6 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     return false;
   }
 
-  /** The last tab with a red dot, else the first unlocked one. */
   private defaultPage() {
     const tabs = this.shownTabs;
     return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;

@@ -137,8 +137,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Checks the price, asks for a confirmation if necessary, and summons. The size of the batch is fixed at the tap,
-   * even if the player reaches the level for larger batches during the confirmation.
+   * The size of the batch is fixed at the tap, even if the player reaches the level for larger batches during the
+   * confirmation.
    */
   buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);

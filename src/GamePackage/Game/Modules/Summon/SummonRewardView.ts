@@ -28,7 +28,6 @@ const MAX_ROWS = 6;
 const MARGIN = 40;
 /** More rewards than this need larger letters, and some of the best one's place. */
 const MANY = 20;
-/** Fewer rewards are shown larger. */
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };

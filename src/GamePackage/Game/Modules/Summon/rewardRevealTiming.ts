@@ -40,10 +40,7 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   });
 }
 
-/**
- * Seconds until the next automatic summon: the reward at `NEXT_BATCH_INDEX` (or the last one) and all that are new to
- * the player must be shown.
- */
+/** In seconds. All rewards that are new to the player must be shown, too. */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(
     ({ isFirst }, index) => isFirst || index === Math.min(all.length - 1, NEXT_BATCH_INDEX),

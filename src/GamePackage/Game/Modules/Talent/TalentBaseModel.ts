@@ -40,7 +40,6 @@ export abstract class TalentBaseModel extends BaseModel {
     onErr: () => boolean,
   ): void;
   protected abstract requestReset(tree: Tree, onReply: () => void): void;
-  /** The levels of talents have changed. */
   protected abstract dispatchChange(): void;
 
   setLoginTalentData(data?: TalentBaseModel["talentData"]) {

@@ -9,10 +9,8 @@ import { sum } from "../Battle/Tools/bigNumberArithmetic";
 
 type Sides = Readonly<Record<number, ReportSide | undefined>>;
 
-/** Three players defend a gate. */
 export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
-  /** Stored, because the team may change during the fight. */
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos(ModelManager.TeamCopyModel.fighters);
   teamInfo: Sides = {};
   totalBatch = 0;

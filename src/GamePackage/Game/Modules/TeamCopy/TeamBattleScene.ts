@@ -126,10 +126,7 @@ export class TeamBattleScene extends BattleScene {
     this.virtualPanels = [];
   }
 
-  /**
-   * Adds the heroes one by one, because all three at once would cause a visible delay. The battle is paused until the
-   * first wave is there.
-   */
+  /** One by one: all three heroes at once would cause a visible delay. */
   private seatFrom(lane: number) {
     if (lane === LANES.length) return this.putMonster();
     const side = this.mode.getTeamData()[lane];
@@ -233,8 +230,7 @@ export class TeamBattleScene extends BattleScene {
   }
 
   override _putMonster(ids: readonly number[]) {
-    // The battle is paused before its first wave. Resume it two frames later: the frame that first draws the
-    // monsters takes longer.
+    // Resume the battle two frames later: the frame that first draws the monsters takes longer.
     this.scheduleOnce(() => this.scheduleOnce(() => this.resume()));
     const { monsterQueue } = this.battleUtil;
     const known = new Set(monsterQueue.getAllObj());

@@ -88,7 +88,6 @@ export class TeamCopyModel extends BaseModel {
     return rows.findLast(isOpen)?.level ?? 1;
   }
 
-  /** The level after the player's last win, limited by the unlock conditions. */
   get highestOpen() {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
@@ -185,7 +184,6 @@ export class TeamCopyModel extends BaseModel {
     Dispatcher.dispatchEvent("team_dismissed");
   }
 
-  /** The leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
     this.fighters = this.members;
     afterFight(() => this.fight(start));

@@ -243,7 +243,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Leaving
 
-  /** The player isn't in the team any more. A leader gets a new team; for others the window closes. */
+  /** A leader gets a new team; for others the window closes. */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;

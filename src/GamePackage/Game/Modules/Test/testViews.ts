@@ -261,7 +261,6 @@ export class ItemCellTestView extends ToolWindow {
     this.showContent("things");
   }
 
-  /** The first hero if none has the typed id. */
   private showHero() {
     const { t_Hero } = DynamicConfigData;
     const hero = t_Hero[Number(this.typed)] ?? Object.values(t_Hero)[0];
@@ -276,7 +275,6 @@ export class ItemCellTestView extends ToolWindow {
   }
 }
 
-/** The buttons log their names. */
 export class TestView extends ToolWindow {
   protected override buttons() {
     const names = [1, 2, 3, 4].map((button) => `按钮测试${button}`);

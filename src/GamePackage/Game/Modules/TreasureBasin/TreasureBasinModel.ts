@@ -53,9 +53,6 @@ export class TreasureBasinModel extends ActTaskModel {
     return [ModuleId.TreasureBasinView.id];
   }
 
-  /**
-   * The event must run, offers on this server must be paid with coupons (`isOnSale`), and something must be left to do.
-   */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
     const isUnfinished = model instanceof TreasureBasinModel && model.isShowAct();

@@ -41,7 +41,6 @@ const NAMES: Record<number, string> = {
   50003: "bomb",
 };
 
-/** The den's ground. */
 export class TunnelGridPanel extends GroundPanel {
   protected readonly model = ModelManager.TunnelModel;
   protected readonly style = tunnelGroundStyle((cell) => this.isGuarded(cell));
@@ -160,7 +159,6 @@ export class TunnelGridPanel extends GroundPanel {
     });
   }
 
-  /** Everything is uncovered, all prizes fly to their counters, and the ground scrolls. */
   private catchMarten({ cell, before, depth, finds }: DenScene, revealed: readonly Cell[]) {
     const { renderer, model } = this;
     const first = depth * GROUND_COLUMNS;
@@ -193,7 +191,6 @@ export class TunnelGridPanel extends GroundPanel {
     });
   }
 
-  /** From its cell to its counter. */
   private fly(cell: number, prize: DigPrize) {
     this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }

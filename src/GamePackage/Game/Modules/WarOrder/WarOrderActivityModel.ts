@@ -19,7 +19,7 @@ declare global {
   }
   interface EventNames {
     WarOrderActivityView_update: [];
-    /** Event: rewards of a battle pass were claimed. Not raised by the passes with tasks and the tower's pass. */
+    /** Rewards of a battle pass were claimed. Not raised by the passes with tasks and the tower's pass. */
     refreshUiWarOrder_Enter: [];
   }
   interface RedDots {
@@ -56,10 +56,7 @@ export function trackPremium(isSenior = false) {
   SDKUtil.eventTrack(FIRST_PREMIUM_EVENT);
 }
 
-/**
- * A battle pass's tables have their own prices and rewards for each round. Returns the given round, or the last one if
- * the table doesn't have it.
- */
+/** Each round has its own prices and rewards. */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
@@ -86,7 +83,6 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly folder: string = "WarOrderChapter";
   /** Says when an edition is unlocked. */
   protected readonly lockTextKey: keyof Texts = "WarOrder_unlockDesc3";
-  /** Tells the player's progress. */
   protected readonly progressTextKey: keyof Texts = "warorder_reached";
   /** The unit that is shown below the number of a threshold. */
   protected readonly unitTextKey: keyof Texts = "warorder_chapter";

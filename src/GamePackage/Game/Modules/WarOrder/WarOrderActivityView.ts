@@ -69,7 +69,6 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.refreshUi();
   }
 
-  /** The first tab with an unclaimed reward, or the first available one. */
   private getStartIndex() {
     const { tabs } = this;
     const reached = this.getM().getBaseLv();

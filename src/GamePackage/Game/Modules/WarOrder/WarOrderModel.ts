@@ -126,7 +126,6 @@ export class WarOrderModel extends BaseModel {
     return StringUtil.format(textOf(this.progressTextKey), this.taskData?.level ?? 0);
   }
 
-  /** Share of all levels that the player has reached. */
   getProgressFraction() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }

@@ -58,7 +58,7 @@ export class WarOrderPataModel extends BaseModel {
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
   }
 
-  /** Number of floors. */
+  /** Floors. */
   private get cleared() {
     return ModelManager.PataModel.level - 1;
   }
@@ -68,7 +68,6 @@ export class WarOrderPataModel extends BaseModel {
     return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
   }
 
-  /** Of the floors up to the last threshold. */
   getProgressFraction() {
     return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }

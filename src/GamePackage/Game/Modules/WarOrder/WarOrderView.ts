@@ -167,7 +167,6 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Claims all finished tasks. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

@@ -3,7 +3,6 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
-/** Claims the first rewards, and then advances the player by some more chapters. */
 async function makeProgress(client: ClientDriver) {
   await client.command("Chapters", 31);
   await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });

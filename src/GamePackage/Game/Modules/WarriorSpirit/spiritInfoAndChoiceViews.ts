@@ -71,7 +71,6 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
   }
 }
 
-/** The player chooses a spirit from a choice box. */
 export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
   declare _args: { box: ItemBase };
   override _rootDepth = LayerDepth.WindowUI;
@@ -120,7 +119,6 @@ const SOURCES = [
   { go: openSpiritShop, title: "WarriorSpirit_stall", about: "WarriorSpirit_aboutStall" },
 ] as const;
 
-/** Where to get spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
     this.ui.win.ui.list_item.fill(SOURCES, (row, { go, title, about }, index) => {

@@ -70,7 +70,6 @@ export class WikiModel extends BaseModel {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }
 
-  /** The highest level to which the set could be upgraded now. */
   reachableLevelOf({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
     return Math.min(this.getWikiLevelUpMax(type, itemId), maxLevel);
   }

@@ -22,8 +22,8 @@ const TABS = [
 ] as const;
 
 /**
- * The handbook, a tab in the windows of the pets and of the treasures: the sets of skills or pets, and above them
- * the progress towards the next level of the resonance bonus.
+ * A tab in the windows of the pets and of the treasures: the sets, and above them the progress towards the next level
+ * of the resonance bonus.
  */
 export class WikiView extends tabPageOf("Wiki/WikiView") {
   private tab: (typeof TABS)[number] = TABS[0];

@@ -136,10 +136,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /**
-   * After a popup with rewards, shows the pack on the gift button if it has changed: because a new stage has brought
-   * one, or because the player has bought the last one and that of an earlier stage is left.
-   */
+  /** After a popup with rewards, shows the pack on the gift button if it has changed. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;

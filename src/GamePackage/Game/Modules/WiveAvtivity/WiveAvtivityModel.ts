@@ -41,11 +41,11 @@ const CARDS = ["LianQiCardView", "FightCardView"] as const;
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** Whether the event is closed: not begun yet, completed, or ended because the time is up. */
+  /** The event hasn't begun yet, is completed, or its time is up. */
   private getReward = true;
-  /** Whether the player has never opened the window on this device. */
+  /** The player has never opened the window on this device. */
   firstOpen = false;
-  /** Whether the window should open by itself as soon as the player is on the home screen. */
+  /** The window should open by itself as soon as the player is on the home screen. */
   private isDue = false;
   /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
   private buttonState = "";
@@ -167,7 +167,6 @@ export class WiveAvtivityModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(OPEN_DELAY, () => this.checkWiveView());
   }
 
-  /** If it is due and no other window is open. */
   checkWiveView() {
     if (!this.isDue || !this.isOpen() || !canAutoOpen()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;

@@ -6,7 +6,7 @@ const BURST = 0.5;
 
 /** The latest chat message in a boss valley. A tap opens the valley's chat channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
-  /** Called for each new message of any channel. */
+  /** For messages of any channel. */
   onNewMsg?: (message: ChatMessage) => void;
   private board?: MainMsgBoard;
   private shown?: ChatMessage;

@@ -117,7 +117,6 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com3.ui.lblGuwu.text = `×${this.model.battleModel.inspireNum}`;
   }
 
-  /** Adds the players who were already fighting this boss when the window opened. */
   private gather() {
     for (const player of this.model.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
@@ -171,7 +170,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** While its shield is up, the boss takes no damage. Called when the shield is raised, and every second. */
+  /** Called when the shield is raised, and then every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.model;

@@ -21,7 +21,6 @@ const REFRESH_INTERVAL = 20;
 /** The conditions that keep the player out; null if the valley is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
-/** Shown after the boss's defeat until it wakes. */
 const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
   `UI/SceneBoss/asleep/${head}${part}.png`;
 

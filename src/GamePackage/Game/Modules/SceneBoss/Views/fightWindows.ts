@@ -167,7 +167,6 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
 /** During the auto-fight. */
 const AUTO_CLOSE_SECONDS = 5;
 
-/** After the boss's defeat. */
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
   declare _args: Pushes["SceneBoss_SyncBossResult"];
 
@@ -192,7 +191,6 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
 
 const CLOSE_SECONDS = 5;
 
-/** After the player's defeat. */
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
   private left = CLOSE_SECONDS;

@@ -45,7 +45,6 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
 
-  /** The boss has beaten the player. */
   SceneBossbattle_Lose() {
     this.closeView();
   }

@@ -24,15 +24,8 @@ export class PendingEquipWindow extends Window {
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingReplies = true;
   protected readonly model = ModelManager.EquipModel;
-  /**
-   * When the window last asked what to do with a replaced piece, in seconds. Taps on its buttons just after that are
-   * ignored (`DOUBLE_TAP`).
-   */
+  /** When the window last asked what to do with a replaced piece, in seconds. */
   protected askedAt = Number.NEGATIVE_INFINITY;
-  /**
-   * Taps just after that are ignored, because the window often opens by itself while the player is tapping something
-   * else.
-   */
   private openedAt = 0;
 
   override _initEvent() {
@@ -54,7 +47,6 @@ export class PendingEquipWindow extends Window {
     if (!isStray && Clock.now() - this.openedAt >= PAUSE.toLeave) this.closeUndecided();
   }
 
-  /** Ignores accidental taps, also the second one of a double tap. */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
       const isMeant = Clock.now() - this.askedAt >= DOUBLE_TAP;
@@ -62,7 +54,6 @@ export class PendingEquipWindow extends Window {
     });
   }
 
-  /** Whether the current tap was meant for the furnace, which this window has covered. */
   private isStrayTap(pause: number) {
     return ModelManager.StoveModel.taps.isStrayTap(this.openedAt, pause);
   }

@@ -75,7 +75,6 @@ export class WarriorSpiritMixModel extends BaseModel {
     return [...this.curUidList];
   }
 
-  /** Whether no spirit is chosen. */
   getIsClearGray() {
     return this.curUidList.length === 0;
   }

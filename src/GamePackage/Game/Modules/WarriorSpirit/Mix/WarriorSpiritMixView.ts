@@ -3,7 +3,6 @@ import { Alert, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#ga
 import { ALL_TAGS } from "../SpiritTables";
 import { fillSpiritList, openSpiritShop, showInSlot, TagTabs } from "../spiritCellsAndFilters";
 
-/** The player merges several spirits into one. */
 export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpiritMixView") {
   private readonly model = ModelManager.WarriorSpiritMixModel;
   private readonly spirits = ModelManager.WarriorSpiritModel;

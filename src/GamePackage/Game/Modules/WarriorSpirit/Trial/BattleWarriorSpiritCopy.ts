@@ -17,7 +17,7 @@ interface Floor {
   firstReward: readonly ResEntry[];
 }
 
-/** One floor of the warrior spirits' trial, a tower of fights. */
+/** One floor of the trial. */
 export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
   curConfig: Floor = { fightId: 0, firstReward: [] };

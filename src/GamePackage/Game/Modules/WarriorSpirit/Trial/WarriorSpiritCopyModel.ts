@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Progress in the warrior spirits' trial, a tower of fights. */
+/** Progress in the trial, a tower of fights. */
 export class WarriorSpiritCopyModel extends BaseModel {
   /** Highest cleared floor: now (`lv`), and at the last midnight (`yesterdayId`), which determines the daily reward. */
   lv = 0;
@@ -61,7 +61,6 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritTrial[floor];
   }
 
-  /** From the next floor upward, or from the top downward if all are cleared. */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
     return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);

@@ -149,7 +149,6 @@ export class PlayerMovement {
     this.context.onArrival();
   }
 
-  /** Keeps the figure in the `FREE` part of the screen. */
   private keepInView({ x, y }: MapPoint) {
     const { scene, owner } = this.context;
     const { width, height } = owner.view!;

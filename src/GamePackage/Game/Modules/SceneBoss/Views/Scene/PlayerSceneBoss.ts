@@ -75,7 +75,6 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether the point is on the figure. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
@@ -99,7 +98,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** Moves name, HP bar and waking time to where no panel covers them. */
+  /** To where no panel covers it. */
   shiftLabel({ x, y }: MapPoint) {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     for (const part of [lblName, pgBossHp, lblRebornTIme]) part.x = x - part.width / 2;

@@ -76,7 +76,6 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.playerInfo.playerId === PlayerScenePlayer.userPlayerId;
   }
 
-  /** A friend or a guild mate. */
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;

@@ -3,7 +3,6 @@ import type { MapPoint } from "../../SceneBossSceneModel";
 import type { PlayerSceneBoss } from "./PlayerSceneBoss";
 import type { PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** A rectangle on the valley's map. */
 export interface MapArea {
   x: number;
   y: number;
