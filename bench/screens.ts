@@ -14,7 +14,6 @@ const LIMIT = 100;
  */
 const TRIES = 6;
 const ROUNDS = 20;
-/** They prepare screens at the same time. */
 const PROCESSES = availableParallelism();
 /** Until the browser pages that have prepared their screens are idle. */
 const IDLE_MS = 300;

@@ -16,7 +16,6 @@ let yardstickCount = 0;
 /** How many times slower a slow phone is than this machine, where the yardstick takes `yardstickMs`. */
 export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 
-/** Stops early once a result is within the limit. */
 export async function minOfRetries(limit: number, measure: () => Promise<number>) {
   let min = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < MAX_TRIES && min > limit; tries++) min = Math.min(min, await measure());

@@ -3,7 +3,6 @@ import { existsSync, readFileSync } from "node:fs";
 /** If the value exceeds its limit, the command fails at the end. */
 export type Report = (name: string, value: number, limit?: number, note?: string) => void;
 
-/** Milliseconds, at 60 frames per second. */
 export const FRAME_MS = 1000 / 60;
 
 export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFixed(2)} µs`;

@@ -133,7 +133,6 @@ test("features don't ask each other's models in a circle", () => {
   expect(cyclicImports(edges).map(({ file, model }) => `${file} asks ${model}`)).toEqual([]);
 });
 
-/** They describe the account. */
 const ACCOUNT = ["Player", "PlayerRole", "Pack", "Activity", "Privilege", "Gift", "Recharge"];
 /** Files that create all models, or hand some to the bundles below. */
 const START = ["src/GamePackage/Game/FMVC/Core/ModelManager.ts", "src/GamePackage/GameMain.ts"];

@@ -34,7 +34,6 @@ async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditV
   ViewManager.openByName(window, args);
   await client.screen(window);
 }
-/** Answers "yes" if the game has asked the player something. */
 async function confirmIfAsked() {
   await client.wait(0.3);
   const isAsked = client.isSeen("AlertView");

@@ -55,7 +55,6 @@ const NET_TEST_PORT = 2000;
 /** Of the first chapter, where new players start. */
 const FIRST_BACKGROUND = "Map/1_1.png";
 
-/** Error code. */
 const NO_VALID_REPLY = -1;
 
 enum AuthenticationError {

@@ -26,7 +26,6 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
-  /** The player has selected a region. */
   private hasChosenGroup = false;
 
   override _initUI() {

@@ -1,6 +1,5 @@
 import { monotonicNow } from "#engine";
 
-/** Between two quick taps. */
 const MAX_PAUSE_MS = 500;
 
 /** Returns a tap handler. `onTap` gets the number of quick taps in a row. */

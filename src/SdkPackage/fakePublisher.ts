@@ -24,7 +24,6 @@ export function fakePublisher() {
   return {
     calls,
     answer: (name: Name, reply?: unknown, callback = 0) => waiting.get(name)![callback]!(reply),
-    /** Arguments of each call. */
     callsOf: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
   };
 }

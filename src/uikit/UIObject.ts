@@ -523,7 +523,6 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 }
 
-/** Sends an event in every frame. */
 class Updates extends Component {
   object!: UIObject;
 

@@ -70,7 +70,6 @@ export class UITransition {
     if (callBack) onEnd?.();
   }
 
-  /** Doesn't play the animation. */
   setToStart() {
     this.halt();
     this.showStart();

@@ -76,7 +76,6 @@ export function createItem(item: PackageItem): UIObject {
   return component;
 }
 
-/** Without its contents. */
 export function createEmpty(item: PackageItem): UIComponent {
   const { data, url } = item;
   const role = (data.type === "component" && data.role) || "component";

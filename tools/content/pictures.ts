@@ -11,7 +11,6 @@ interface PictureSource {
   files?: Record<string, SvgPicture>;
 }
 
-/** Those of the features, and the shared ones. */
 export async function readPictures(sources: SourceFile[], mistakes: MistakeCollector) {
   const pictures = { ...shared };
   const files: Record<string, SvgPicture> = {};

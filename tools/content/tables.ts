@@ -99,7 +99,6 @@ function checkTable(
   }
 }
 
-/** The value itself and, if it is an object or list, everything inside it. */
 function* partsOf(value: unknown): Generator<unknown> {
   yield value;
   if (typeof value === "object" && value !== null)

@@ -78,7 +78,6 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   return holderOf(spine);
 }
 
-/** Only down, never up. */
 function scaleToFit(spine: SpineObj) {
   const { x, y, width, height } = spine.skeleton.getBounds();
   const scale = Math.min(1, MAX_SIZE.width / width, MAX_SIZE.height / height);

@@ -12,7 +12,6 @@ export interface AlertOptions {
   okText?: string;
   yesText?: string;
   noText?: string;
-  /** The callbacks get whether the checkbox was ticked, if there is one. */
   onOk?(isTicked?: boolean): void;
   onYes?(isTicked?: boolean): void;
   onNo?(isTicked?: boolean): void;

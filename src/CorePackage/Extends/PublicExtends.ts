@@ -16,7 +16,6 @@ const globalFunctions = {
   tostring: String,
   tonumber: Number,
   millisecondNow: Date.now,
-  /** The first key, as text; undefined if there is none. */
   next: (table: unknown) => (isTable(table) ? Object.keys(table)[0] : undefined),
   clone: TableUtil.DeepCopy,
 };

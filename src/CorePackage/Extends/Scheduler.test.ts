@@ -8,7 +8,6 @@ afterEach(() => {
   Clock.timeScale = 1;
 });
 
-/** In frames of 0.1 seconds. */
 function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 10); frame++) Clock.tick(0.1);
 }

@@ -9,7 +9,6 @@ beforeEach(() => {
   log = [];
 });
 
-/** Logs the events it receives. */
 function listener(name: string, ...events: string[]) {
   const owner = {
     name,

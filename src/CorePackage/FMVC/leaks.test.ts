@@ -57,7 +57,6 @@ class GalleryView extends View {
   Bag_Update() {}
 }
 
-/** Including the node itself. */
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test("opening and closing screens 200 times leaks no nodes, listeners, timers or textures", async () => {

@@ -27,7 +27,6 @@ export function startScreens(width = 720, height = 1280) {
   return stage;
 }
 
-/** In frames of 1/30 seconds. */
 export function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
 }

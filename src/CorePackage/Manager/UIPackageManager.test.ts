@@ -26,7 +26,6 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** Advances the client's clock and the system time. */
 function skip(seconds: number) {
   vi.setSystemTime(Date.now() + seconds * 1000);
   server.skip(seconds);

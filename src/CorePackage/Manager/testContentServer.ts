@@ -110,7 +110,6 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     update,
     advance,
     skip,
-    /** As the game does. */
     async loadTables() {
       let isComplete = false;
       ConfigManager.initConfig(

@@ -56,7 +56,6 @@ export class TestServer {
     this.reply(this.push(name, body)!);
   }
 
-  /** Only if the client expects a reply. */
   answer({ response }: IncomingRequest, body?: object, ud?: PackageExtension) {
     if (response) this.reply(response(body, ud)!);
   }
@@ -126,7 +125,6 @@ export class FakeSocket implements Socket {
   }
 }
 
-/** Timers and the frame clock together. */
 export function advance(seconds: number) {
   for (let left = Math.round(seconds * 20); left > 0; left--) {
     vi.advanceTimersByTime(50);

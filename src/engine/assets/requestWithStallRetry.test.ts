@@ -17,7 +17,6 @@ function setUpHost(traits: Partial<Host> = {}) {
   setHost({ ...before, reportsProgress: true, request, ...traits });
 }
 
-/** Calls `each` once per second. */
 async function advance(seconds: number, each = () => {}) {
   for (let time = 0; time < seconds; time++) {
     for (let frame = 0; frame < 4; frame++) Clock.tick(0.25);

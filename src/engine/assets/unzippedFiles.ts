@@ -46,7 +46,6 @@ export class ParcelReader {
 
 export const isDelivered = (address: string) => unpackedFiles.has(address);
 
-/** Also removes the file from memory. */
 export function takeDelivered(address: string) {
   const bytes = unpackedFiles.get(address);
   unpackedFiles.delete(address);

@@ -39,7 +39,6 @@ export class ParticleSystem extends Component {
     this.restart();
   }
 
-  /** Also removes all particles. */
   restart() {
     this.particles = [];
     this.elapsed = this.due = 0;

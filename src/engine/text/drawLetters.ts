@@ -8,7 +8,6 @@ import {
   type TextStyle,
 } from "./layout";
 
-/** Adjusted to the background. */
 function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   if (!backgroundColor) return color;
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);

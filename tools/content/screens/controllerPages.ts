@@ -33,7 +33,6 @@ export function readStartPages(element: Element, { controllers = [] }: Component
   return all.length > 0 ? Object.fromEntries(all) : undefined;
 }
 
-/** By name or number. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
   if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];

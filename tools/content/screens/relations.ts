@@ -26,7 +26,6 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
   };
 }
 
-/** For the UI kit. */
 export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),
