@@ -14,8 +14,9 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** `odds`: ten-thousandths. */
+/** The rarest first, the most likely last. `odds`: ten-thousandths. */
 export const draws = [
+  { odds: 400, reward: diamonds(10) },
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({
       odds: 1000,
@@ -23,7 +24,6 @@ export const draws = [
     }),
   ),
   { odds: 3600, reward: diamonds(1) },
-  { odds: 400, reward: diamonds(10) },
 ];
 
 const upTo = Array.from({ length: SIDE }, (_, i) => i);

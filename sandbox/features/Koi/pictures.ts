@@ -4,14 +4,14 @@ import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./lampBingoPrizes";
-import { pond, waterLamp } from "./pondArt";
+import { bloom, leaf, pond, waterLamp } from "./pondArt";
 
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
@@ -43,22 +43,31 @@ const luck = () => [
 
 /** The carp swims along a complete line to the gift. */
 const lampLine = () => [
-  gradientShape("M0 0H548V140H0Z", { 0: "#3E6E90", 22: "#F0B898", 34: "#4E8A98", 100: "#0F4252" }),
-  scaled(
-    0,
-    40,
-    0.4,
-    mountainRange(
-      "60 330 90, 380 280 60, 760 340 84, 1180 360 96",
-      0,
-      { color: "#5A6E98", haze: "#E8B098" },
-      100,
-    ).join(""),
-  ),
-  glow(274, 92, 300, 60, "#FFC060/60"),
-  `<path d="M20 74h40M120 128h50M250 62h46M400 130h44M470 66h50M60 120h26M330 122h30" stroke="#9FE0D8" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".5"/>`,
-  `<path d="M36 94H452" stroke="#FFE19A" stroke-width="14" stroke-opacity=".4" stroke-linecap="round"/><path d="M36 94H452" stroke="#FFF6D0" stroke-width="5" stroke-linecap="round"/>`,
+  scaled(0, -104, 548 / 720, pond().flat().join("")),
+  glow(250, 224, 300, 60, "#FFC060/60"),
+  place(20, 198, goldenLine(380, 56)),
 ];
+
+/** Centres of the twelve lines' prizes in the odds. */
+const STOPS = [86, 260].flatMap((y) => times(6, (i) => ({ x: 42 + i * 92, y })));
+
+/** The path leads through all stops; the carp swims from the first row to the second. */
+const leafPath = () => {
+  const path = "M42 86H500C552 86 552 200 480 200H70C-4 200 -4 260 42 260H502";
+  return [
+    gradientShape("M0 0H548V352H0Z", { 0: "#3F8E94", 40: "#1F6674", 100: "#0F4252" }),
+    line(
+      "M30 30h50M120 20h30M420 26h60M380 44h30M150 190h30M330 212h40M60 344h60M250 340h50M430 342h40",
+      "#9FE0D880",
+      2.5,
+    ),
+    ...STOPS.map(({ x, y }, i) => leaf(x, y + 4, 1.14, 20 + (i % 3) * 130)),
+    line(path, "#FFE9A830", 24),
+    line(path, "#FFCF4A", 10),
+    line(path, "#FFF6CC", 4),
+    scatter("88 52 0.42, 456 56 0.42, 92 226 0.42, 456 232 0.42", bloom),
+  ];
+};
 
 /** The golden line through five lit lamps. */
 const goldenLine = (width: number, height: number) =>
@@ -83,15 +92,16 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf("KoiDraw", "carp", pond, { x: 10, y: 200, width: 690 }),
   "UI/Koi/bg1.jpg": backdrop("#16284C", "#0C3442", () => [place(0, 160, ...pond().flat())]),
   "UI/Koi/rank_bg.png": framed(556, 280, luck),
-  "UI/Koi/odds.png": framed(548, 140, lampLine, () =>
+  "UI/Koi/odds.png": framed(548, 280, lampLine, () =>
     [
-      ...[58, 122, 186, 250, 314].map((x) =>
-        scaled(x, 90, 0.62, waterLamp(true) + place(-20, -22, icon("lotus", 40, "cinnabar"))),
+      ...[48, 114, 180, 246, 312].map((x) =>
+        scaled(x, 226, 0.66, waterLamp(true) + place(-20, -22, icon("lotus", 40, "cinnabar"))),
       ),
-      turned(396, 84, -16, 0.36, goldenCarp()),
-      place(456, 50, icon("gift", 72)),
+      turned(436, 216, -14, 0.4, goldenCarp()),
+      place(480, 146, icon("gift", 60)),
     ].join(""),
   ),
+  "UI/Koi/oddsPath.png": framed(548, 352, leafPath, () => turned(270, 200, 180, 0.34, goldenCarp())),
   "UI/Koi/banner_pic1.png": framed(600, 800, () => [
     place(-60, -60, ...pond().flat()),
     scaled(150, 420, 1, waterLamp(true)),

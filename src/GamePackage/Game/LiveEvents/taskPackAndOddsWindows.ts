@@ -171,12 +171,7 @@ export interface OddsRow {
   itemName: string;
   odds: string;
   prize: ResEntry;
-  /** Title above the line of prizes that begins with this one. */
-  section?: string;
 }
-
-const ODDS_PER_LINE = 4;
-const SECTION_TITLE_HEIGHT = 44;
 
 /** For single prizes. */
 export class OddsWin {
@@ -193,14 +188,7 @@ export class OddsWin {
   }
 
   refreshList() {
-    const rows = this.target?.getData() ?? [];
-    this.view?.ui.list_odds.fill(rows, (row, { itemName, odds, prize }, index) => {
-      const column = index % ODDS_PER_LINE;
-      const { section } = rows[index - column];
-      // All prizes of the line make room for the title, which only the first one shows.
-      row.height = row.ui.card.height + (section ? SECTION_TITLE_HEIGHT : 0);
-      row.setPages({ section: section && column === 0 ? "begins" : "continues" });
-      row.ui.section.text = section ?? "";
+    this.view?.ui.list_odds.fill(this.target?.getData(), (row, { itemName, odds, prize }) => {
       row.ui.txt_item_name.text = itemName;
       row.ui.txt_odds.text = odds;
       BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);

@@ -69,22 +69,27 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   private oddsWin?: OddsWin;
 
   override _initUI() {
-    this.oddsWin = new OddsWin(this, this.ui.odds);
+    const { odds } = this.ui.prizes.ui;
+    this.oddsWin = new OddsWin(this, odds);
     this.oddsWin.initVm();
+    // The most likely one.
+    const lastDraw = this.model.getDrawConfig().length - 1;
+    odds.ui.list_odds.setItemProvider((index) => {
+      if (index > lastDraw) return "ui://Koi/KoiOddsLine";
+      return index === lastDraw ? "ui://Koi/KoiOddsLikelyDraw" : "ui://Koi/KoiOddsDraw";
+    });
     this.oddsWin.refreshList();
   }
 
   getData() {
-    const { Koi_Desc18, koi_oddsDraws, koi_oddsLines } = DynamicConfigData.Desc;
+    const { Koi_Desc18 } = DynamicConfigData.Desc;
     const percentText = (odds: number) => `${(odds / 100).toFixed(2)}%`;
-    const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }, i) => ({
-      section: i === 0 ? koi_oddsDraws : undefined,
+    const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }) => ({
       itemName: ItemConfiger.getItemNameByCode(prize.code, prize.type),
       prize,
       odds: percentText(odds),
     }));
     const lines = this.model.getLigatrueConfig().map(({ showodds, reward: [prize] }, i) => ({
-      section: i === 0 ? koi_oddsLines : undefined,
       itemName: StringUtil.format(Koi_Desc18, i + 1),
       prize,
       odds: percentText(showodds),
