@@ -40,7 +40,7 @@ export class Content {
     return this.lists.get(FILE_LIST)?.tag ?? "0";
   }
 
-  /** Unpacks the archives whose path matches `path`, and returns all their files as pairs of name and bytes. */
+  /** Name and bytes of each file in the archives whose path matches. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))

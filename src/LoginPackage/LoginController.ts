@@ -141,7 +141,7 @@ export class LoginController extends Controller {
     return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
-  /** Only a recommended server comes with its record. Then the operators' notices are fetched. */
+  /** Only a recommended server comes with its record. */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({

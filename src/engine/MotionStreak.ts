@@ -17,9 +17,7 @@ interface TrailPoint extends Point {
 /** In PixiJS, y points down. */
 const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
 
-/**
- * Draws a fading ribbon along the path of its node, as a trail. The ribbon stays where it is when the node moves on.
- */
+/** A fading ribbon along the node's path. */
 export class MotionStreak extends Component {
   /** Stretched from head to tail. The texture's upper edge is at the tail. */
   texture: Texture | null = null;

@@ -27,7 +27,7 @@ const TYPED_TEXTS = [
   "7",
 ];
 
-/** Seconds between two taps. One is chosen at random each time. */
+/** Seconds between two taps. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
 /** Simulated connection failures: duration in ms, and seconds after which the game must have recovered. */
 const FAULT_MS = 5000;

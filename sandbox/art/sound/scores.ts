@@ -36,10 +36,7 @@ const login: Score = {
   ],
 };
 
-/**
- * Plays for hours, so the instruments take turns with one melody. In between there are solos of the fiddle, and the
- * zither alternates with the bells.
- */
+/** Plays for hours, so the instruments take turns with one melody. */
 const home: Score = {
   pace: 0.3,
   sections: [

@@ -143,7 +143,6 @@ function waves(color: string) {
 
 const RAIL = "M-116 0Q-60 -26 -44 -43Q0 -73 44 -43Q60 -26 116 0";
 
-/** Its ends rest on the banks. */
 function bridge(rail: string) {
   const deck = "M-124 18Q-60 -8 -44 -26Q0 -56 44 -26Q60 -8 124 18";
   const posts = times(11, (i) => {

@@ -20,8 +20,8 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 }
 
 /**
- * Simulates a player who loses the connection and returns after `away` ms on a new page, which first resends the report
- * of a fight and then logs in. `reasons`: why duels don't count, as the server tells the player after the login.
+ * The connection is lost. After `away` ms a new page first resends the report, then logs in. `reasons`: why duels don't
+ * count.
  */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");

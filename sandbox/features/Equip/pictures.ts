@@ -120,7 +120,6 @@ export const pictures: Record<string, SvgPicture> = {
   gemCase: pictureWithScale(548, 332, gemCase, 1.5),
   washRoll: sharpPicture(196, 48, roll),
   washWax: sharpPicture(40, 40, wax),
-  /** A gem is set in it. */
   gemWell: sharpPicture(
     76,
     76,

@@ -166,7 +166,6 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   }
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
-  // The duel must have taken all HP that the mount had left, and have lasted long enough.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
   const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 

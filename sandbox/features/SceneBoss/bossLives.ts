@@ -34,10 +34,7 @@ export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };
 
-/**
- * If a defeat leaves no boss of a valley awake, and no other one wakes within this time, the defeated boss wakes
- * after this time at the latest, unless it is the main boss.
- */
+/** No valley is without an awake boss for longer than this, unless its main boss fell last. */
 const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];

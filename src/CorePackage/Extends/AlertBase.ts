@@ -50,7 +50,7 @@ const TITLE_HEIGHT = 48;
 const MARGIN = 16;
 /** So that alerts with short texts aren't too flat. */
 const MIN_TEXT_HEIGHT = 84;
-/** Minimum distance of the frame from the top and bottom of the screen. */
+/** Minimum, above and below the frame. */
 const SCREEN_MARGIN = 140;
 
 /** A message in a frame that adapts to its length, with up to two buttons. */

@@ -15,10 +15,7 @@ const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
 /** The landscape beside the game area. In very wide windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
-/**
- * Lanterns rise over the landscape. `LANTERNS` has for each its x position, the seconds that it takes to the top, and
- * its scale. A browser window of the usual width has room for four.
- */
+/** `LANTERNS`: x position, seconds to the top, and scale. A browser window of the usual width shows four. */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [
   [-250, 62, 0.5],

@@ -153,7 +153,7 @@ export class Box {
     return box;
   }
 
-  /** The outermost box gets this size; where it is undefined, it gets the size that its contents need. */
+  /** For the outermost box. An undefined side fits its contents. */
   layOut(width?: number, height?: number) {
     this.node.setWidth(width);
     this.node.setHeight(height);

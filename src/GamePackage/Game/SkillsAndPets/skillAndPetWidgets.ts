@@ -20,7 +20,7 @@ export interface RosterArgs {
   /** Opens the details of one in the list. */
   showListed(index: number): void;
   showWorn(pos: number): void;
-  /** Arguments with which the chat is opened to share a loadout. */
+  /** For opening the chat. */
   shareArgs(planId: number): Record<string, unknown>;
   /** Text that the chat's input field contains at first. */
   shareText: keyof Texts;

@@ -16,7 +16,7 @@ import { showWinner } from "../Rank/showWinner";
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
 
-/** Results of the last stage: the first three players stand on columns, the others and the player are listed below. */
+/** Results of the last stage. */
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
   override _rootDepth = LayerDepth.Window;

@@ -163,7 +163,7 @@ export class FishModel extends BaseModel {
     this.FishGame_QueryFishInfo(FAIL);
   }
 
-  /** When the player leaves the fishing screen, a fish that has bitten is set free. */
+  /** When the player leaves the fishing screen, the cast's fish is set free, even if it hasn't bitten yet. */
   FishGame_QueryFishInfoExit() {
     const { protoState, result, isAsked } = this.fishingData;
     if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)

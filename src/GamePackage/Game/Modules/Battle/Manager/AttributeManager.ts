@@ -29,7 +29,7 @@ const pipeline =
   (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
     run({ fightType, attacker, target, skill, level, options, mayDraw });
 
-/** Includes the effects of buffs and passive rules. Also gives access to the fighter's buffs and damage calculation. */
+/** A fighter's attributes, buffs and damage calculation. */
 export class AttributeManager {
   readonly buffBag: ActiveBuffs;
   private readonly attrObject: AttrValue[] = [];

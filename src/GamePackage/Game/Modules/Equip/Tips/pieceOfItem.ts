@@ -1,6 +1,6 @@
 import { ModelManager, type ShownPiece } from "#game";
 
-/** The item's row in `t_item`, which contains the piece's values. */
+/** In `t_item`. */
 interface Row {
   code: number;
   effect?: number;

@@ -27,7 +27,7 @@ declare global {
 
 const isOpen = ({ module }: SideSlot<unknown>) => ModuleUtil.isOpen(ModuleId[module].id);
 
-/** Ten pieces of equipment, and beside them a treasure, a spirit, a mount, a hidden weapon and a back decoration. */
+/** Ten pieces of equipment, and the side slots beside them. */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 
