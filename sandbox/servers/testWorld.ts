@@ -47,7 +47,6 @@ export class TestWorld {
   readonly store = new WorldStore(this.clock);
   world: World;
 
-  /** By default with the rules of all features. */
   constructor(private readonly rules: Record<string, Rules> = features.rules) {
     this.world = this.start();
   }

@@ -196,7 +196,6 @@ export function rays(color: string, size: number): Light[] {
   ];
 }
 
-/** Of a rounded rectangle. */
 function outline(color: string, width: number, height: number, radius: number) {
   const [x, y, r] = [width / 2, height / 2, radius];
   const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;

@@ -21,7 +21,6 @@ import { house, maple, pine } from "./props";
 
 type Shape = (half: number, height: number, random: () => number) => { body: string; shade: string };
 
-/** Draws a row of mountains with this shape. */
 const heightsOf =
   (shape: Shape): typeof mountainRange =>
   (list, base, { color, haze }, seed) =>

@@ -56,7 +56,6 @@ export const scatter = (places: string, drawing: string) =>
 interface Rock {
   color: string;
   haze: string;
-  /** Grows on the mountain. */
   tree?: string;
 }
 

@@ -12,7 +12,6 @@ export const BOARD_FOOT_COLOR = "#6A3E28";
 /** The wooden strip at the top: y of its upper and its lower edge. */
 export const [EDGE, FOOT] = [232, 264];
 
-/** A character who holds the board. */
 type Holder = Hero & { robe: string; x?: number };
 
 const hand = draw(`

@@ -29,7 +29,6 @@ export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
 
 export type Spot = { x: number; y: number };
 
-/** Hangs between the edges of two terraces. */
 export function bridge(from: Spot, to: Spot) {
   const curve = (lift: number) =>
     `M${from.x} ${from.y - lift}Q${(from.x + to.x) / 2} ${(from.y + to.y) / 2 + 26 - lift} ${to.x} ${to.y - lift}`;

@@ -95,7 +95,6 @@ export function emblem() {
 /** 500 x 392. */
 export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
-/** 720 x 1600. */
 export function loadingScene() {
   const [haze, base] = ["#F2E8CC", 1500];
   return svgDocument(

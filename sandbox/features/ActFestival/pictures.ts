@@ -217,7 +217,6 @@ export const pictures: Record<string, SvgPicture> = {
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
   keeperSays: sharpPicture(196, 70, speechBubble),
-  /** Falls on the golden eggs. */
   fallingHammer: sharpPicture(96, 96, () => icon("goldenHammer", 96)),
   riverLamp: sharpPicture(128, 100, () => place(64, 58, riverLamp)),
   skyLantern: sharpPicture(140, 140, () => place(70, 70, skyLantern)),

@@ -63,7 +63,6 @@ function chapterMaterials(player: Player) {
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
-/** Event tasks are included only during their event. */
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
@@ -77,7 +76,6 @@ function finishedTasks(player: Player) {
   return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
 }
 
-/** Unopened chests that this many points open. */
 const chestsAt = (player: Player, points: number) =>
   player
     .rows("t_TaskDailyBox")

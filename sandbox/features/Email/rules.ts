@@ -188,7 +188,6 @@ function textFields(player: Player, mailContent: MailContent) {
 
 const secondAfter = (player: Player, days: number) => player.nowInSeconds() + (days * DAY_MS) / SECOND_MS;
 
-/** Without expired ones. */
 function mailsOf(player: Player) {
   const state = mailbox(player);
   state.mails = state.mails.filter(({ expireSec }) => !expireSec || expireSec * SECOND_MS > player.now());

@@ -33,7 +33,6 @@ const receiveHeart = onlineJob("Friend.heart", (player, id: number) => {
   notify(player, "ReceiveHeart", "Update", playersOf(player, [id]));
 });
 
-/** After a few minutes. */
 function sendFirstHeart(player: Player, bot: Player) {
   receiveHeart.plan(
     player,

@@ -9,7 +9,6 @@ import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
 import { HUE_NAMES, itemBackground, stall, vista } from "./shopBannerArt";
 
-/** 176 x 160. */
 export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
 const market = () =>

@@ -244,7 +244,6 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   };
 }
 
-/** To all members, or only to `listeners`. */
 export function sendApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
@@ -257,7 +256,6 @@ export function sendApplications(realm: Realm, id: number, listeners = membersOf
 export const sendPlayerGuildData = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });
 
-/** To all members who are online. */
 export function sendGuildData(realm: Realm, guildId: number) {
   const listeners = membersOf(realm, guildId).filter(({ hasSession }) => hasSession);
   if (listeners.length === 0) return;

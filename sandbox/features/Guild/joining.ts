@@ -59,7 +59,6 @@ export function planBotDecision(player: Player, guildId: number) {
   );
 }
 
-/** And tells all members. */
 export function addMember(player: Player, guildId: number) {
   joinGuild(player, guildId);
   logGuildEvent(player.realm, guilds(player.realm, guildId), GuildLogType.Joined, player.name);

@@ -138,7 +138,6 @@ export function sendHelpRequests(player: Player) {
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
-/** Who are online. */
 function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }

@@ -239,7 +239,6 @@ function sendManorAndNews(player: Player) {
 
 const watch = onlineJob("Manor", updateManor);
 
-/** Handles all events up to now, and notifies the owner if there were any. */
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = handleDueEvents(player);

@@ -58,7 +58,6 @@ const GRACE_SECONDS = 1;
 /** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
 const BOT_ATTENTION = 0.28;
 
-/** Brought up to the current time. Refuses if it is locked. */
 function currentManor(player: Player) {
   requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
   updateManor(player);

@@ -25,7 +25,6 @@ const HUNDRED_PERCENT = 10_000;
 /** Parts of items that weren't enough for a whole one yet, by item. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
-/** Adds the amount to the stored fraction, and keeps what is less than a whole item. */
 function wholeItems(player: Player, key: string, amount: number) {
   const sum = (fractions(player)[key] ?? 0) + amount;
   fractions(player)[key] = sum % 1;

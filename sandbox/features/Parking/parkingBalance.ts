@@ -30,7 +30,6 @@ const rows = modelRows(mounts);
  */
 const firstReward = (place: number) => 10 + Math.round((15 * place) / (rows.length - 1));
 
-/** Found by parked mounts. */
 export const FINDS = [itemAmount(PLANTS[1].seed), itemAmount(PLANTS[2].seed), itemAmount(MANURE.fine)];
 
 export const incomes = Object.fromEntries(

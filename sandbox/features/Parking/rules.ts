@@ -79,7 +79,6 @@ export default rules({
   opened: { Parking: openYard },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  /** Only the owner also gets the log. */
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);

@@ -54,14 +54,12 @@ const isRoundDone = (player: Player, race: Race) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** Empty if it was claimed. */
 function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   const { round, isPaid } = roundOf(player, race);
   if (isPaid || !isRoundDone(player, race)) return [];
   return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
 }
 
-/** Refuses races without tasks, too. */
 function requireRace(player: Player, activityType: number) {
   const race = racesWithTasks.find(({ type }) => ActivityType[type] === activityType);
   if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");

@@ -37,7 +37,6 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
   return isRunning(player, name) ? rulesOf(player).exclusiveHooks.offers[name]?.(player, id) : undefined;
 }
 
-/** The offer, if the player may buy `count` of it. */
 export function requireAvailable(offer: Offer | undefined, count = 1) {
   if (!offer || !isIntegerWithin(count, 1, MAX_AT_ONCE)) return refuse("ParamError");
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");

@@ -57,7 +57,6 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
-/** 548 x 260 px. */
 const desk = () => [
   gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),

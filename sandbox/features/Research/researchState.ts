@@ -28,7 +28,6 @@ export const effectsOf = (player: Player) =>
     ([id, level]) => player.row("t_ResearchData", +id)[level] ?? [],
   );
 
-/** With all speed bonuses. */
 export function secondsFor(player: Player, minutes: number) {
   const speed = measure(player, "ResearchTime") + measure(player, "ResearchReduceTime");
   return Math.ceil((60 * minutes) / (1 + speed / 10_000));

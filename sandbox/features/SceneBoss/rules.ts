@@ -63,7 +63,6 @@ const HUNDRED_PERCENT = 10_000;
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
-/** Also ends a duel that belongs to the fight. */
 function endFight(visit: Visit) {
   visit.fight = undefined;
   leaveDuel(visit);

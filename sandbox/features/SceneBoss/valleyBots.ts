@@ -38,7 +38,6 @@ export interface Presence {
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const SHIFT_MS = 6 * HOUR_MS;
 
-/** They change every few hours. */
 function botsOnShift(league: Realm, valley: Valley, time: number) {
   const shift = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();

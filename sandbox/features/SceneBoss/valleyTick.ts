@@ -218,7 +218,6 @@ export function valleyTick(league: Realm) {
   scheduleTick(league);
 }
 
-/** Unless no player is in any valley. */
 export function scheduleTick(league: Realm) {
   if (visitors(league).length > 0) setAlarm(league, TICK_ALARM, league.now() + SECOND_MS, { late: true });
 }

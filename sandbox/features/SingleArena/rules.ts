@@ -55,7 +55,6 @@ function sendSeason(player: Player) {
 /** Tells the client when no more fights are allowed in this season. */
 const seasonEndNotice = onlineJob("SingleArena.lastCall", sendSeason);
 
-/** Adds the player to the ranking, and sends the arena's data. */
 function joinArena(player: Player) {
   if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);

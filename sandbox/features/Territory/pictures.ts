@@ -16,7 +16,6 @@ const buildings: Record<keyof typeof PLACES, [height: number, drawing: () => str
   fishing: [176, pond],
 };
 
-/** 224 px wide. The building's foot is 32 px above the lower edge. */
 const building = (height: number, drawing: () => string) =>
   sharpPicture(224, height, () => place(112, height - 32, drawing()));
 

@@ -118,7 +118,6 @@ export class Transaction {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }
 
-  /** Apart from the `ignored` entries. */
   hasChangedEntries(record: object, ignored: readonly string[]) {
     const storage = record as RestorableRecord;
     return [...(this.copies.get(storage) ?? [])].some(

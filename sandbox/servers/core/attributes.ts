@@ -18,7 +18,6 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
   testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);
 }
 
-/** As the body of a message. */
 export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   const { attributes, power } = strengthOf(player);
   const attrs = [...attributes]

@@ -11,7 +11,6 @@ import type { Player } from "./Player";
  */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
-  // Players without a name are shown with the default name.
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
   const own = player.isBot ? botShortProfile(player) : { level: levelOf(player) };
   return mergeHooks(player, "shortProfile", {

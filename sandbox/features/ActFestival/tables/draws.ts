@@ -13,7 +13,6 @@ const PER_EVENT = 100;
  */
 const WEIGHT = 120;
 
-/** By variant and floor. */
 export const t_EggLottery = tablePerVariant(prizesByVariant, ({ floors }, variant) =>
   byPosition(
     floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),

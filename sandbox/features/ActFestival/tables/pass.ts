@@ -13,5 +13,4 @@ export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   ),
 );
 
-/** By variant and step. */
 export const t_FestivalWarOrderLevel = tablePerVariant(passStepsByVariant, byPosition);

@@ -55,7 +55,6 @@ const sky = () =>
     mist(HORIZON + 14, "#FFF3D8/80"),
   ].join("");
 
-/** Paving stones. */
 function slabs() {
   const random = seededRandom(77);
   const lines: string[] = [];

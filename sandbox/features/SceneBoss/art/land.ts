@@ -164,7 +164,6 @@ function skyWithPeaks(
     .join("");
 }
 
-/** Blades of grass. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
   const random = seededRandom(seed);
   return times(count, () => {
