@@ -47,7 +47,6 @@ export class ItemConfiger {
     return ItemConfiger.getInfoByCode(code)?.color ?? 1;
   }
 
-  /** Markup in the colour of its quality. */
   static getItemColorNameByCode(code: Code, type?: Kind) {
     const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
     return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;

@@ -76,7 +76,6 @@ export abstract class ActDrawModel extends ActTaskModel {
 
   abstract getCostList(draws: number): ResEntry[];
 
-  /** Of one step of automatic drawing. */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }

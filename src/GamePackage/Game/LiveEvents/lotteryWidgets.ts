@@ -98,7 +98,6 @@ export interface DrawMilestone {
   isGot: boolean;
 }
 
-/** Milestones along a progress bar. */
 export class StageBar extends binderOf("UIPublic/StageBar") {
   setData(stages: readonly DrawMilestone[], drawCount: number, claim: () => void) {
     const { bar, list_reward } = this.ui;

@@ -168,7 +168,6 @@ export class RedManager {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
-  /** With everything below the key. */
   static printDebug(key: RedKey = "V_CardCategory0", indent = "") {
     console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);

@@ -11,7 +11,6 @@ const PER_LINE = 4;
 const LINE_HEIGHT = 148;
 const MAX_LINES = 4.5;
 
-/** The skills or pets that were upgraded together. */
 class LevelUpResultWindow extends Window {
   declare _args: { model: SkillOrPetModel; raised: readonly LevelChange[] };
   declare ui: { win: Part<"UIPublic/RaisedSheet"> };

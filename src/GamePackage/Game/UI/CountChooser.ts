@@ -46,7 +46,6 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.money_change();
   }
 
-  /** Number that the player can pay for. */
   protected get affordable() {
     const { price } = this;
     const [held, each] = [ItemsUtil.spendableAmount(price), price.amount].map(

@@ -3,7 +3,6 @@ import { textOf } from "../../Configs/DynamicConfigData";
 import type { ItemRow } from "../Types/ItemBase";
 import { ColorUtil } from "../Utils/ColorUtil";
 
-/** Markup in the quality's colour. */
 export const qualityName = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 

@@ -81,7 +81,6 @@ export class IconFlyUtil {
     );
   }
 
-  /** To the button of the player's character. */
   static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
     IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, DEFAULT_SCALE);
   }

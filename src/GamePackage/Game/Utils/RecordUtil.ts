@@ -66,7 +66,6 @@ export class RecordUtil {
     return this.videoPath;
   }
 
-  /** Asks the player whether to share the video. */
   onVideoEnd() {
     Alert.show({
       text: DynamicConfigData.Desc.DyRecord_tip1,

@@ -34,7 +34,6 @@ export class AccRechargeModel extends BaseModel {
     return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
   }
 
-  /** Without the bundle. */
   getGiftData() {
     return freeAndPaid(ModelManager.GiftModel.giftsOf(DAILY).filter(({ id }) => id !== this.bundle));
   }

@@ -100,7 +100,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
   }
 
-  /** Eggs that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }

@@ -104,7 +104,6 @@ export class ActFestivalModel extends BaseActModel {
     openRelatedActivity(type);
   }
 
-  /** Those that lead to the festival's other activities. */
   refreshBtns(buttons: Parameters<typeof showEventTabs>[0], tabs: readonly EventTab[]) {
     showEventTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }

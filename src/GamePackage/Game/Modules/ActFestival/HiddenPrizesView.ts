@@ -44,7 +44,6 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showRank();
   }
 
-  /** A grand prize glows. */
   private showRank() {
     const rank = this.model.isGreat(this.place) ? "great" : "usual";
     if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
@@ -70,7 +69,6 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
   }
 }
 
-/** Eggs or caskets. */
 export abstract class HiddenPrizesView extends BaseActView {
   declare model: HiddenPrizesModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];

@@ -296,7 +296,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getCost()?.code;
   }
 
-  /** Draws once or ten times. @published */
+  /** @published */
   reqWish(draws: number) {
     this.sendDraw(draws === RecruitMumType.ten, () => {});
   }

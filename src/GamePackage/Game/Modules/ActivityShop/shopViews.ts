@@ -133,7 +133,6 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
-/** Without `locked` the player can buy the article. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
   const bought = () => ModelManager.GiftModel.timesBought(activityType, id);

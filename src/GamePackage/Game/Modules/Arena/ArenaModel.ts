@@ -297,7 +297,6 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** Daily reward. */
   getRankReward(place: number) {
     const { lastDan, dan = 1 } = this.playerInfo ?? {};
     const bands = Object.values(DynamicConfigData.t_ArenaDailyReward[lastDan ?? dan]);

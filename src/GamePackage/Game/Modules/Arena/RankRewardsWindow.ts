@@ -17,7 +17,6 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** For all places from `min` to `max`. */
 export interface RankBand {
   min: number;
   max: number;

@@ -73,7 +73,6 @@ function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
   ui.txt_lv.text = level ? StringUtil.format(DynamicConfigData.Desc.summon_level2, level) : "";
 }
 
-/** Lets the player choose one of several rewards. */
 export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     rewards: readonly ResEntry[];

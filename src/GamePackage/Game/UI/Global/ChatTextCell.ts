@@ -4,7 +4,6 @@ import { type ChatLink, type ChatSource, type ChatTextStyle, readChatText } from
 
 declare global {
   interface EventNames {
-    /** A link in a chat text was tapped. */
     chat_clickLink: [link?: ChatLink];
   }
 }

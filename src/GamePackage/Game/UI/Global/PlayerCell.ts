@@ -9,7 +9,6 @@ import { showPicture, TapTag, Widget } from "./Widget";
 
 type Icon = number | string;
 
-/** A player's avatar in its frame. */
 export class PlayerCell extends Widget<{
   iconLoader: UILoader;
   frameLoader: UILoader;

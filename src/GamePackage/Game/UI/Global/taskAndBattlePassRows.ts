@@ -36,7 +36,6 @@ const GAP = 14;
 /** With a note beside the progress bar, in UI units. */
 const BAR_WIDTH = 196;
 
-/** A task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
   setData({ task, records, text, note = "", claim, go, goTitle, watch, lockReason }: ShownTask) {
     const { Desc } = DynamicConfigData;
@@ -97,7 +96,6 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 }
 
-/** A single reward, with its own state. */
 export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   setData(entry: ShownEntry, state: TaskState, claim: () => void) {
     const isReady = state === TaskState.Ready;
@@ -131,7 +129,6 @@ interface PassStep {
   premium: readonly ShownEntry[];
 }
 
-/** A step of a battle pass. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
   /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(

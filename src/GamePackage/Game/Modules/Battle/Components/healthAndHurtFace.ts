@@ -15,7 +15,6 @@ export class FaceComponent extends BaseComponent {
   }
 }
 
-/** Heals once per second. */
 export class HpRecoverComponent extends BaseComponent {
   private recoverTime = 0;
 

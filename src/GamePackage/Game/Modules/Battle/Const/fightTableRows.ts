@@ -15,7 +15,6 @@ export type FightRow = {
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;
-  /** Where the monsters appear. */
   bornPoint: SpawnKind;
   monsterSize: number;
   map: number;

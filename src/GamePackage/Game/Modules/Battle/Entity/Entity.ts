@@ -99,7 +99,6 @@ export class Entity extends ComponentNode {
   bornPoint: Point = { x: 0, y: 0 };
   comeType = ComeType.None;
   appearance: Appearance = {};
-  /** Only for pets. */
   petConfig?: PetRow = undefined;
   followTargetObj?: Entity = undefined;
 

@@ -339,7 +339,6 @@ export class Figure {
       .start();
   }
 
-  /** The body fades out on the spot. */
   fade() {
     const body = this.detachBody();
     if (!body) return;

@@ -18,7 +18,6 @@ export class Pet extends Entity {
   declare collectionSkillUtil: CollectionSkillUtil;
   followDistance = 0;
 
-  /** At the distance between their slots. */
   follow(hero: Entity) {
     this.followTargetObj = hero;
     this.followDistance = this.bornPoint.x - hero.bornPoint.x;

@@ -484,7 +484,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return this.referee.heroDied(hero);
   }
 
-  /** A monster has died. */
   onBattleWin(monster: Monster) {
     this.referee.monsterDied(monster);
   }
