@@ -17,7 +17,6 @@ const RESET_VOUCHER = 100047;
 /** Windows for choosing among one, two or three next careers. */
 const CHOICES = ["CareerUpgrade1View", "CareerUpgradeView", "CareerSelectView"] as const;
 
-/** The player's career, and the way to the next one. */
 export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   override _initUI() {
     const { btnup, btnreset, btn_fashion, btn_role, btn_talent } = this.ui;

@@ -23,7 +23,6 @@ export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }
 
-/** The passive skill that the player learns. */
 export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[newSkillIdsOf(career).findLast((id) => id > 0) ?? 0];
 }

@@ -337,7 +337,6 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** When the last video was watched. */
   setAdverTime(seconds: number) {
     this.advertSec = Math.max(this.advertSec, seconds);
     Dispatcher.dispatchEvent("chaper_adverStateChange");

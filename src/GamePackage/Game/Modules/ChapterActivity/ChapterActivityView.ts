@@ -56,7 +56,6 @@ function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
   showTime();
 }
 
-/** Moves the player's figure to the last milestone that was reached. */
 function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const rows = milestones();

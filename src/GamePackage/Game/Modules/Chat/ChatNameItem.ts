@@ -25,7 +25,6 @@ export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
-/** Name of a message's sender, with cultivation grade, title, and rank in a ranking event. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
   /** `isOnRight`: aligned to the component's right edge, not to its left one. */
   setData(message: ChatMessage, isOnRight = false) {

@@ -2,7 +2,6 @@ import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { showSender, showSystemMessage } from "./messageBubbles";
 
-/** A message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
 
 /** Such as a fight; undefined if there is nothing, or if it can't be read. */

@@ -5,7 +5,6 @@ const TABS = [
   { title: "collection_tab1", page: "WikiView", mid: ModuleId.Wiki.id, red: "M_WIKI" },
 ] as const;
 
-/** The treasures and the handbook. */
 export class CollectionMainView extends tabbedWindowOf("Collection/CollectionMainView") {
   override init(args: TabArgs) {
     args.viewData = TABS;

@@ -131,7 +131,6 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   }
 }
 
-/** The player chooses an item for each empty slot of a pack. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;

@@ -12,7 +12,6 @@ import {
 } from "#game";
 import type { Gift } from "../Gift/GiftOffers";
 
-/** The daily packs, shown as a tea stall. */
 export class DayGiftView extends windowOf("DayGift/DayGiftView") {
   override showMoneyType = this._commonMoneyType;
 

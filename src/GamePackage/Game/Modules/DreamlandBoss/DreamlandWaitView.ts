@@ -32,7 +32,6 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private walkingPlayer?: WalkingPlayer;
-  /** The phase in which the waiting room was opened. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {

@@ -16,7 +16,6 @@ const ARROW = { folded: 90, unfolded: -90 };
 
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
 
-/** A collapsible group of elixirs. */
 export class ElixirListPanel extends binderOf("Elixir/Group") {
   private readonly model = ModelManager.ElixirModel;
   private elixirs: Elixir[] = [];

@@ -20,7 +20,6 @@ export class BaitBar {
     return this.baits.find(({ bSel }) => bSel);
   }
 
-  /** The selected bait stays selected. */
   refresh() {
     const index = this.baits.findIndex(({ bSel }) => bSel);
     this.baits = ModelManager.FishModel.getBaitInfo();

@@ -171,7 +171,6 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.pendingPrize = undefined;
   }
 
-  /** The prize rises from its card. */
   private showPrizeEffect(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
     const effect = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));

@@ -129,7 +129,6 @@ export class FriendModel extends BaseModel {
     return hour >= 1 ? hour + common_hour : min + common_minuteFull;
   }
 
-  /** Hearts that the player may collect per day. */
   getTodayGotHeartMax() {
     const steps = Object.values(DynamicConfigData.RelationshipConfig[GotHeart] ?? {});
     return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MAX_HEARTS;
@@ -218,7 +217,6 @@ export class FriendModel extends BaseModel {
     return this.todayGotHeart >= this.getTodayGotHeartMax();
   }
 
-  /** Sends a heart to every friend, and collects all that have arrived. */
   reqOneKeySendGotHeart() {
     const flags = this.friendFlags;
     if (flags.some((flag) => this.checkFlagCanSend(flag))) this.reqSendGotHeart(SendHeart);

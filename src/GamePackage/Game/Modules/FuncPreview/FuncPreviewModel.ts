@@ -60,7 +60,6 @@ export class FuncPreviewModel extends BaseModel {
     return this.getFuncState(preview) ? PreviewState.Due : PreviewState.Locked;
   }
 
-  /** Whether the condition is met. */
   getFuncState({ condition: [first] }: Preview) {
     const getProgress = first && progressFunctions[first.type as Condition];
     return getProgress ? getProgress() >= first.value : false;
@@ -84,7 +83,6 @@ export class FuncPreviewModel extends BaseModel {
     return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
   }
 
-  /** Inserts the number of tasks that are left. */
   fillIn(text: string, { condition: [{ value }] }: Preview) {
     return StringUtil.format(text, value - conditionProgress(Condition.MainTask));
   }

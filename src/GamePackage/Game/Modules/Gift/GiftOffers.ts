@@ -93,7 +93,6 @@ export class GiftOffers extends BaseModel {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
 
-  /** Those whose conditions the player meets. */
   openGiftsOf(type: ActivityType) {
     return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
   }

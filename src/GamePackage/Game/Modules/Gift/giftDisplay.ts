@@ -59,7 +59,6 @@ export function fillContents(
   });
 }
 
-/** The gift's picture moves up and down. */
 export function setFloating(
   card: { getTransition(name: "t0"): { play(): void; stop(): void } | null },
   floats: unknown,

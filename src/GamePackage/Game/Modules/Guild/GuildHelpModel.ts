@@ -88,7 +88,6 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todayHelpList[playerId]?.helpValue[helpId], level);
   }
 
-  /** Whether today's maximum of rewards is reached. */
   helpCheck() {
     return this.todayHelpCount >= DynamicConfigData.t_FactionConst[0].rewardMax;
   }

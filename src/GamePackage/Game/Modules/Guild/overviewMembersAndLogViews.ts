@@ -196,7 +196,6 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 }
 
-/** One member, with buttons for what the player may do with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
   override _rootDepth = LayerDepth.PopWindow;

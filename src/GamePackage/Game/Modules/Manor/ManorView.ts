@@ -38,7 +38,6 @@ const SKELETON = "Spine/UI/yaozhuang";
 /** Scales. */
 const ANIMALS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
-/** Beds on three terraces, and the buildings. */
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
   protected override backgroundPath = "Bg/Manor_bg.jpg";

@@ -50,7 +50,6 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     this.MountInfusionView_update();
   }
 
-  /** Shows the ordinary mount that the player rides, or else the best one they own. */
   MountUpgradeView_updateModel() {
     const { MountModel: model } = ModelManager;
     const mounts = model.getMountArr(CompanionTier.Ordinary);

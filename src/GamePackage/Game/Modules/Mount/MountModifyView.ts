@@ -32,7 +32,6 @@ export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
     if (this.mounts.length > 0) this.select(0);
   }
 
-  /** Wraps around at the ends of the list. */
   private select(wanted: number) {
     const { mountList, show } = this.ui;
     const index = (wanted + this.mounts.length) % this.mounts.length;

@@ -20,7 +20,6 @@ declare global {
 /** Leaves room for the headgear of the highest careers. */
 const FIGURE_SCALE = 0.92;
 
-/** One career: its hero, description and skills. */
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 

@@ -29,7 +29,6 @@ const FLYING_COINS = 20;
 /** Seconds between two flying icons, and between the claim and the closing of the window. */
 const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 
-/** Buttons claim the income, and get more for a video. */
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;

@@ -78,7 +78,6 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   }
 }
 
-/** Gold first. */
 function showIncome(
   row: Part<"UIPublic/RewardRow">,
   { coin, rewards = [] }: Requests["Chapter_GetAdvertReward"]["reply"],

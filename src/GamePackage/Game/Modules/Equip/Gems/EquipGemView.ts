@@ -17,7 +17,6 @@ import { gemSlotWindowOf } from "./gemWindowBase";
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 
-/** The player embeds, replaces or upgrades the gem in one of the slot's holes. */
 export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;

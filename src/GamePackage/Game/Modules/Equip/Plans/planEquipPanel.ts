@@ -1,6 +1,5 @@
 import { BindManager, binderOf, EQUIP_SLOTS, ModelManager, PathConfiger } from "#game";
 
-/** The ten equipment slots of one loadout. */
 export class planEquipPanel extends binderOf("EquipPlan/planEquipPanel") {
   equipSquadId = 1;
 

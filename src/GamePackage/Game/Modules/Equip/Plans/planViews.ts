@@ -25,7 +25,6 @@ import { planEquipPanel } from "./planEquipPanel";
 /** `type` of basic attributes in `t_AttEnum`. A loadout lists them first. */
 const BASIC = 1;
 
-/** The frame around `EquipPlanView`. */
 export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -52,7 +52,6 @@ export function drawHomeButton(button: Button, homeButton: HomeButton) {
   return tip;
 }
 
-/** What all home buttons share. */
 export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, homeButton: HomeButton) {
   const red = BindManager.bindDoubleRed(dot).limitOnHome(homeButton.dot ?? HomeDot.Ready);
   red.setData(homeButton.redType, homeButton.adType, homeButton.id);
