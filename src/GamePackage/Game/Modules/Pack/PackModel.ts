@@ -60,7 +60,6 @@ export class PackModel extends BaseModel {
     for (const [type, Bag] of Object.entries(bagKinds)) this.bags.set(Number(type), new Bag(Number(type)));
   }
 
-  /** Keeps the bag objects. */
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
     this.boxHolders.clear();
@@ -84,7 +83,6 @@ export class PackModel extends BaseModel {
     return this.getPackByType(BagType.GodEquipEquiped);
   }
 
-  /** In the first of the `COUNTED` bags that has some. */
   getItemsFromAllPackByCode(code: number) {
     for (const type of COUNTED) {
       const amount = this.getPackByType(type).getAmountByCode(code);

@@ -30,7 +30,6 @@ const CHILD_WINDOWS = [
   "ParkingFriendView",
 ] as const;
 
-/** Those that the next levels unlock. */
 const comingMounts = (): ParkingMount[] =>
   Object.values(DynamicConfigData.t_MountsModel)
     .filter(({ lock }) => lock > ModelManager.MountModel.level)

@@ -72,7 +72,6 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.addOwned(push.appearanceType, push.activeData);
   }
 
-  /** An appearance was put on or taken off. */
   Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
     const { type, useId, level } = push.useAppearance;
     const worn = (this.useAppearance[type] ??= { type });

@@ -282,7 +282,6 @@ export class PlayerModel extends PlayerAppearances {
     return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
   }
 
-  /** Of one game mode, or of all. */
   releaseRewards(type?: number) {
     const isMeant = (held: RewardPush) => !type || held.type === type;
     const released = this.heldRewards.filter(isMeant);

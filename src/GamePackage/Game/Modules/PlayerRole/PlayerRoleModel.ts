@@ -279,7 +279,6 @@ export class PlayerRoleModel extends BaseModel {
     this.oldCombat = this.combat;
   }
 
-  /** Only if the number of digits has changed. */
   private reportCombat() {
     const digits = BigNumUtil.strToBig(this.combat).toString().length;
     if (digits === this.oldFightPointDigitals) return;

@@ -126,7 +126,6 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     this.ui.list_role.scrollToView(index);
   }
 
-  /** A hero has reached a stage. */
   player_playerStage(_event: string, heroId: number) {
     const { show } = this.ui;
     if (heroId !== this.chosen.id) return;
@@ -234,7 +233,6 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 }
 
-/** With the player's mount, hidden weapon and, if there is room, back decoration. */
 function dress(place: RoleModelItem["view"], hero: Hero, scale: number, hasRoom = true) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);

@@ -20,7 +20,6 @@ export function levelCap(stage: number) {
 export const stageBonus = (hero: Hero, stage: number) =>
   firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
 
-/** Unlocked by the stage, if any. */
 export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[firstOf<number>(hero, `skillStage${stage}`) ?? 0];
 }
@@ -44,7 +43,6 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
   return Array.isArray(list) ? list[0] : undefined;
 }
 
-/** Given from a certain level on. */
 export type LevelBonus = Hero["ownSkill"][number];
 
 /** Has no effect, because the list shows the stage instead. */

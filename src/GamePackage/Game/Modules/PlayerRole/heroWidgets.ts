@@ -22,13 +22,11 @@ export function showHero(figureStage: FigureStage["view"], { name, quality, mode
   return bound;
 }
 
-/** None before the first stage. */
 export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
   seal.visible = stage > 0;
   seal.ui.title.text = DynamicConfigData.t_HeroStage[stage]?.tag ?? "";
 }
 
-/** 0 if the player doesn't own the hero. */
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
   const role = ModelManager.PlayerRoleModel.getRole(heroId);

@@ -15,7 +15,6 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-/** Until the test ends. */
 function onTop<A extends DesignPath>(address: A): Part<A> {
   const part = createPart(address);
   part.belong = "IconFlyUtil";

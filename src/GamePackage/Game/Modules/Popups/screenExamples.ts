@@ -52,7 +52,6 @@ const RULES =
 const at = (x: number, y: number) => ({ pos: { x, y }, size: { width: 112, height: 112 } });
 const showing = (className: string) => ({ className, viewName: className, title: "提示" });
 
-/** In front. */
 function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<A> {
   const part = createPart(address);
   ViewManager.getLayerTopWindow()?.window.view?.addChild(part).setPosition(x, y);

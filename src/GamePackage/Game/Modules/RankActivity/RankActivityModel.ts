@@ -150,7 +150,6 @@ export class RankActivityModel extends BaseModel {
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Returns the rank that was shown before. */
   replaceShownRank(type: ActivityType, rank: number) {
     const before = this.shownRanks.get(type);
     this.shownRanks.set(type, rank);

@@ -49,7 +49,6 @@ interface Portrait {
   setPages(pages: { iconType: "player" | "guild" }): void;
 }
 
-/** Or a guild's emblem. */
 export function drawPortrait(place: Portrait, board: RankType, row: RankRow) {
   const isGuild = RankConfiger.isOfGuilds(board);
   place.setPages({ iconType: isGuild ? "guild" : "player" });

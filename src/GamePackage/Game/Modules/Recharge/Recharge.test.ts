@@ -20,7 +20,6 @@ const giftOf = (type: ActivityType, id: number) => ModelManager.GiftModel.getGif
 const timesOf = (type: ActivityType, id: number) => ModelManager.GiftModel.timesBought(type, id);
 const FIRST_TIER = "rechargeList.0.rechargeList.0.rechargeList.0";
 
-/** Until the end of the test. */
 function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
   const before = Object.fromEntries(Object.keys(changes).map((key) => [key, Reflect.get(thing, key)]));
   Object.assign(thing, changes);

@@ -38,7 +38,6 @@ enum RewardType {
 
 const DAILY = "V_ACTIVITY_11_DAY";
 
-/** The season, the player's record, and the ranking. */
 export class RunChampionshipModel extends BaseModel {
   status?: RunChampionshipStatus;
   /** When the season or the break after it ends, in seconds of server time. */

@@ -11,7 +11,6 @@ function deal(seed: number) {
   return { table: new CardGame(slots, KINDS, pick), pick };
 }
 
-/** On the table and in the hand. */
 function counts(table: CardGame) {
   const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
   return KINDS.map((kind) => all.filter((one) => one === kind).length);

@@ -17,7 +17,6 @@ const SET_SIZE = 3;
 /** A multiple of three, so that all can be removed. */
 const CARDS_PER_KIND = 2 * SET_SIZE;
 
-/** A random integer from 0 to `count` - 1. */
 export type RandomBelow = (count: number) => number;
 export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
 

@@ -46,7 +46,6 @@ const turned = (side: _blockDirection, angle: number): _blockDirection =>
   ((side - 1 + angle / QUARTER) % SIDES) + 1;
 const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
 
-/** The two sides that the tile connects. */
 function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
   const { East, North, West } = _blockDirection;
   if (riverBlockType === _riverBlockType.None) return [];

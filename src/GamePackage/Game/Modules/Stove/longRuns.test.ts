@@ -88,7 +88,6 @@ class Ledger {
   }
 }
 
-/** Does random things at random moments. */
 class RandomPlayer {
   readonly ledger = new Ledger();
   private readonly done = new Set<string>();

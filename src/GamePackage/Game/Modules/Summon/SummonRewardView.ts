@@ -185,7 +185,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SDKUtil.playShakeToPhone("heavy");
   }
 
-  /** Shows all remaining rewards at once. */
   private skip() {
     if (this.dealt === this.result.length) return;
     this.unscheduleAllCallbacks();

@@ -15,7 +15,6 @@ import {
   windowOf,
 } from "#game";
 
-/** Button, feature that it opens, and key of the red dot. */
 const places = [
   ["btn_guild", "Contract", () => ModelManager.ContractModel.redKey],
   ["btn_xiulian", "Research", () => "V_Research"],

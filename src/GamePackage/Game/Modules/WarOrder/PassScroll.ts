@@ -131,7 +131,6 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
-  /** For the rows. */
   private get availableHeight() {
     return this.view.height - this.ui.rewardList.y;
   }

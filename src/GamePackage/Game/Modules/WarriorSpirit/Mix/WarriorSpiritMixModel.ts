@@ -83,7 +83,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curType && this.getMakeconfigInfo(this.curType.type);
   }
 
-  /** Qualities that the recipe needs. @published */
+  /** @published */
   getCurQuality() {
     return this.recipe && [...this.recipe.quality];
   }
