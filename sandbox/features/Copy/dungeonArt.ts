@@ -53,6 +53,25 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
   <g clip-path="url(#view)">${body}${shade()}</g>
   ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
 
+/** Lies over a dungeon that is still far from unlocking. */
+export const rowMist = sharpPicture(...ROW, () => {
+  const bank = (d: string, opacity: number) => `<path d="${d}" fill="#F7F3E2" fill-opacity="${opacity}"/>`;
+  return `<clipPath id="mist">${box(...ROW, 5, 12, "")}</clipPath><linearGradient id="haze">
+    <stop stop-color="#C9DDD6" stop-opacity=".78"/><stop offset=".5" stop-color="#DCE8DE" stop-opacity=".42"/>
+    <stop offset="1" stop-color="#E9EDDD" stop-opacity=".5"/></linearGradient>
+    <g clip-path="url(#mist)">${box(...ROW, 0, 0, 'fill="url(#haze)"')}
+    ${bank("M0 128Q60 96 130 118Q190 92 262 124Q330 104 400 130Q480 100 560 122Q620 98 680 116V172H0Z", 0.35)}
+    ${bank("M0 152Q80 128 160 146Q250 126 330 150Q420 132 500 150Q590 126 680 146V172H0Z", 0.5)}</g>`;
+});
+
+/** Around the dungeon that unlocks next. */
+export const nextRowFrame = sharpPicture(
+  ...ROW,
+  () =>
+    box(...ROW, 5, 12, `${paint("none", COLOR.bronzeLight, 10)} stroke-opacity=".3"`) +
+    box(...ROW, 3, 14, paint("none", COLOR.bronzeLight, 5)),
+);
+
 export const rowFiles = (copyId: number, landscape: DungeonLandscape, chief: MonsterKind) => ({
   [`UI/Copy/copyListBg_${copyId}.png`]: rowBackground(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: bossPortrait(chief),

@@ -4,7 +4,7 @@ import { glow } from "../../art/scenery/landscapePainting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../currenciesAndMaterials";
-import { bossPortrait, landscapeCard, rowFiles } from "./dungeonArt";
+import { bossPortrait, landscapeCard, nextRowFrame, rowFiles, rowMist } from "./dungeonArt";
 import { copies, trial } from "./dungeons";
 
 const POPUP = [548, 240] as const;
@@ -31,3 +31,5 @@ export const files: Record<string, SvgPicture> = Object.assign(
     }),
   })),
 );
+
+export const pictures: Record<string, SvgPicture> = { dungeonMist: rowMist, nextDungeon: nextRowFrame };

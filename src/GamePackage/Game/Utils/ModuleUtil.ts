@@ -8,7 +8,7 @@ import { ActivityMap } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
-import { missingFor, neededFor } from "./openConditions";
+import { conditionShare, missingFor, neededFor } from "./openConditions";
 
 declare global {
   interface EventNames {
@@ -101,6 +101,14 @@ export class ModuleUtil {
   static getModuleOpenTips(id: number) {
     const [tip] = ModuleUtil.getConditionTip(DynamicConfigData.t_module?.[id]);
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
+  }
+
+  /** How near the module is to unlocking, from 0 to 1. */
+  static unlockProgress(id: number) {
+    const { condition = [], openType = 0 } = DynamicConfigData.t_module?.[id] ?? {};
+    if (ModuleUtil.closed.has(id) || condition.length === 0) return 0;
+    const shares = condition.map(conditionShare);
+    return isOneEnough(openType) ? Math.max(...shares) : Math.min(...shares);
   }
 
   // Newly unlocked modules
@@ -198,9 +206,11 @@ export class ModuleUtil {
   }
 }
 
+const isOneEnough = (openType: number) => openType === 0 || openType === 2;
+
 function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
   const { condition = [], openType = 0 } = gated ?? {};
-  const oneIsEnough = openType === 0 || openType === 2;
+  const oneIsEnough = isOneEnough(openType);
   const results = condition.map(describe);
   const tips = results.filter((result) => typeof result === "string");
   if (tips.length === 0 || (oneIsEnough && results.includes(null))) return [null];

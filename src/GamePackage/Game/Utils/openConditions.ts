@@ -52,4 +52,10 @@ export function neededFor(condition: OpenCondition): string | undefined {
   return kind && textFor(kind, thresholdOf(condition));
 }
 
+/** From 0 to 1. */
+export function conditionShare(condition: OpenCondition): number {
+  const reached = kinds.get(condition.type as Type)?.reached() ?? 0;
+  return Math.min(1, reached / Math.max(1, thresholdOf(condition)));
+}
+
 export const conditionProgress = (type: Type) => kinds.get(type)?.reached() ?? 0;

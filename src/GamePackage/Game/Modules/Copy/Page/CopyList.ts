@@ -5,10 +5,18 @@ import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntr
 
 /** The boss valleys come first, then unlocked dungeons, then locked ones. The bounty boss isn't listed. */
 export class CopyList {
+  /** The locked dungeon that is nearest to unlocking. */
+  next?: CopyConst;
+  isAllLocked = false;
+
   constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
 
   draw() {
-    this.list.fill(this.copies(), (row, copy) => this.drawRow(row, copy));
+    const copies = this.copies();
+    const locked = copies.filter((copy) => this.missingFor(copy));
+    this.isAllLocked = locked.length === copies.length;
+    this.next = locked.sort((a, b) => this.progressOf(b) - this.progressOf(a))[0];
+    this.list.fill(copies, (row, copy) => this.drawRow(row, copy));
   }
 
   protected copies() {
@@ -55,13 +63,23 @@ export class CopyList {
     if (itemId) showTickets(btn_enter.ui.moneyItem, itemId, CopyModel.dailyTicketCount(id));
   }
 
-  private drawLock(row: CopyRow, copy: CopyConst) {
+  private missingFor(copy: CopyConst) {
     const unlockModule = this.unlockModuleOf(copy);
-    const missing = unlockModule && ModuleUtil.getModuleOpenTips(unlockModule);
-    row.setPages({ lockCtrl: missing ? "locked" : "open" });
+    return unlockModule ? ModuleUtil.getModuleOpenTips(unlockModule) : null;
+  }
+
+  private progressOf(copy: CopyConst) {
+    return ModuleUtil.unlockProgress(this.unlockModuleOf(copy) ?? 0);
+  }
+
+  private drawLock(row: CopyRow, copy: CopyConst) {
+    const missing = this.missingFor(copy);
+    row.setPages({ lockCtrl: missing ? "locked" : "open", goal: copy === this.next ? "next" : "far" });
     if (!missing) return;
     // Only a text that says that the feature can't be unlocked yet is already a complete sentence.
-    const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[unlockModule]);
+    const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[this.unlockModuleOf(copy) ?? 0]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
+    row.ui.toGoal.max = 1;
+    row.ui.toGoal.value = this.progressOf(copy);
   }
 }

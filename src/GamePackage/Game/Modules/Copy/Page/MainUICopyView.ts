@@ -37,8 +37,12 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   }
 
   _refreshList() {
-    this.list?.draw();
-    this.ui.btn_offer.grayed = !ModuleUtil.isOpen(ModuleId.OfferEnterView.id);
+    const isOfferOpen = ModuleUtil.isOpen(ModuleId.OfferEnterView.id);
+    this.ui.btn_offer.grayed = !isOfferOpen;
+    if (!this.list) return;
+    this.list.draw();
+    this.setPages({ progress: isOfferOpen || !this.list.isAllLocked ? "some" : "none" });
+    this.ui.txt_next.text = this.list.next?.name ?? "";
   }
 
   updateCoundDown() {
