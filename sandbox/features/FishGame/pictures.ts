@@ -9,7 +9,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type RodColors } from "./anglerArt";
-import { FISH, type FishName, leaping, shadowyFish } from "./fishes";
+import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
 import { allFish } from "./fishKindsPlacesAndBaits";
 import { GREEN, RED } from "./lineTensionZones";
@@ -148,7 +148,7 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   [`UI/Fish/${code}.png`, sharpPicture(250, 200, () => place(125, 100, FISH[drawing]))],
   [
     `UI/Fish/${code}_unknown.png`,
-    pictureWithScale(250, 200, () => place(125, 100, shadowyFish(drawing)), 1.5),
+    pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing)), 1.5),
   ],
   [
     `UI/Fish/${code}_leap.png`,
@@ -242,6 +242,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ...fishFiles,
   ...seaFiles,
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
+  ["UI/Fish/contestDepths.png", framed(656, 920, () => [depths(656, 920)])],
   ["UI/Fish/pool.png", framed(548, 300, () => [scaled(0, -130, 0.84, depths(656, 520))])],
   ["UI/Fish/pier.png", framed(PIER.width, PIER.height, () => [atPier(SEAS[1].day())])],
   ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, anglerWithRod(look)]),

@@ -16,6 +16,9 @@ const painted = (drawing: string, kind: "fill" | "stroke", color: string) =>
 const INK = "#0B1620";
 const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "");
 
+/** Width of the light edge. */
+const EDGE = 2.5;
+
 /** Dark with a thin light edge. */
 export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
   // Without the fish's own glow, which would be a dark spot when filled with ink.
@@ -23,17 +26,11 @@ export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
     .replace(GRADIENTS, "")
     .replace(/ fill-opacity="[^"]+"/g, "");
   const halo = painted(painted(flat, "fill", ink), "stroke", light).replace(
-    /stroke-width="[^"]+"/g,
-    'stroke-width="9"',
+    /stroke-width="([^"]+)"/g,
+    (_, width: string) => `stroke-width="${Number(width) + 2 * EDGE}"`,
   );
-  return `<g opacity=".5">${halo}</g>${painted(painted(flat, "fill", ink), "stroke", ink)}`;
+  return `<g opacity=".8">${halo}</g>${painted(painted(flat, "fill", ink), "stroke", ink)}`;
 }
-
-/**
- * For a fish that the player hasn't caught: a silhouette in which its colours and markings can just be made out, because
- * many fish have the same outline.
- */
-export const shadowyFish = (fish: FishName) => `${silhouette(fish)}<g opacity=".3">${withoutGlow(fish)}</g>`;
 
 /** Radius of the arc into which a jumping fish is bent. */
 const BEND = 110;

@@ -1,10 +1,12 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
+  ActivityType,
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  TimeLib,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -14,6 +16,8 @@ import { fishPicture } from "./fishDisplay";
 /** By page; the last one is that of the fishing contest. */
 const GROUPS = [1, 2, 4, 3];
 const CONTEST = 3;
+/** The contest has fewer fish, so they are larger. */
+const ROW_HEIGHTS = { usual: 200, contest: 294 };
 
 type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
 
@@ -31,6 +35,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
       tab.addClickListener(() => Scheduler.scheduleNextFrame(this.whileOpen(() => this.turnTo(index + 1))));
     });
     this.turnTo(this._args.placeId ?? 1);
+    this.schedule(() => this.showContestTime(), 1);
   }
 
   fishWiki_change() {
@@ -48,32 +53,59 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     list_fish.fill(Object.values(DynamicConfigData.t_FishWiki[group]), (row, entry) =>
       this.showFish(row, entry),
     );
+    if (group === CONTEST) this.showContest();
     list_attr.fill(ModelManager.FishWikiModel.getFishWikiSuitInfo(group).slice(0, 2), (row, set) =>
       showSet(row, set, areaOf(page)),
     );
+  }
+
+  private showContest() {
+    const { Desc, t_FishPoint, t_FishWiki } = DynamicConfigData;
+    const { txt_points, txt_count } = this.ui.win.ui.contest.ui;
+    const fish = Object.values(t_FishWiki[CONTEST]);
+    const caught = fish.filter(({ fishId }) => ModelManager.FishWikiModel.getFishInfoById(fishId));
+    txt_count.text = `${caught.length}/${fish.length}`;
+    txt_points.text = StringUtil.format(
+      Desc.fishWiki_contestPoints,
+      t_FishPoint[1].point,
+      t_FishPoint[KING_STARS].point,
+    );
+    this.showContestTime();
+  }
+
+  private showContestTime() {
+    const { Desc } = DynamicConfigData;
+    const left = ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank);
+    this.ui.win.ui.contest.ui.txt_time.text =
+      left > 0
+        ? StringUtil.format(Desc.fishWiki_contestLeft, TimeLib.GetTimeFormatDay1(left))
+        : Desc.Fish_Desc18;
   }
 
   private showFish(row: Part<"FishWiki/Swimmer">, { fishId, lock }: Tables["t_FishWiki"][number]) {
     const { Desc, t_Fish } = DynamicConfigData;
     const record = ModelManager.FishWikiModel.getFishInfoById(fishId);
     const isLocked = !record && ModelManager.FishModel.fishData.level < lock;
+    const isContest = GROUPS[this.page - 1] === CONTEST;
     const { ui } = row;
+    row.height = isContest ? ROW_HEIGHTS.contest : ROW_HEIGHTS.usual;
     row.setPages({
       openCtrl: record ? "caught" : "missing",
       kingCtrl: record?.star === KING_STARS ? "yes" : "no",
-      contest: GROUPS[this.page - 1] === CONTEST ? "yes" : "no",
+      contest: isContest ? "yes" : "no",
     });
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_ask.visible = !record && !isLocked;
+    const [attribute, , most] = t_Fish[fishId][record?.star ?? KING_STARS].attMax;
+    const name = AttrbuteConfiger.getAttrName(attribute);
     // There is room for only one line below the fish's name.
     ui.txt_lock.text = isLocked
       ? StringUtil.format(Desc.FishWiki_Desc6, lock).replaceAll("\n", "")
-      : Desc.fishWiki_missing;
+      : StringUtil.format(Desc.fishWiki_upTo, name, AttrbuteConfiger.getAttrShowStr(attribute, most));
     BindManager.bindStarCom(ui.list_star1).setData(record?.star ?? 0);
     if (record) {
-      const [attribute] = t_Fish[fishId][record.star].attMax;
-      ui.txt_attrName.text = AttrbuteConfiger.getAttrName(attribute);
+      ui.txt_attrName.text = name;
       ui.txt_value.text = `+${AttrbuteConfiger.getAttrShowStr(attribute, record.attVal)}`;
     }
     row.addClickListener(() =>
