@@ -148,7 +148,7 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   [`UI/Fish/${code}.png`, sharpPicture(250, 200, () => place(125, 100, FISH[drawing]))],
   [
     `UI/Fish/${code}_unknown.png`,
-    pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing)), 1.5),
+    pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing, "#14435C")), 1.5),
   ],
   [
     `UI/Fish/${code}_leap.png`,
