@@ -232,7 +232,7 @@ test.each([1, FLOORS / 2])(
     await client.takeReward();
     await client.tap("WarriorSpiritCopyView", "btn_rank");
     await client.screen("RankServerView");
-    await client.wait(1);
-    expect(client.text("RankServerView", "myRank")).toContain(`古寺层数:${cleared + 1}`);
+    const ownRank = () => client.text("RankServerView", "myRank");
+    await client.until(() => ownRank().includes(`古寺层数:${cleared + 1}`), "the own rank");
   },
 );
