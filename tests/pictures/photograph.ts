@@ -18,6 +18,8 @@ export async function photographScenes(page: Page) {
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);
   await page.addScriptTag({ content: code, type: "module" });
+  // A module runs some time after its tag was added.
+  await page.waitForFunction(() => "photograph" in globalThis);
   const shots = await page.evaluate((file) => photograph(file), font.toString("base64"));
   return shots.map(({ picture, ...shot }) => ({
     ...shot,
