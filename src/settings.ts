@@ -74,35 +74,37 @@ export const settings = {
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /** Contact that screens show, and store channels in which they show none. */
+  /** Contact that screens show. */
   customerService: "",
-  agentsWithoutService: ["dodozeverarad2"],
-
-  /** Store channels that show the game's logo, in addition to overseas channels and those with their own logo. */
-  logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
   /** Files in "UI/Login/". */
   agentLogos: {} as Record<string, string>,
+
+  // Store channels with a special rule
+
+  /** Screens show no contact. */
+  agentsWithoutService: ["dodozeverarad2"],
+  /** The game's logo is shown, as in overseas channels and those in `agentLogos`. */
+  logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
   /**
-   * Store channels in which the backend finds the player's account by the session of the SDK, as in all overseas
-   * channels. In other channels the SDK reports the account itself.
+   * The backend finds the player's account by the session of the SDK, as in all overseas channels. Elsewhere the SDK
+   * reports the account itself.
    */
   sessionAgents: ["zovevezarev"],
   /**
-   * Store channels whose browser deletes local storage, so that the client caches as little as possible. Their screens
-   * leave no room for a notch.
+   * The browser deletes local storage, so the client caches as little as possible. Screens leave no room for a notch.
    */
   forgetfulAgents: [] as string[],
-  /**
-   * Store channels in which players have to accept the agreements, in a dialog or with a checkbox, unless the operators
-   * have set something else for the channel.
-   */
+  /** Players have to accept the agreements, in a dialog or with a checkbox, unless the operators decide otherwise. */
   dialogAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   checkboxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
-  /**
-   * Store channels in which a mini-game may skip the login screen only if the player already has a character, and has
-   * accepted the agreements.
-   */
+  /** A mini-game skips the login screen only if the player has a character and has accepted the agreements. */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
+  agentsWithoutSharing: ["p7tessaromt"],
+  /** The game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
+  ownAdSwitchAgents: ["dodozeverarad2"],
+  /** The SDK asks players for subscriptions, instead of the host app. */
+  sdkSubscriptionAgents: ["p3tessaromerrow"],
+
   /**
    * Whether the store channel has a button for the host app's game club. Channels that aren't listed have it only in
    * development builds.
@@ -113,14 +115,10 @@ export const settings = {
   >,
   /** Of the game in the host app's game club. */
   clubAppId: "sandbox",
-  agentsWithoutSharing: ["p7tessaromt"],
 
   /** Ids of the rewarded video ads, by host, with exceptions for single store channels on WeChat. */
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
-
-  /** Store channels in which the game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
-  ownAdSwitchAgents: ["dodozeverarad2"],
 
   /** For subscription messages, in the order of `WXSubscribeType`. Types without a template aren't offered. */
   templates: wechatTemplates,
@@ -129,8 +127,6 @@ export const settings = {
     wddouyinxiaogame: douyinTemplates,
     wddouyinh5: douyinTemplates,
   } as Record<string, string[]>,
-  /** Store channels in which the SDK asks players for subscriptions, instead of the host app. */
-  sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**
    * One partner's store channels require a signature in the client's reports about characters. `partnerSignKey`: name

@@ -19,9 +19,8 @@ import { CHAPTERS_TO_SHARE, growing } from "./strength";
 const gold = growing(240, 36_000, 1);
 /** From the chapter's monsters. */
 export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
-/** Gold while the game is closed, as a share of that from monsters. */
+/** Of that: what the idle chest collects instead while the game is closed, and in addition while it is open. */
 export const OFFLINE_SHARE = 0.6;
-/** Gold that the idle chest collects while the game is open, as a share of that from monsters. The player gets both. */
 export const ONLINE_SHARE = 0.2;
 
 /** For a sold piece of equipment, a main task, and a ticket of the gold dungeon. */
@@ -35,9 +34,6 @@ export const goldPerCopy = (chapter: number) =>
  */
 const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
-/** Of the gold; the rest is for training. */
-export const FURNACE_SHARE = 0.4;
-
 // Stamina: the furnace turns it into equipment, which gives experience when sold
 
 /** From monsters, from idle time, from a day's tasks, and from a main task that pays stamina. */
@@ -45,8 +41,6 @@ export const staminaPerMinute = 12;
 export const idleStaminaPerMinute = 2;
 export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
-/** Of the stamina. With the rest the furnace makes equipment, one piece per unit. */
-export const TALENT_SHARE = 0.1;
 /** For selling a piece of the quality that the furnace makes most often, and for using a hero pill. */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
@@ -55,6 +49,17 @@ export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 
 /** Stamina for the first pieces of equipment, gold for two training levels. */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
+
+// Resources with two uses: the share for the first one
+
+/** Gold: the furnace, and training. */
+export const FURNACE_SHARE = 0.4;
+/** Stamina: talents, and equipment, which the furnace makes from one unit per piece. */
+export const TALENT_SHARE = 0.1;
+/** Merit: the guild's talents, and its shop. */
+export const MERIT_FOR_SCIENCE = 0.7;
+/** Essence: meridian points (`PullThrough`), and the second tree of talents (`highTalents`). */
+export const BREAKTHROUGH_SHARE = 0.6;
 
 // Materials
 
@@ -200,12 +205,6 @@ export const DIAMONDS = {
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/** Of the merit, for the guild's talents; the rest is for the guild's shop. */
-export const MERIT_FOR_SCIENCE = 0.7;
-
-/** Of the essence, for meridian points (`PullThrough`); the rest is for the second tree of talents (`highTalents`). */
-export const BREAKTHROUGH_SHARE = 0.6;
-
 /**
  * These pay a day's materials all at once. Players who have already claimed one when a feature unlocks get none of the
  * feature's materials from it on that day.
@@ -222,10 +221,7 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
-/**
- * Share (0 to 1) of a material's first daily amount. Players get this amount in full when the feature that uses the
- * material unlocks, however late in the day.
- */
+/** Share (0 to 1) of a material's first daily amount, which players get in full, however late in the day it begins. */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
 
@@ -237,7 +233,7 @@ function dailyAmountOf(resource: ResourceName, chapter: number) {
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
-/** From all sources, or from one source of a material. 0 before the feature that uses it is unlocked. */
+/** From all sources, or from one source of a material. */
 export function incomePerDay(resource: ResourceName, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,

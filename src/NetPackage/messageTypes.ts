@@ -1,12 +1,11 @@
+// The content build generates the members of `Requests`, `Reports` and `Pushes`.
+
 declare global {
-  /** Request and reply types by message name. The content build generates the members. */
+  /** Request and reply types by message name. */
   interface Requests {}
-  /**
-   * Names of requests that report something the player has earned. They never wait for other requests. The content
-   * build generates the members.
-   */
+  /** Names of requests that report something the player has earned. They never wait for other requests. */
   interface Reports {}
-  /** The server's push messages by name. The content build generates the members. */
+  /** The server's push messages by name. */
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
@@ -17,7 +16,7 @@ declare global {
 
 type Known = keyof Requests & string;
 
-/** Any text is allowed until the content build has generated the message types. */
+/** Any text is allowed until they are generated. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
 /** Requests that a tap can send: all except reports of what the player has earned. */

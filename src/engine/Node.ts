@@ -45,7 +45,7 @@ const none: readonly never[] = [];
 
 /**
  * A node of the scene tree. y points up and angles are counter-clockwise. PixiJS, which draws the node's `view`, uses
- * the opposite of both; this class converts between them.
+ * the opposite of both; this class converts between them. Colour, visibility and `touchable` also apply to the children.
  */
 export class Node extends EventEmitter {
   name: string;
@@ -55,7 +55,6 @@ export class Node extends EventEmitter {
    * Owner of the assets that are loaded for this node, such as a screen's id. When the owner closes, they are freed.
    */
   belong?: string = undefined;
-  /** Also applies to the children. */
   touchable = true;
   /** Touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
@@ -247,7 +246,7 @@ export class Node extends EventEmitter {
     this.view.alpha = Math.min(Math.max(value, 0), 255) / 255;
   }
 
-  /** Multiplies the colours of the node and its children. */
+  /** Multiplies the picture's own colours. */
   get color() {
     return this.view.tint;
   }
@@ -255,7 +254,6 @@ export class Node extends EventEmitter {
     this.view.tint = value;
   }
 
-  /** Also applies to the children. */
   get grey() {
     return this._grey;
   }
@@ -296,7 +294,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
-  /** Also applies to the children. Everything else, such as updates, continues. */
+  /** Everything else, such as updates, continues. */
   set isDrawn(value: boolean) {
     this.view.renderable = value;
   }

@@ -29,7 +29,7 @@ export class TapBlocked extends Error {}
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
-/** Of the home screen's bottom bar, which is moved from page to page, but belongs to the home screen. */
+/** The bar is moved from page to page, but belongs to the home screen. */
 export function pageButtons() {
   const home = ViewManager.getView("MainUIView");
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
@@ -114,7 +114,7 @@ export class Finger {
     await this.wait();
   }
 
-  /** Opens a page with the home screen's bottom bar, whichever page is open. */
+  /** `index`: from `PAGE`. Works on every page. */
   async page(index: number) {
     await this.touch(() => pageButtons()[index], `page ${index + 1}`);
     await this.wait();

@@ -44,11 +44,11 @@ export interface FrameTime {
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(request: ScreenshotRequest): Promise<{ shots: Screenshot[]; errors: string[] }>;
-  /** Draws frames for some seconds and marks each in the browser's trace. Returns the draw calls per frame. */
+  /** Draws and marks frames for some seconds. Returns the draw calls per frame. */
   measure(name: string, seconds: number): Promise<number[]>;
   /** Runs an example up to the point where its screen would open. No pictures can be taken afterwards. */
   approach(name: string): Promise<void>;
-  /** Opens that screen, and marks each frame in the browser's trace. */
+  /** Opens that screen and marks each frame. */
   openMarked(): Promise<void>;
   /**
    * Closes the screen and reopens it twice to fill pools and caches, then `rounds` more times. Returns the counts

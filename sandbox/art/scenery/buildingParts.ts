@@ -1,4 +1,4 @@
-/** They have a dark outline, because players can tap the buildings. */
+/** They have a dark outline, because players can tap the buildings. Unless noted, they stand on (0, 0). */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, times } from "./landscapePainting";
 
@@ -71,7 +71,7 @@ export function roof({ eaves, ridge, height, lift, color, tiles = 9 }: Roof) {
   ].join("");
 }
 
-/** Round, with its foot at (0, 0). */
+/** Round. */
 export const post = (height: number, width: number, color = "#C2432E") =>
   `<path d="M${-width / 2} ${-height}h${width}V0h${-width}Z" ${paint(color, COLOR.ink, 2.6)}/>
   <path d="M${2.5 - width / 2} ${2 - height}h${width * 0.24}V-2h${-width * 0.24}Z" fill="#FFD9A0" fill-opacity=".35"/>
@@ -158,7 +158,7 @@ export const lamp = (size = 1, color = "#F0603C") =>
     ].join(""),
   );
 
-/** 78 high, with its foot at (0, 0). */
+/** 78 high. */
 export const stoneLamp = () =>
   [
     groundShadow(24, 6),

@@ -160,14 +160,14 @@ export class View extends Component {
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
-  /** Called when the screen becomes visible again, and when it is hidden; not when it opens. */
+  /** The screen is visible again. Not called when it opens. */
   _onActived() {}
   _onUnActived() {}
-  /** Called when the screen is opened again while it is open or hidden. */
+  /** The screen was opened again while it was open or hidden. */
   _onUIShowAgain(_args: this["_args"]) {}
   /** Like `_onUIShowAgain`, but not if the screen was hidden. */
   _showOpenView(_args: this["_args"]) {}
-  /** Called instead of `_showOpenView` in windows with pages. */
+  /** Replaces `_showOpenView` in windows with pages. */
   openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
@@ -177,7 +177,7 @@ export class View extends Component {
 
   // Opening and building
 
-  /** Called once, right after the view was added as a component. `onCreated` is called when the screen is built. */
+  /** Called once, right after the view was added as a component. `onCreated` follows when the screen is built. */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
     this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
     this._viewName = viewName;
@@ -401,7 +401,6 @@ export class View extends Component {
     ViewManager.freshShowView(this, false);
   }
 
-  /** Called when the screen has become visible. */
   blockEarlyTouches() {
     if (this.view && this.touchBlockSeconds > 0) ignoreTouches(this.view, this.touchBlockSeconds);
   }

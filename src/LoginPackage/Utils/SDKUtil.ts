@@ -390,7 +390,6 @@ export class SDKUtil {
     }
   }
 
-  /** To the game server. */
   static reportAdState(adId: string, state: AdState) {
     Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
   }
@@ -563,7 +562,7 @@ function toast(text: string) {
 
 declare global {
   interface EventNames {
-    /** The host app has no video to play. Unlike the states of a video, this isn't reported to the game server. */
+    /** The host app has no video to play. Unlike an `AdState`, this isn't reported. */
     PlayAd_Failed: [];
     PlayAd_State: [video: { adId: number | string; state: AdState }];
     Player_WeChatSubscribe: [subscription: { type: number; openId?: string; gameId: string }];

@@ -59,10 +59,7 @@ export const slow = (share: number, seconds: number, more?: More) =>
 export const expose = (share: number, seconds: number, more?: More) =>
   boost("injureDamageAdd", share, seconds, { to: "target", shows: "exposed", ...more });
 
-/**
- * Damage per second as a share of the caster's attack. The duration is a bit longer, so that the last second counts
- * too.
- */
+/** `share`: of the caster's attack, per second. The duration is a bit longer, so that the last second counts too. */
 export const burn = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Deduct_Attack_Sec,
   to: "target",
@@ -73,7 +70,7 @@ export const burn = (share: number, seconds: number, more?: More): BuffDesign =>
   ...more,
 });
 
-/** Damage per second as a share of the attack of the caster and all its pets. */
+/** Like `burn`, but the attack of the caster's pets counts too. */
 export const poison = (share: number, seconds: number, more?: More) =>
   burn(share, seconds, {
     buffType: BuffType.Deduct_Hp_Sec,
@@ -99,7 +96,7 @@ export const knockUp = (height: number, seconds: number, more?: More) =>
 export const freeze = (seconds: number, more?: More) =>
   stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
 
-/** Absorbs damage, as a share of the fighter's hit points. */
+/** Absorbs damage. `share`: of the fighter's hit points. */
 export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Shield,
   to: "self",
@@ -110,7 +107,7 @@ export const shield = (share: number, seconds: number, more?: More): BuffDesign 
   ...more,
 });
 
-/** A share of the fighter's hit points per second. */
+/** `share`: of the fighter's hit points, per second. */
 export const healOverTime = (share: number, seconds: number): BuffDesign => ({
   buffType: BuffType.DrawCard_Skill,
   to: "self",

@@ -5,9 +5,9 @@ import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
-  /** Called when the player has pressed the pop-up's button. */
+  /** Called when the player has pressed the button. */
   callback?(): void;
-  /** Called with `closeCaller` one frame after the pop-up has closed. */
+  /** Called with `closeCaller` when the next pop-up can open. */
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }
@@ -22,9 +22,9 @@ export class RewardPopup extends Window {
   private confirm?: () => void;
 
   protected present() {}
-  /** Called when the pop-up has closed, and before the next reward is shown. */
+  /** Called on closing, because the same pop-up shows the next reward. */
   protected clearContent() {}
-  /** Called one frame after the pop-up has closed, with the arguments it was opened with. */
+  /** Called one frame after closing, with the arguments of the reward that was shown. */
   protected afterClosed(_args: this["_args"]) {}
 
   override _initUI() {

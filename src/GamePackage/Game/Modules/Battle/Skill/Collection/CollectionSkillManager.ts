@@ -18,7 +18,7 @@ export interface ExtraHurt {
   initialDamage: number;
 }
 
-/** Extra damage while the target's hit points are above or below a threshold. */
+/** Extra damage while the target's share of hit points is on one side of the threshold. */
 interface HpBonus {
   threshold: number;
   bonus: number;
@@ -80,9 +80,9 @@ class CollectionRules {
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
   roleAttackOneAddHurt: ExtraHurt[] = [];
   addAttackTimes = 0;
-  /** For active skills against targets whose share of hit points is at or below the threshold. */
+  /** For active skills, at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** For all attacks and skills against targets whose share of hit points is at or above a threshold. */
+  /** For all attacks and skills, at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
    * By hero quality: the chance that a normal attack also casts a skill, chosen at random from all skills of this
