@@ -84,7 +84,7 @@ const FIXED_PIECES = 4;
 const roundTarget = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const plannedPieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
-/** By a player with normal progress. */
+/** A typical player's chapter then. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
  * Minimum increase of the target from one task to the next, while the targets are lower than planned (see

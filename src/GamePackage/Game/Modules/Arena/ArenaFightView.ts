@@ -63,7 +63,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       if (!treasure) continue;
       item.icon = treasureIcon(treasure);
       item.title = `${Desc.arena_collection}:${treasure.name}`;
-      const level = ModelManager.CollectionModel.getCollectLevel(treasure.id);
+      const level = ModelManager.CollectionModel.getCollectLevel(treasure.id) || 1;
       item.addClickListener(() => RollTips.showTips(treasureDescription(treasure, level), item));
     }
   }

@@ -134,7 +134,6 @@ export class TestBattle {
       this.battle.battleTimerMgr.update(BattleConfigure.FrameDuration);
   }
 
-  /** Only updates its buffs. The hits that it takes are recorded in `harms`. */
   hero(attributes: Attributes = {}, camp = BattleCampType.Left) {
     const hero = this.addTestFighter(Object.assign(new Player(), { campType: camp }), attributes);
     (camp === BattleCampType.Left ? this.battle.heroQueue : this.battle.heroRightCampQueue).addObj(hero);
@@ -161,6 +160,7 @@ export class TestBattle {
     return pet;
   }
 
+  /** The fighter only updates its buffs, and records in `harms` the hits that it takes. */
   private addTestFighter<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
     const harms: HarmedEvent[] = [];
     this.battle.entityParent.addChild(this.scene.addFighter(fighter));

@@ -5,6 +5,7 @@ import type { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 import { chapterBattle } from "../Chapter/testing";
+import { treasureDescription } from "./treasureTexts";
 
 const client = playing("oneHour");
 /** Raises the chance of critical hits by a fixed amount for every hero that the player owns. */
@@ -84,6 +85,16 @@ test("a new treasure is shown above the window, and a second quick tap doesn't p
   await client.tap("CollectionGetView", "btn_ok");
   await client.wait(0.3);
   expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
+});
+
+test("a treasure is described with the damage that it deals at its level", () => {
+  const treasure = {
+    ...model().collectConfig[MIRROR],
+    desc: "%s%",
+    initialDamage: 25_000,
+    upgradeDamage: 500,
+  };
+  expect([1, 3].map((level) => treasureDescription(treasure, level))).toEqual(["250%", "260%"]);
 });
 
 test("another loadout of treasures can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {

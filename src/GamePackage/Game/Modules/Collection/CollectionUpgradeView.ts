@@ -103,7 +103,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     stage.ui.icon.url = ItemConfiger.getBigCollectionIconByCode(itemId);
     stage.ui.name.text = name;
     stage.ui.txt_level.text = Desc.common_level + level;
-    desc.text = treasureDescription(this.shown, level - 1);
+    desc.text = treasureDescription(this.shown, level);
     txt_effect1.text = bonusText(
       t_CollectionUpdata[MainType][level].ownAtt.flatMap((one) => [one.id, one.value]),
     );

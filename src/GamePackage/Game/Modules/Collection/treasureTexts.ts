@@ -5,10 +5,9 @@ import type { Treasure } from "./CollectionModel";
 export const treasureIcon = (treasure?: Treasure) =>
   treasure ? PathConfiger.getItemIcon(treasure.itemId) : "";
 
-/** `steps`: levels by which the treasure was raised. */
-export function treasureDescription({ desc, initialDamage, upgradeDamage }: Treasure, steps: number) {
+export function treasureDescription({ desc, initialDamage, upgradeDamage }: Treasure, level: number) {
   if (initialDamage <= 0) return desc;
-  return StringUtil.format(desc, Math.trunc((initialDamage + upgradeDamage * steps) / 100));
+  return StringUtil.format(desc, Math.trunc((initialDamage + upgradeDamage * (level - 1)) / 100));
 }
 
 /** Such as "攻击&生命&防御加成+2.2%". `effect` lists attributes and values in turn; the text shows the sum of the values. */
