@@ -11,7 +11,7 @@ export interface ListRows {
   /** Null if no object shows the item at the moment. */
   objectOf(index: number): UIObject | null;
   indexOf(object: UIObject): number;
-  /** Height (or width, in horizontal lists) of the first `count` items, at least `least`. */
+  /** See `UIList.resizeToFit`. */
   lengthToFit(count: number, least: number): number;
   scrollTo(index: number, animated: boolean, setFirst: boolean): void;
   scrolled(): void;
