@@ -29,7 +29,7 @@ function ray(degrees: number) {
 const fanned = (angles: number[], draw: (at: ReturnType<typeof ray>, i: number) => string) =>
   angles.map((angle, i) => draw(ray(angle), i)).join("");
 
-/** At the lower edge. */
+/** One layer of a wing. */
 function feathers(color: string, length: number) {
   const at = (x: number, y: number) => `${Math.round(x * length)} ${Math.round(y * length)}`;
   const tips = [

@@ -15,7 +15,7 @@ export function triesText(left: number, max: number) {
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, entries: readonly ResEntry[]) =>
   list.fill(entries, ({ ui }, entry) => BindManager.bindItemCell(ui.itemCell).setEntry(entry));
 
-/** Fighters on an arena's page are shown without them. */
+/** Fighters on an arena's page are shown without mount and hidden weapon. */
 export const withoutMount = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
 
 /** A single figure only stands there. */

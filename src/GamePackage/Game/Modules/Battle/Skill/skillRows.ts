@@ -5,7 +5,7 @@ export type * from "./skillRowTypes";
 
 export const skillRow = (id: number): SkillRow | undefined => DynamicConfigData.t_skill[id];
 
-/** The skill that a scroll teaches: a row of `t_SkillEquip`. */
+/** The skill that the scroll `id` teaches. */
 export const scrollSkill = (id: number) => skillRow(DynamicConfigData.t_SkillEquip[id]?.skill);
 
 export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_buff[id];

@@ -15,7 +15,7 @@ import { KitEvent, UIComponent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
 
-/** Cells for identical pieces while the player hasn't chosen a piece. */
+/** Cells in `list_needed` while the player hasn't chosen a piece. */
 const PLAIN_RECIPE = 2;
 /** So many cells fill the list's area. */
 const PLACES = 10;
