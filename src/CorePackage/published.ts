@@ -43,7 +43,7 @@ import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** For patch scripts, and for bundles that are loaded before this one. */
+/** For patch scripts. */
 const classes = {
   ...forPatches,
   AlerSystView,

@@ -19,7 +19,7 @@ type Known = keyof Requests & string;
 /** Any text is allowed until they are generated. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
-/** Requests that a tap can send: all except reports of what the player has earned. */
+/** All except reports of what the player has earned. */
 export type OrderName = [Known] extends [never] ? string : Exclude<Known, keyof Reports>;
 
 export type RequestBody<Name> = Name extends keyof Requests

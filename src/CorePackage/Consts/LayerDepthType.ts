@@ -1,6 +1,6 @@
 /** From back to front. */
 export enum LayerDepth {
-  /** Invisible objects, which are kept for reuse. */
+  /** Out of sight: objects that are kept for reuse, or must go on while their screen is hidden. */
   Zero = 0,
   MainUI,
   PopMainUI,
@@ -15,7 +15,7 @@ export enum LayerDepth {
   AlertWindow,
   Tips,
   Top,
-  /** Announcements, which disappear by themselves. */
+  /** Notices that disappear by themselves, and the loading sign. */
   Message,
   Guide,
   Alert,
@@ -23,6 +23,6 @@ export enum LayerDepth {
   /** Covers over the whole game, such as the one that is shown while the connection to the server is lost. */
   OverGame,
   UIEffect,
-  /** Hides what is drawn left and right of the design area. */
+  /** The landscape left and right of the design area. It hides what the game draws there. */
   GAME_FRAME,
 }

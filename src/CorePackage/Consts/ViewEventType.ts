@@ -9,7 +9,7 @@ declare global {
   }
 }
 export const ViewEventType = {
-  /** A screen has been built. */
+  /** A screen has been built. `SummonMainView` also sends it when it is opened again. */
   view_open: "view_open",
   view_close: "view_close",
   /**

@@ -16,7 +16,7 @@ export interface AlertOptions {
   onYes?(isTicked?: boolean): void;
   onNo?(isTicked?: boolean): void;
   onClose?(): void;
-  /** Shows a checkbox. */
+  /** Shows a checkbox. Only in alerts with nothing but text. */
   check?: boolean;
   /** The back key, and a tap beside the alert, don't close it. */
   lock?: boolean;
@@ -41,7 +41,7 @@ export interface AlertParts {
   okBtn: UIButton;
   yesBtn: UIButton;
   noBtn: UIButton;
-  /** Hint below a scrollable text that there is more of it. */
+  /** At the lower edge of a text that must be scrolled, while there is more below. */
   more?: UIObject;
 }
 

@@ -21,8 +21,8 @@ type LoadListener = (spine: SpineObj) => void;
 export type AnimationLinks = Record<string, string>;
 
 /**
- * Load callbacks run in the order of their tags: those for children on bones after all others, the one for the carried
- * rider last.
+ * Load callbacks run in the order of their tags: the one for the carried rider last, and before it those for children
+ * on bones, unless they have a tag of their own.
  */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
@@ -32,8 +32,8 @@ const WEAPON_SLOT = "wuqi";
 const WEAPON_SCALE = 4;
 
 /**
- * A skeleton animation: a character or an effect. It can be used at once; calls made before its files are loaded take
- * effect when they are.
+ * A skeleton animation: a character or an effect. It can be used at once; most calls made before its files are loaded
+ * take effect when they are.
  */
 export class SpineObj extends Node {
   /** Skip unimportant effects, for fast battles. */
@@ -73,9 +73,7 @@ export class SpineObj extends Node {
 
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
-  /**
-   * Set while this skeleton carries another one, such as a rider: its animation for each animation of the carried one.
-   */
+  /** If this skeleton carries another one, such as a rider: its own animation for each of the rider's. */
   private carriedLinks?: AnimationLinks = undefined;
 
   constructor() {
@@ -228,7 +226,7 @@ export class SpineObj extends Node {
     return this.skeleton.paused;
   }
 
-  /** Also returns to the setup pose. @published */
+  /** Also returns to the setup pose. Ignored until the skeleton is loaded. @published */
   stopAllActions() {
     if (!this.isLoadComplete()) return;
     this.requested.name = "";

@@ -8,7 +8,7 @@ import { UICacheManager } from "../Manager/UICacheManager";
  */
 export class SpriteObj extends Picture {
   path = "";
-  /** The last one. When its screen (`belong`) closes, loading is cancelled, or the picture freed. */
+  /** The last one. When its screen (`belong`) closes, loading is cancelled, or the picture may be freed. */
   private request?: { belong?: string; isShown: boolean };
   private onShown?: (picture: this) => void;
 

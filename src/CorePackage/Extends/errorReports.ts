@@ -4,8 +4,8 @@ import { globals } from "../../main/globals";
 import { StringUtil } from "../Utils/StringUtil";
 
 /**
- * In a release build, sends every error to the backend, whether it was caught or not, and turns off warnings in the
- * console.
+ * In a release build, sends uncaught errors to the backend, and those that were caught and passed to `reportError`.
+ * Also turns off warnings in the console.
  */
 export function reportUncaughtErrors() {
   if (!globals.__IS_RELEASE__) return;

@@ -11,9 +11,7 @@ declare global {
 /** Allows only known events for names written in code. Names from data can't be checked. */
 export type KnownEvent<Name extends string> = string extends Name ? Name : keyof EventNames;
 
-/**
- * Called with the event's owner as `this`. The event's name comes first, so that one method can handle several events.
- */
+/** Called with its owner as `this`. The event's name comes first, so that one method can handle several events. */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
 /** Views and bound components have a `uuid` each; models and controllers are identified by their class name. */

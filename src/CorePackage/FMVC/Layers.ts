@@ -9,7 +9,10 @@ import { WideWindowBackdrop } from "./WideWindowBackdrop";
  */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/** In UI units. Full screens leave this space on tall and very tall screens. */
+/**
+ * Design units that full screens leave free at the bottom, on tall and on very tall screens. With `NO_FIT_HEAD` the
+ * second one applies to both.
+ */
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 

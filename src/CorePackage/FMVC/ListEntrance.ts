@@ -37,7 +37,7 @@ export interface ListEntranceOptions {
 const OVERSHOOT: Point = { x: 0, y: -10 };
 const REPLAY_SECONDS = 1.5;
 
-/** Animates list items one after the other when a screen opens or changes its page. */
+/** Animates list items one after the other when a screen opens or changes its page. Only patch scripts turn it on. */
 export class ListEntrance {
   isOn = false;
   private started = 0;

@@ -41,7 +41,7 @@ declare global {
   }
 }
 
-/** Each screen adds its own; these are used by the base class. */
+/** For every screen. Each adds its own. */
 export interface ViewArgs {
   /** Instead of one of the UI's layers. */
   parent?: UIComponent;
@@ -63,7 +63,8 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
 
 /**
  * Base class of every screen. It loads the UI package, builds the component, adds it to its layer, and binds methods to
- * the events they are named after. All of that is undone when the screen closes. Screens override the hooks.
+ * the events they are named after. Closing undoes that, except that the package may stay loaded. Screens override the
+ * hooks.
  */
 export class View extends Component {
   /** Path "Package/Component". */
@@ -103,11 +104,11 @@ export class View extends Component {
   isAutoSizeToParent = false;
   /** Too large to be built in one frame: it is built in steps even if its package is already loaded. */
   protected isLarge = false;
-  /** A picture that must be loaded before the screen appears. */
+  /** The screen waits for this picture before it appears. */
   protected backgroundPath = "";
   /**
    * Seconds after opening in which touches are ignored: they may be the second of two quick taps on what was there
-   * before. After a tap has closed the screen, further taps at the same place are ignored for the same time.
+   * before. After a tap has closed the screen, further taps at the same place are ignored for at least this time.
    */
   protected touchBlockSeconds = 0.4;
   /** The screen opens without waiting for them, because they don't change its content, or it updates itself. */
@@ -222,8 +223,8 @@ export class View extends Component {
   }
 
   /**
-   * Only those that may change what this screen shows. Screens in layers above the windows get their data as arguments,
-   * so they needn't wait.
+   * Undefined if the screen needn't wait for them. Screens in layers above the windows, for example, get their data as
+   * arguments.
    */
   private get pendingReplies() {
     const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
@@ -452,7 +453,7 @@ export class View extends Component {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** Covers this view when added to it. Undefined if the client runs without a renderer. @published */
+  /** Covers this view when added to it. Undefined without a renderer, or if the view isn't built. @published */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();
@@ -564,7 +565,7 @@ export class View extends Component {
     animateOut(this.view);
   }
 
-  /** Called by `ViewManager`. The screen is hidden at once, the rest happens in the next frame. */
+  /** Called by `ViewManager`. The screen is hidden at once, and frees what it uses in the next frame. */
   close() {
     if (this._isClosing) return;
     this._isClosing = true;

@@ -16,7 +16,7 @@ import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewTypes";
 
-/** Screens that aren't in the view table have only the class. */
+/** For the game's own screens only the class is set. Patch scripts may use the rest, see `setData`. */
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
@@ -33,6 +33,7 @@ export interface ViewInfo {
 interface GameScreens {
   mViewGroup?: { getInfoByName(name: string): ViewInfo | undefined };
   mModuleUtil?: { moduleOpen(module: number, showTip: boolean): boolean };
+  /** Only for patch scripts. */
   bgConfig?: Record<string, BackgroundRow>;
 }
 
@@ -77,13 +78,13 @@ export class ViewManager {
   /** They haven't freed everything yet. */
   static readonly closingViews = new Set<View>();
   /**
-   * True while the game restarts. No screen can be opened then: if a closing screen opened another one, that would stay
-   * open for the next player.
+   * True while a restart of the game closes all screens. No screen can be opened then: if a closing screen opened
+   * another one, that would stay open for the next player.
    */
   private static isClearing = false;
   /**
-   * True while all windows are being closed to show the main screen or the login. A window that otherwise opens another
-   * one when it closes mustn't do so then.
+   * True while windows are closed to show something else: the main screen, the login or a fight. A window that
+   * otherwise opens another one when it closes mustn't do so then.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
@@ -147,7 +148,7 @@ export class ViewManager {
 
   // Opening screens
 
-  /** If the screen's feature is locked, the player sees a message instead. */
+  /** If the screen has a `mid` and that feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
@@ -161,7 +162,7 @@ export class ViewManager {
 
   /**
    * Returns the new view, and passes it to `onOpened` once it is built. If the screen is already open or hidden, it
-   * comes to the front, and neither gets a view.
+   * comes to the front; then this returns undefined, and `onOpened` is called without a view.
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     if (ViewManager.isClearing) return undefined;
@@ -293,7 +294,7 @@ export class ViewManager {
 
   // Back key and main screen
 
-  /** Closes all windows. */
+  /** Closes all windows, pages and tips. */
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
     for (const view of existingViews())
@@ -316,7 +317,7 @@ export class ViewManager {
     ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
   }
 
-  /** For another reason than that the player wants to close them, see `isLeavingAll`. */
+  /** Closes the other screens, with `isLeavingAll` set. */
   static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
@@ -326,7 +327,10 @@ export class ViewManager {
     }
   }
 
-  /** Handles the device's back key: closes the front screen, even if it is still loading, or asks to leave the game. */
+  /**
+   * Handles the device's back key: closes the front screen, even if it is still loading. If there is none, it closes an
+   * open panel, or asks to leave the game.
+   */
   static closeTopView(viewsThatExit: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
     const loadingView = existingViews().findLast(
@@ -550,7 +554,7 @@ export class ViewManager {
     return ViewManager.reconnectWait.isShown;
   }
 
-  // Called by screens and tools, without effect
+  // Without effect, for patch scripts and the developers' test window
   static closeGlobalWait() {}
   static closeReconnectWait() {}
   static getAllPackageCount(): { pname: string; count: number }[] {

@@ -97,7 +97,7 @@ export class ViewVisibility {
     return front !== undefined;
   }
 
-  /** `MainUICopyView` looks like the main screen, and uses its bottom bar. */
+  /** The dungeon page (`MainUICopyView`) covers the main screen, and has the bottom bar then. */
   private isMainViewCopied() {
     return this.layers
       .get(LayerDepth.PopMainUI)

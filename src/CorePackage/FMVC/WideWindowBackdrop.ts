@@ -15,7 +15,7 @@ const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
 /** The landscape beside the game area. In very wide windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
-/** `LANTERNS`: x position, seconds to the top, and scale. A browser window of the usual width shows four. */
+/** `LANTERNS`: x position, seconds to the top, and scale. The outer ones are only visible in very wide windows. */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [
   [-250, 62, 0.5],
@@ -31,7 +31,10 @@ const LANTERNS = [
  */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
-/** The dark background of a pop-up. It covers the whole width of the window, also for touches. */
+/**
+ * The dark background of a pop-up. While one is visible, the landscape is darker too, and a tap there counts as one on
+ * the veil.
+ */
 class Veil extends UIComponent {
   static readonly seen = new Set<Veil>();
   static onChange = () => {};

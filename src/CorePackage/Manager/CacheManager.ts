@@ -12,11 +12,11 @@ interface Load {
 
 /** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
 export const permanentAssets = {
-  /** Parts of the paths of skeletons that are shown and hidden often: the player and companions. */
+  /** Parts of the paths of figures that are shown and hidden often: the player and companions. */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /**
-   * Beginnings of the paths of small pictures that many screens use. If caching is turned off for the host
-   * (`isCloseCache`), they are freed like all others.
+   * Beginnings of the paths of small files that are needed often. If caching is turned off (`isCloseCache`), they are
+   * freed like all others.
    */
   common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
 };

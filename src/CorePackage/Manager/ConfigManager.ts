@@ -9,7 +9,7 @@ import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./tableArchiveCounts";
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;
 
-/** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
+/** Loads the game's design tables. They come in archives, and most tables are unpacked when they are first used. */
 export class ConfigManager {
   /** All tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;

@@ -52,7 +52,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Added to the address, so that no cache returns an outdated copy. */
   resVersions?: string | number;
   onProgress?: HttpRequest["onProgress"];
-  /** Called once: with the asset, or with the error of the last attempt. */
+  /** Called once, unless the caller cancels: with the asset, or with the error of the last attempt. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 
@@ -88,7 +88,7 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   );
 }
 
-/** In the order of their priority, with a limited number at the same time. */
+/** Downloads files in the order of their priority, a limited number at the same time. */
 export class DownloadManager {
   /** Mini-game apps don't allow more simultaneous downloads. */
   static maxTaskNum = 10;

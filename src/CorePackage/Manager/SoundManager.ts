@@ -7,7 +7,7 @@ import { SoundPlayback } from "./SoundPlayback";
  */
 const MAX_SOUNDS = 24;
 /**
- * Minimum milliseconds between two playbacks of a file that a UI animation names: several list rows may start it at the
+ * Minimum milliseconds between two playbacks of a file that a UI design names: several list rows may start it at the
  * same time.
  */
 const FILE_INTERVAL = 60;
@@ -39,7 +39,7 @@ interface Music {
 
 /** Plays the music of the frontmost screen, and all other sounds. */
 export class SoundManager {
-  /** Until the game sets it, screens and buttons are silent. */
+  /** The sound table. Until the game sets it, only sounds that are named by their file can be played. */
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;
   static isOpenBgMusic = true;
   static isOpenSound = true;

@@ -96,9 +96,7 @@ export class UICacheManager {
     UICacheManager.releaseQueue.push({ asset, since: Clock.now() });
   }
 
-  /**
-   * Frees the assets of closed screens after a while; with `force`, used when memory runs low, all that aren't in use.
-   */
+  /** Frees unused assets after a while; with `force`, used when memory runs low, at once. */
   static takeOutTheTrash(force = false) {
     const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();

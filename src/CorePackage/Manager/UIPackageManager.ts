@@ -8,7 +8,7 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
 
-/** Used by many screens. Loaded at the start. */
+/** Used by many screens. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 /** For screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
@@ -24,7 +24,7 @@ export class UIPackageManager {
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /** Loads the packages that all screens need. From then on, memory is freed when the device warns that it is low. */
+  /** Loads the packages that many screens need. From then on, memory is freed when a mini-game's host asks for it. */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;
@@ -48,12 +48,12 @@ export class UIPackageManager {
     UIPackageManager.preload(KEPT);
   }
 
-  /** Permanently, unless caching is turned off for the host (`isCloseCache`). */
+  /** Loads packages permanently. Does nothing if caching is turned off (`isCloseCache`). */
   static preload(names: readonly string[]) {
     if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
   }
 
-  /** Loads packages permanently, on every host: they are also needed while none of their screens is open. */
+  /** Like `preload`, but always: the packages are also needed while none of their screens is open. */
   static keep(names: readonly string[]) {
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
@@ -88,7 +88,7 @@ export class UIPackageManager {
     UICacheManager.takeOutTheTrash(true);
   }
 
-  /** Retries until it succeeds, because nothing can be shown without these packages. */
+  /** Retries until it succeeds: without the base packages nothing can be shown. */
   private static loadPermanently(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
     UIPackageManager.permanentPaths.add(path);

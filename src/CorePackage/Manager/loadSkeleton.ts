@@ -15,7 +15,8 @@ type Done = (error: Error | null, skeleton: Asset<"skeleton"> | null) => void;
  * `path` has no file extension. Returns a function that cancels the remaining downloads; `onDone` isn't called then.
  */
 export function loadSkeleton(path: string, priority: AssetPriority | undefined, onDone: Done): () => boolean {
-  // "Mipmap" folders contain smaller versions of the pictures only, so the other files come from the normal folder.
+  // A content server may have smaller versions of the pictures in "Mipmap" folders. The other files are only in the
+  // normal folder.
   const plainPath = path.replace("Mipmap/", "");
   const folder = path.slice(0, path.lastIndexOf("/") + 1);
   const cancelCallbacks: (() => boolean)[] = [];

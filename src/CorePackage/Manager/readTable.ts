@@ -11,8 +11,8 @@ const decoder = new Decoder();
 const LARGE = { table: 10_000, row: 100 };
 
 /**
- * Returns rows by key. Those of large tables are decoded when they are first used. A table with a separate list of
- * column names ("savekey") can't be iterated, but its property `getkeys` has its keys.
+ * Returns rows by key. Those of large tables, and of tables with a separate list of column names ("savekey"), are
+ * decoded when they are first used. The latter tables can't be iterated, but their property `getkeys` has their keys.
  */
 export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);

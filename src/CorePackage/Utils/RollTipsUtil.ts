@@ -9,7 +9,7 @@ const MAX_TOASTS = 5;
 const STEP = 70;
 /**
  * Where toasts start. `BELOW_MIDDLE`: distance below the screen's middle while a window is open, so that they don't
- * cover its title and picture. `BOTTOM_MARGIN`: minimum distance from the screen's lower edge.
+ * cover its title and picture. `BOTTOM_MARGIN`: minimum distance of their upper edge from the screen's lower edge.
  */
 const BELOW_MIDDLE = 30;
 const BOTTOM_MARGIN = 42;
@@ -43,7 +43,7 @@ export class RollTipsUtil {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** Returns whether the newest toast has the same text. It then stays longer. */
+  /** If the newest toast has the same text and isn't fading yet, it stays longer. Returns whether that is so. */
   static extendIfRepeated(text: string | number) {
     const newest = RollTipsUtil.tips.at(-1);
     const root = newest?.view.view;

@@ -65,8 +65,8 @@ export class TableUtil {
   }
 
   /**
-   * Copies arrays, maps and objects at all levels; copied class instances keep their methods. Functions, nodes, and
-   * objects that have a node, such as UI objects, aren't copied but shared.
+   * Copies arrays, maps and objects at all levels; copied class instances keep their methods. All else is shared, such
+   * as functions, nodes, and objects that have a node.
    */
   static DeepCopy<Value>(value: Value): Value;
   static DeepCopy(value: any): any {

@@ -6,7 +6,7 @@ import { StringUtil } from "./StringUtil";
 
 const NO_PICTURE = "文件必须为图片！";
 
-/** Handles pictures that the player chooses, and screenshots, for feedback and error reports. */
+/** Handles pictures that players attach to problem reports, and screenshots. */
 export class TextureRenderUtils {
   /** If the device supports it. */
   static async getCameraPic(onPicked: (address: string, bytes: Uint8Array) => void) {
@@ -39,7 +39,7 @@ export class TextureRenderUtils {
     return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
   }
 
-  /** Of the whole screen, or of one node. The browser downloads it. */
+  /** A screenshot of everything, or of one node. The browser downloads it. @published */
   static async capture(node?: Node) {
     const canvas = UIRoot.instance.stage.capture(node);
     if (!canvas) return;

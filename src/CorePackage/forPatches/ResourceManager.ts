@@ -26,9 +26,7 @@ interface LoadOptions {
 export class ResourceManager {
   private static readonly instance = new ResourceManager();
 
-  /** Files whose paths begin with one of these texts are never freed. */
   readonly retainResPath = permanentAssets.common;
-  /** Parts of the paths of skeletons that are never freed. */
   readonly retainSpinePath = permanentAssets.figures;
 
   static Instance() {

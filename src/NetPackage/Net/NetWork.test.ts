@@ -80,7 +80,7 @@ function enter() {
   server.take();
 }
 
-/** Collects the reply, its error, or "refused" if the request couldn't be sent. */
+/** Collects the reply, its error, or "refused" if the request wasn't sent or was lost. */
 function levelUp(id: number, outcome: unknown[] = []) {
   send(
     "Role_LevelUp",

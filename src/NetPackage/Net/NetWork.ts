@@ -16,7 +16,7 @@ declare global {
   interface EventNames {
     /** The player is sent back to the login screen, and sees this message there. */
     login_show_tips: [text: string];
-    /** The request of this name couldn't be sent to the game server. */
+    /** The request of this name couldn't be sent to the game server, or was lost with the connection. */
     network_sendmessage_fail: [name: string];
     /**
      * The server has sent its time. In ms: how far its clock is at least ahead of the device's, and how much further
@@ -91,7 +91,7 @@ export class NetWork {
 
   /** Identifies this object's listeners on the event bus. */
   readonly name = "NetWork";
-  /** About the state of the connection, by key. Set by the login. */
+  /** Messages to the player, by key. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
   /** Number of the last request, also if it has no reply. */
@@ -372,7 +372,7 @@ export class NetWork {
 
   /**
    * Counts all packets except "SwitchConfirm" and "Heartbeat", which the server doesn't count either. If the server's
-   * "SwitchConfirm" had no `words`, the number is taken from the replies to heartbeats instead.
+   * "SwitchConfirm" had no `words`, only the replies to heartbeats tell the number.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -459,7 +459,7 @@ export class NetWork {
       if (number <= lostUpTo) this.settle(number, ({ name, onFail }) => notifyNotSent(name, onFail));
   }
 
-  /** Called for every packet: any of them shows that the server is alive. */
+  /** Any packet shows that the server is alive. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
     showReconnectWait(false);

@@ -23,7 +23,7 @@ const REPURCHASE_DELAY_MS = 500;
 
 declare global {
   interface EventNames {
-    /** A purchase request was lost with the connection. */
+    /** A purchase request couldn't be sent, or was lost with the connection. */
     purchase_lost: [];
   }
 }
@@ -47,7 +47,7 @@ const bothFailures = (onFailed?: OnFailed): [onErr?: OnError, onFail?: () => voi
 
 /** How an order behaves while others of its feature are pending. */
 interface OrderRules {
-  /** Never pending together with another one. */
+  /** If either order is exclusive, a tap's order isn't sent before that of an earlier tap is answered. */
   isExclusive?: boolean;
   /** May wait for the others, because they change neither its effect nor its price. */
   canQueue?: boolean;
@@ -83,13 +83,13 @@ interface Order extends OrderRules {
  * | a report of something earned, which must not get lost | `sendReliably` |
  * | anything else, such as a chat message | `sendNow` |
  *
- * While an order from one tap is pending, other taps can't send orders of the same feature, because the reply may
- * change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
- * back. If the player taps repeatedly on a slow connection, equal requests are sent once, and the last tap's callback
- * gets the reply.
+ * While an order from one tap is pending, other taps normally can't send orders of the same feature, because the reply
+ * may change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
+ * back. If the player taps repeatedly on a slow connection, equal requests are sent once, except with `sendNow`, and
+ * the last tap's callback gets the reply.
  *
- * A lost order can be repeated by another tap. If no tap has sent it, it is repeated by itself, unless the caller
- * handles the failure.
+ * A lost order can be repeated by another tap. If the player hasn't caused it, it is repeated by itself, unless the
+ * caller handles the failure.
  */
 export class RPCReq {
   private static orders: Order[] = [];
@@ -99,8 +99,8 @@ export class RPCReq {
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * Sends an order. Patch scripts may pass two more callbacks: `onErr` gets the server's error and returns true to show
-   * the standard toast too; `onFail` is called if the order wasn't sent, or was lost. The game uses `sendOrUndo`.
+   * Sends an order. `onErr` gets the server's error and returns true to show the standard toast too; `onFail` is called
+   * if the order wasn't sent, or was lost. `sendOrUndo` has one callback for both.
    */
   static send<Name extends OrderName>(
     name: Name,
@@ -299,8 +299,8 @@ export class RPCReq {
   }
 
   /**
-   * Does nothing while another fight is being started, or while `report` is pending, which tells the server that the
-   * last fight has ended.
+   * Returns false, and sends nothing, while a fight of this kind is already beginning, or while `report` is pending,
+   * which tells the server that the last fight has ended.
    */
   static beginFight<Name extends OrderName>(
     report: ReportName,

@@ -7,7 +7,7 @@ const MAX_DEPTH = 64;
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Records are the sproto types in messages. Throws if one is malformed. */
+/** Reads records: values of the schema's types, such as a message's body. Throws if one is malformed. */
 export class RecordDecoder {
   /** The lists that contain the record that couldn't be decoded, innermost first. They are logged with the error. */
   brokenLists: string[] = [];

@@ -2,7 +2,7 @@ import { FileCacheManager } from "#core";
 import { monotonicNow } from "#engine";
 import { REPORT_KEPT_MS } from "./sharedWithServer";
 
-/** The player has earned something in a fight, a game or a video. */
+/** Says that the player has earned something in a fight, a game or a video. */
 export interface PendingReport {
   /**
    * Idempotency key: the server counts only one report with this number. It also tells in which session the report was

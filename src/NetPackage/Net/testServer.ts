@@ -26,7 +26,7 @@ export class TestServer {
   opened: string[] = [];
   /** Since the last `take()`. `isNumbered`: the client expects a reply. */
   received: [name: string, body: object, isNumbered: boolean][] = [];
-  /** What a new socket does: open, fail at once, or keep connecting for ever. */
+  /** What a new socket does: open, fail, or keep connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";
   /** While frozen, it neither replies nor notices a closed socket. */
   isFrozen = false;

@@ -17,7 +17,7 @@ const UPLOAD_TIMEOUT_MS = 180_000;
 /** Their platforms check the texts that players write. */
 const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
 
-/** For the web backend, from the login on. Adds data about the device to each request. */
+/** For the web backend, from the login on. `send` adds data about the device. */
 export class HttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(value.trim()).replace("&", "%26"),

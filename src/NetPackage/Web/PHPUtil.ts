@@ -58,7 +58,7 @@ interface FeedbackUpload extends WebHandlers {
   path?: Uint8Array;
 }
 
-/** The parts of the game's models that requests read. */
+/** The parts of the game's models that requests read or update. */
 interface Models {
   login: {
     unit_serverIdFromServer: number;

@@ -7,7 +7,10 @@ export type WebParams = Record<string, unknown>;
 
 /** The backend's reply, or a failure in the same form. */
 export interface WebReply {
-  /** 1000: success. -1: failed. -2: refused, because the same request is still running. */
+  /**
+   * 1000: success. -1: no valid reply. -2: refused, because the same request is still running. Others are errors of the
+   * backend.
+   */
   code: number | string;
   data?: any;
   reason?: string;
@@ -37,7 +40,7 @@ export interface HttpRequestOptions {
   /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;
   onSuccess?: (reply: WebReply) => void;
-  /** Called once, after the last try. */
+  /** Called once: after the last try, or if the request is refused. */
   onFailed?: (failure: WebReply) => void;
 }
 

@@ -1,6 +1,6 @@
 /**
- * This code can't import them, because they belong to bundles that are loaded later. `LoadingConfig` exists from the
- * start, the others from the login on.
+ * This code can't import them, because they belong to higher layers. `LoadingConfig` exists from the start, the others
+ * from the login on.
  */
 export const laterClasses = globalThis as unknown as Pick<
   PublishedClasses,
