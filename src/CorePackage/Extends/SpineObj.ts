@@ -36,7 +36,7 @@ const WEAPON_SCALE = 4;
  * take effect when they are.
  */
 export class SpineObj extends Node {
-  /** Skip unimportant effects, for fast battles. */
+  /** Skip unimportant effects. Switched on for fast battles, or by the player. */
   static startCutEffect = false;
   /** Seconds between two updates of the pose; 0 updates it in every frame. Applies to skeletons loaded from now on. */
   static defaultFramerate = 0;

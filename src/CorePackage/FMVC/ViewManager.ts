@@ -16,7 +16,7 @@ import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewTypes";
 
-/** For the game's own screens only the class is set. Patch scripts may use the rest, see `setData`. */
+/** `mid`, `isResident` and `closeOthers` are only for patch scripts. */
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
@@ -83,8 +83,8 @@ export class ViewManager {
    */
   private static isClearing = false;
   /**
-   * True while windows are closed to show something else: the main screen, the login or a fight. A window that
-   * otherwise opens another one when it closes mustn't do so then.
+   * True while screens are closed to show something else: the main screen, the login or a fight. A screen that usually
+   * opens another one when it closes mustn't do so then.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));

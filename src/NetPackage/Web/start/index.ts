@@ -1,4 +1,4 @@
-/** What the client's start needs of the network package, before the rest of that is loaded. */
+/** What the client's start needs of the network package, before the rest of it is loaded. */
 import { publish } from "#engine";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType, ReportStepType } from "./LoadingPHPType";
