@@ -36,7 +36,7 @@ import { ViewManager } from "./ViewManager";
 
 declare global {
   interface EventNames {
-    /** The running tutorial sends a command to the open screens. */
+    /** A command of the running tutorial, which `GuideModel` runs. */
     guide_doGuideFunc: [command: string];
   }
 }

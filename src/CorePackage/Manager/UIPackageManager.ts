@@ -24,7 +24,10 @@ export class UIPackageManager {
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /** Loads the packages that many screens need. From then on, memory is freed when a mini-game's host asks for it. */
+  /**
+   * Loads the packages that many screens need. From then on, memory is freed when a mini-game's host app warns that it
+   * is low.
+   */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;

@@ -28,7 +28,7 @@ declare global {
   }
 }
 
-/** A lost request that will be sent again. */
+/** A request that wasn't sent or was lost, and will be sent again. */
 interface Retry {
   name: RequestName;
   body: unknown;

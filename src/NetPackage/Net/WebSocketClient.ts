@@ -29,7 +29,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Returns whether the client is now connected or connecting to the address. */
+  /** Returns false if the client stays connected to another address, or if none is given. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);

@@ -110,7 +110,7 @@ export class PHPUtil {
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 
-  /** Calls within a second, or while a request is running, share its reply. */
+  /** Calls for the same account within a second, or while a request is running, share its reply. */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
