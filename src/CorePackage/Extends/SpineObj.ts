@@ -48,7 +48,7 @@ export class SpineObj extends Node {
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // An effect has either one row or a list of rows.
+    // Normally a list of rows, but a single row is accepted too.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 

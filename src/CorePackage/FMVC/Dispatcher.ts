@@ -3,7 +3,7 @@ import { runSafely } from "#engine";
 declare global {
   /**
    * All events of the bus by name, both the client's own and server pushes. To add an event, declare its
-   * arguments here: `bag_changed: [code: number]`, or `unknown` if it has none.
+   * arguments here: `bag_changed: [code: number]`, or `[]` if it has none.
    */
   interface EventNames {}
 }

@@ -2,7 +2,7 @@ import type { View, ViewArgs } from "./View";
 
 declare global {
   /**
-   * All screens by name. Each bundle adds the ones that it registers: `interface Views extends Instances<typeof views>
+   * All screens by name. Each feature adds the ones that it registers: `interface Views extends Instances<typeof views>
    * {}`.
    */
   interface Views {}
