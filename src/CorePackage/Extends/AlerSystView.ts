@@ -28,7 +28,7 @@ export class PlainAlert extends AlertBase {
   }
 }
 
-/** A question or notice from the framework. A tap beside it closes it, unless `lock` is set. */
+/** A question or notice, opened by `AlertUtil`. A tap beside it closes it, unless `lock` is set. */
 export class AlerSystView extends PlainAlert {
   override _initUI() {
     super._initUI();

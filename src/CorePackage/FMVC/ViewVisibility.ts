@@ -13,7 +13,7 @@ import type { View, ViewArgs } from "./View";
 export interface BottomBar {
   /** The screen that shows the bar now. */
   curParentViewName: string;
-  /** If the screen is one of the bar's pages. */
+  /** Only if the screen is one of the bar's pages. */
   addToWin(screen: UIComponent): void;
 }
 

@@ -2,8 +2,8 @@ import type { View, ViewArgs } from "./View";
 
 declare global {
   /**
-   * All screens by name. Each feature adds the ones that it registers: `interface Views extends Instances<typeof views>
-   * {}`.
+   * Screens by name. Each feature, and the login, adds the ones that it registers: `interface Views extends
+   * Instances<typeof views> {}`.
    */
   interface Views {}
 
