@@ -37,7 +37,7 @@ interface Music {
   sound?: SoundPlayback;
 }
 
-/** Plays the music of the frontmost screen, and all other sounds. */
+/** Plays the music of the frontmost screen that has any, and all other sounds. */
 export class SoundManager {
   /** The sound table. Until the game sets it, only sounds that are named by their file can be played. */
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;

@@ -10,7 +10,7 @@ import { UICacheManager } from "./UICacheManager";
 
 /** Used by many screens. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** For screens that are opened often. Loaded after the main screen is open, and never removed. */
+/** For screens that are opened often. If not loaded yet, they are after the main screen is open. Never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
