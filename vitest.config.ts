@@ -3,8 +3,8 @@ import { defineConfig, type Plugin } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 
 /**
- * Tests that play the whole game with the standard simulated device. Tests that need another device run in their own
- * process, and so do those in `tests/player`, which take minutes.
+ * Tests that play the whole game with the standard client. Those that pass options to `playing` run in their own
+ * process, and so do those in the subfolders of `tests`, which take minutes.
  */
 const played = ["src", "tests"]
   .flatMap((folder) => {
@@ -22,7 +22,7 @@ class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const turn = ({ moduleId, project: { name } }: TestSpecification) =>
       name === "client" && moduleId.includes("/tests/") ? -1 : ["played", "client", "rules"].indexOf(name);
-    // Tests of one project run in a row, because only then can they reuse loaded modules.
+    // Tests that share a process run in a row, because only then can they reuse loaded modules.
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }
 }
@@ -46,8 +46,8 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // Tests that play the whole game share one process, so a test file fails if it leaves changes of global values to
-      // the next one.
+      // Several test files that play the whole game run one after another in the same process, so a file fails if it
+      // leaves changes of global values to the next one.
       { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,

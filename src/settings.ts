@@ -18,7 +18,7 @@ export const settings = {
   /** News for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** Web page that players outside China share, and other pages for some channels. */
+  /** Web page that players share outside China, or visit for a reward, and other pages for some channels. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
   /** Where players are asked to rate the game, by language. */
@@ -97,7 +97,7 @@ export const settings = {
   /** Players have to accept the agreements, in a dialog or with a checkbox, unless the operators decide otherwise. */
   dialogAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   checkboxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
-  /** A mini-game skips the login screen only if the player has a character and has accepted the agreements. */
+  /** A mini-game enters the game without a tap only if the player has a character and has accepted the agreements. */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
   agentsWithoutSharing: ["p7tessaromt"],
   /** The game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
@@ -107,7 +107,7 @@ export const settings = {
 
   /**
    * Whether the store channel has a button for the host app's game club. Channels that aren't listed have it only in
-   * development builds.
+   * development builds, except "test", which always has it.
    */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
     string,
@@ -120,7 +120,7 @@ export const settings = {
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 
-  /** For subscription messages, in the order of `WXSubscribeType`. Types without a template aren't offered. */
+  /** For subscription messages, in the order of `WXSubscribeType`. Players aren't asked about a type without a template. */
   templates: wechatTemplates,
   agentTemplates: {
     radedevaruded: wechatTemplates.slice(0, 5),

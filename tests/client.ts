@@ -38,8 +38,9 @@ export interface ClientOptions extends SandboxOptions {
  * Starts the whole client for all tests in a file, on the main screen as this player. The tests continue one after the
  * other; `client.enter("oneHour2")` starts with a new player.
  *
- * Files that pass no options share a process with all code and tables, except those in `tests/player`. A test must
- * undo its changes to code and tables, or its file fails. Spies, stubs and build settings are reset automatically.
+ * Files that pass no options share a process with all code and tables, except those in the subfolders of `tests`. A
+ * test must undo its changes to code and tables, or its file fails. Spies, stubs and build settings are reset after the
+ * file's last test.
  */
 export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);

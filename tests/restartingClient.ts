@@ -43,7 +43,7 @@ export async function startFresh(options: Parameters<typeof import("./client")["
   const { startClient } = await import("./client");
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
-  // The imports take real time, during which the client would already run.
+  // Only after the imports: they take real time, during which the client would already run.
   client = await startClient({ servers: startSandbox, ...options });
   return { client, memoryStore, LoadingScreen };
 }

@@ -13,7 +13,7 @@ const address = "ws://recorder:9000/clickrecordersdk";
 beforeAll(async () => {
   const openSocket: typeof host.openSocket = host.openSocket.bind(host);
   setHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
-  // On a slow machine, loading could take longer than the game waits for it.
+  // On a slow machine, loading could take longer than the test waits for it.
   const bundle = await import(".");
   registerBundles({ ClickRecorderPackage: async () => bundle });
   await client.goToLogin();

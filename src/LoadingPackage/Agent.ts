@@ -3,8 +3,8 @@ import { settings } from "../settings";
 const isRelease = import.meta.env?.MODE === "release";
 
 /**
- * Settings that differ between release and development builds. In development builds players type an account name, and
- * the server that served the page is the backend.
+ * The build's store channel, and what differs between release and development builds. In development builds players
+ * type an account name, and the server that served the page is the backend, unless `forceUrl` names another one.
  */
 export const Agent = {
   agentCode: isRelease ? settings.agentCode : "test",

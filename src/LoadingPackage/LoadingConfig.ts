@@ -7,7 +7,7 @@ import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { notchHeight } from "./notchHeight";
 
-/** Without WeChat, which differs so much that it has its own checks. */
+/** Hosts for which `isMiniGame` is true. WeChat has its own checks, and QQ counts as neither. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
 /** Console lines that are kept at most while the console is switched off. */
@@ -30,7 +30,7 @@ export interface VersionRecord {
   htPlatform?: string;
   /** The content server's addresses are derived from it: see `contentAddresses`. */
   resUrl?: string;
-  /** Of the file list. */
+  /** Changes whenever the content or the client's code does. */
   md5?: string;
   serverVer?: number;
   /** 1 or 3 if this build is under review by an app store. */
@@ -56,11 +56,11 @@ export class LoadingConfig {
   /** URLs of the content server's folder with the file lists, and of one in it that only patch scripts use. */
   static updatePath = "";
   static packagePath = "";
-  /** Of the content that the client has started with. */
+  /** `md5` of the version record that the client has started with. */
   static version?: string;
   /**
-   * Added to the file list's URL, so that no cache returns an old list: the content's version, or until that is known
-   * the time of the start.
+   * Added to the file list's URL, so that no cache returns an old list: the version, or until that is known the time of
+   * the start.
    */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
@@ -112,7 +112,7 @@ export class LoadingConfig {
 
   /**
    * Whether the client should cache as little as possible: in store channels whose browser deletes what was stored
-   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS, except in WeChat.
+   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS, except in WeChat and QQ.
    */
   static isCloseCache() {
     return (
@@ -121,7 +121,7 @@ export class LoadingConfig {
     );
   }
 
-  /** Sets all settings that depend on the build, the page's URL and the host. */
+  /** Sets the globals and addresses that depend on the build, the page's URL and the host. */
   static initUrls() {
     const agent = AppConfig.getUrlParam("agentCode") ?? Agent.agentCode;
     const isRelease = Agent.isSDKLogin;
@@ -183,7 +183,8 @@ export class LoadingConfig {
   }
 
   /**
-   * In release builds, `console.log` writes nothing to the console. Its last lines, and errors, are kept for `openLog`.
+   * In release builds, `console.log` writes nothing to the console from now on. The last lines, also those of errors,
+   * are kept for `openLog`, unless the client should cache little (`isCloseCache`).
    */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;

@@ -136,7 +136,7 @@ export class LoadingMain extends BasePackage {
     return list;
   }
 
-  /** Of the files that are included in the app. */
+  /** Loads the list of the files that are included in the app. */
   async loadPackResMap() {
     try {
       const { nameByPath, pathByName } = readFileList(

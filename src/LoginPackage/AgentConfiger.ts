@@ -41,12 +41,12 @@ export class AgentConfiger {
     AgentConfiger.initUrls();
   }
 
-  /** For requests to the backend. */
+  /** The store channel as the backend knows it. */
   static getRealAgent() {
     return globals.__AGENT_SUFFIX__ || globals.__AGENT_CODE__;
   }
 
-  /** For the login to game servers. */
+  /** `parentPlatform` in the login to game servers. */
   static getLoginAgent() {
     return globals.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
   }

@@ -16,14 +16,14 @@ export class FlowManager {
     ViewManager.open("BroadcastView");
   }
 
-  /** Logs out of the host's SDK, and restarts the client. */
+  /** Logs out of a native app's SDK, and restarts the client. */
   static backToLoading() {
     SDKHelp.logout();
     SoundManager.stopAll();
     host.restart();
   }
 
-  /** By restarting the client. With `logout`, the host's SDK is logged out too. */
+  /** By restarting the client. With `logout`, the player is also logged out of a native app's SDK. */
   static backToLogin(logout = false) {
     if (logout) return FlowManager.backToLoading();
     SoundManager.stopAll();

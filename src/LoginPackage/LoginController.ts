@@ -135,7 +135,7 @@ export class LoginController extends Controller {
     });
   }
 
-  /** And not busy there. Only then may a late reply open a window. */
+  /** The player is at the login screen, and not busy there. Only then may a late reply open a window. */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
@@ -155,7 +155,7 @@ export class LoginController extends Controller {
 
   /**
    * Once per start, unless the player has muted the notices for the day. During a maintenance, and the first time after
-   * it, they always open.
+   * it, they open again, even if muted.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
@@ -304,7 +304,7 @@ export class LoginController extends Controller {
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Without an access token the backend hasn't checked the typed account yet.
+      // Without an access token the backend hasn't checked the account yet, or the game server has refused it.
       else
         this.check(
           () => void connect(),
@@ -437,7 +437,7 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /** On the login screen. After some errors, the client restarts once the player has read the message. */
+  /** Event: a message should appear on the login screen. After some errors, the client restarts once it was read. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();

@@ -25,18 +25,18 @@ export enum LoginEventType {
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
     /**
-     * The client is searching for a game server or has its account checked. `failures`: number of failed attempts
-     * so far; 0 when a server was found.
+     * An attempt to find a game server, or to have the account checked, has failed. `failures`: in a row; 0 when a
+     * server was found.
      */
     login_searching: [failures: number];
     /**
-     * Another game server was chosen, or recommended. `chosen`: the record of the recommended server, or the number
-     * with which a developer has chosen a test server.
+     * Another game server was chosen or recommended, or there is none any more. `chosen`: the record of the recommended
+     * server, or the number with which a developer has chosen a test server.
      */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
     /** The login's notices should open. `isWanted` is true if the player asked for them. */
     login_openNotice: [isWanted?: boolean];
-    /** The operators' notices have been fetched. */
+    /** The operators' notices have been fetched for the login screen. */
     login_noticesLoaded: [];
   }
 }

@@ -107,7 +107,7 @@ export class LoginModel extends BaseModel {
     return this._randPort;
   }
 
-  /** Repeated calls, and calls after the player was sent back to the login screen, have no effect. */
+  /** Has no effect if the phase was already reached, or if the player was sent back to the login screen meanwhile. */
   reach(phase: LoginPhase) {
     if (phase > this.phase && (this.hasPassedLogin || phase === LoginPhase.EnterRequested))
       this.setPhase(phase);

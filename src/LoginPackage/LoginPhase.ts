@@ -3,7 +3,7 @@ export enum LoginPhase {
   Login,
   EnterRequested,
   PlayerDataLoaded,
-  /** The player's data and all tables and pictures. */
+  /** The player's data, all tables, and the UI packages that the game starts with. */
   AllLoaded,
   /** Behind the progress screen. */
   BuildingMainScreen,

@@ -183,9 +183,9 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Enters without a tap. Only on mini-game hosts other than WeChat, and not if a window is open, the server is closed
-   * or the last attempt failed. Some store channels also require that the player has a character on the server, and has
-   * accepted the agreements.
+   * Enters without a tap. Only on mini-game hosts other than WeChat and QQ, and not if a window is open, the server is
+   * closed or the last attempt failed. Some store channels also require that the player has a character on the server,
+   * and has accepted the agreements.
    */
   private get entersAutomatically() {
     const { LoginModel } = LoginUtil;

@@ -5,14 +5,14 @@ import type { LoadUnits } from "./TransitionModel";
 
 declare global {
   interface EventNames {
-    /** The game starts to load this many tables and screens. */
+    /** The game starts to load its tables and screens, in this many steps. */
     TransitionDegree_UpdateStart: [units: LoadUnits];
-    /** More tables or screens have been loaded for the game's start: this many since the last event. */
+    /** This many more of these steps are done. */
     TransitionDegree_Update: [units: LoadUnits];
   }
 }
 
-/** Counts what is loaded even if no progress screen is open. */
+/** Counts the steps of loading even if no progress screen is open. */
 export class TransitionController extends Controller {
   TransitionDegree_UpdateStart(_event: string, units: LoadUnits) {
     LoginUtil.TransitionModel.initLoadStateData(units);

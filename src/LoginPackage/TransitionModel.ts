@@ -1,12 +1,12 @@
 import { BaseModel } from "#core";
 import { LoginUtil } from "./LoginUtil";
 
-/** Items to load, by kind ("bin", "uikit"). */
+/** Steps of loading, by kind: "bin" for tables, "uikit" for screens. */
 export type LoadUnits = Record<string, number>;
 
 const sum = (units: LoadUnits) => Object.values(units).reduce((total, count) => total + count, 0);
 
-/** Progress of loading everything that the game needs to start. */
+/** Progress of loading the tables and screens that the game starts with. */
 export class TransitionModel extends BaseModel {
   loadTable: LoadUnits = {};
   resTotal = 0;

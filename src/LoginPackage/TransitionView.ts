@@ -33,7 +33,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.TransitionDegree_Update();
   }
 
-  /** Loads the picture again if a restart of the game has freed it. */
+  /** Loads the picture again if the player was in the game before, which has freed it. */
   private showBackground() {
     const { loader_bg } = this.ui;
     if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);

@@ -8,7 +8,7 @@ const FIGURES = [
   { path: "Spine/role/jianke", x: 205, y: 1162, scale: 0.47 },
 ];
 
-/** They may load after everything else. */
+/** Nothing waits for them. */
 export function showFigures(parent: UIComponent, owner: string) {
   for (const { path, x, y, scale } of FIGURES) {
     const node = parent.node.addChild(new Node(path));

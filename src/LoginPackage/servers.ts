@@ -16,7 +16,7 @@ export interface RoleSummary {
   /** Instead of `serverId`, in the data of the recommended server. */
   server_id?: number;
   playerId: number;
-  /** Picture file that the player has chosen as avatar; 0 or empty if there is none. */
+  /** Picture file of the player's avatar; 0, -1 or empty for the game's own pictures. */
   photo: string | number;
   sex: number;
   combat: string | number;
@@ -119,7 +119,7 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   return groups;
 }
 
-/** Each with the account's character there. */
+/** The server and those merged into it, each with the account's character there. */
 function withMerged(target: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
   const health = Number(target.health) || ServerStatus.Maintenance;
   const own = { ...target, health, roleInfo: roleOf(roles[target.server_id]) };

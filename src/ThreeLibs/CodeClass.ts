@@ -2,7 +2,7 @@ import type { CodeFunction } from "./CodeFunction";
 import { CodeObject } from "./CodeObject";
 import type { AnyObject, HostClass, Scope } from "./Scope";
 
-/** Also if the object inherits a setter or a read-only property of that name. */
+/** Works even if the object inherits a setter or a read-only property of that name. */
 export function define(target: object, name: string, value: unknown) {
   Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
 }

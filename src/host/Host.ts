@@ -1,6 +1,6 @@
 import type { MiniGameAppApi } from "./MiniGameAppApi";
 
-/** What the client needs from the device or app it runs in. Each kind of device has its own adapter. */
+/** What the client needs from the device or app it runs in: a browser, a native app or an app for mini-games. */
 export interface Host {
   readonly kind: HostKind;
   /** Start parameters: the query of the page's address, or the host app's launch options. */
@@ -25,7 +25,7 @@ export interface Host {
   pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;
   vibrate?(): void;
   keepScreenOn?(): void;
-  /** Shown by the operating system or host app, for times when the client can't draw a notice. */
+  /** Shown by the host app, for times when the client can't draw a notice. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
   /** The device's back key. Missing if the host app handles it itself. */
@@ -46,7 +46,7 @@ export interface Host {
    * always uses https.
    */
   readonly isSimulated?: boolean;
-  /** A static method of the native app's classes; only in a native shell. */
+  /** Calls a static method of one of the native app's classes. Only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -65,7 +65,7 @@ export interface HttpRequest {
   method?: "GET" | "POST";
   headers?: Record<string, string>;
   body?: string | Uint8Array;
-  /** Milliseconds. Without it the device's own limit applies. */
+  /** Milliseconds. Without it the host's own limit applies. */
   timeout?: number;
   /**
    * `body`: what has arrived so far; undefined before the first part, or if the host only delivers the whole body at

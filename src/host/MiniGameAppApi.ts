@@ -15,7 +15,7 @@ export interface MiniGameAppApi {
   /** The app's own menu button, which covers part of the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
-  /** For values that other code has stored, in any format. */
+  /** The value may have any format, because other code in the app stores here too. */
   getStorageSync?(key: string): any;
   /** `level`: from 0 to 100. */
   getBatteryInfo?(callbacks: AppCallbacks<{ level: number; isCharging: boolean }>): void;
@@ -37,7 +37,7 @@ export interface MiniGameAppApi {
   getUpdateManager?(): UpdateManager;
 
   showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
-  /** Returns what is shared when the player uses "share" in the app's menu. */
+  /** `callback` returns what is shared when the player uses "share" in the app's menu. */
   onShareAppMessage?(callback: () => ShareMessage): void;
   shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 

@@ -155,14 +155,14 @@ function pickPicture() {
 /** Set by `exitOnNextBack` while the callback of `onBack` runs. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
-/** In the browser's history: as many quick "back" stay in the game. */
+/** In the browser's history. This many quick "back" in a row don't leave the game. */
 const MAX_ENTRIES = 5;
 
 /**
  * Adds entries to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
  * client returns to the last entry. If it had nothing to close, it first waits at the page's own entry for
- * `EXIT_WINDOW_MS` milliseconds, in which a second "back" leaves the page. An entry is added at each tap, because
- * browsers skip entries at which the user did nothing.
+ * `EXIT_WINDOW_MS` milliseconds, in which a second "back" leaves the page. Entries are added one by one at the player's
+ * taps, because browsers skip those at which the user did nothing.
  */
 function onBack(callback: () => void) {
   /** The page's own entry is 0. Earlier versions had only one more, marked `isInside`: tabs still open may stand there. */

@@ -3,7 +3,7 @@ import type { Host, KeyValueStorage } from "./Host";
 
 export let host: Host = browserHost;
 
-/** Called once at the start, before anything uses the host or its storage. */
+/** Also replaces `storage` if the host has its own, so it is called before settings are read. */
 export function setHost(next: Host) {
   host = next;
   const own = next.storage;

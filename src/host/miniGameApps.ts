@@ -14,8 +14,8 @@ export interface MiniGameApp {
 }
 
 /**
- * The first one whose global object exists is used. The order matters: some apps also offer another app's global
- * object.
+ * The first one whose global object exists, and whose `provider` matches, is used. The order matters: some apps also
+ * offer another app's global object.
  */
 export const miniGameApps: MiniGameApp[] = [
   { kind: "bytedance", global: "tt", toast: "title", copy: ["setClipboardData", "data"] },

@@ -27,7 +27,7 @@ export enum SdkCallbackType {
 }
 
 /**
- * Besides login and payment. If an operation has a result, the SDK reports it with the operation's number as `type`.
+ * Besides login and payment. Most results arrive as `SdkCallbackType.EXT`, with the operation's number as `type`.
  */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
@@ -74,7 +74,7 @@ export interface SdkLoginRecord {
   /** "cancelLogin" if the player has closed the SDK's login screen. */
   type?: string;
   uid?: string;
-  /** Token with which the web backend verifies the login. */
+  /** The login's token. Only patch scripts use it. */
   vsign?: string;
   timestamp?: number | string;
   unique_id?: string;

@@ -6,11 +6,11 @@ import { globals } from "./globals";
 /** One pixel (base64), to find out whether the device can decode WebP. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
-/** Settings that are known before anything is loaded, and the parameters of the page's address that override them. */
+/** The client's first settings, and the parameters of the page's address. */
 export class AppConfig {
   /**
-   * URL of the content server's folder with the game's files, which are named by the hash of their content. Set from
-   * the version record.
+   * URL of the content server's folder with the game's files, which are named by the hash of their content. Known once
+   * the version record is loaded.
    */
   static RemoteResourceServer = "";
   /** Logs messages to and from the game server. */

@@ -18,7 +18,7 @@ const PICTURE = "loading/loading_bg.webp";
 /** The waiting dots light up one after the other. */
 const DOT_SECONDS = 0.5;
 const DOTS = 3;
-/** A message is shown after this many failures in a row, or after this many seconds without a result. */
+/** A message is shown after this many failures in a row, or if the first real screen takes this many seconds. */
 const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 
 /** Shown before UI packages are loaded: a background picture, waiting dots and a message if needed. */

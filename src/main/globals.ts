@@ -1,4 +1,4 @@
-/** Global variables that all bundles and patch scripts read. They are set during the start. */
+/** Global variables for all bundles and patch scripts. They are first set during the start. */
 export interface StartupGlobals {
   /** Language of texts, files and fonts: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
@@ -10,8 +10,8 @@ export interface StartupGlobals {
   /** Store channel to use in requests to the backend, if the backend has sent one; otherwise empty or false. */
   __AGENT_SUFFIX__: string | false;
   /**
-   * Store channel that the client sends to game servers at login. If empty, `__AGENT_SUFFIX__` is used, and
-   * if that is empty too, `__AGENT_CODE__`.
+   * `parentPlatform` in the login to game servers. If empty, `__AGENT_SUFFIX__` is used, and if that is empty too,
+   * `__AGENT_CODE__`.
    */
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
@@ -65,7 +65,10 @@ export interface PageGlobals {
   /** Skips the SDK's check whether texts that players type may be shown to others. */
   closeMsgCheck?: boolean;
   closeWxSubscrip?: boolean;
-  /** Downloads the client's code into the browser's cache. Resolves to whether all of it has arrived. */
+  /**
+   * Downloads the code that the page has requested so far into the browser's cache. Resolves to whether all of it has
+   * arrived.
+   */
   downloadCode?(): Promise<boolean>;
   openConsole?(whenOpen: () => void): void;
 }

@@ -2,15 +2,16 @@ import { host, storage } from "#host";
 import { globals } from "./globals";
 
 /**
- * After this time an import counts as lost: if a request is unanswered, and if all code is in the browser's cache. A
- * slow connection needs more than 10 s for the game's code, and would then download it twice.
+ * After this time an import counts as lost: the first applies while a file hasn't arrived, the second when all code is
+ * in the browser's cache. The first is longer, because a slow connection needs more than 10 s for the game's code, and
+ * would otherwise download it twice.
  */
 const ANSWER_SECONDS = 20;
 const CACHED_SECONDS = 10;
 /** For a slow device, after the code has arrived. */
 const START_SECONDS = 30;
 
-/** Restarts since the game's code was last loaded. */
+/** For the number of restarts since `allowRestarts` was last called. */
 const RESTARTS_KEY = "codeRestarts";
 /** Code that arrives but always fails would otherwise restart the client for ever. */
 const MAX_RESTARTS = 3;

@@ -1,6 +1,7 @@
 /**
- * Adds the methods of ES2022 and ES2023 that Chromium before 110, Firefox before 115 and Safari before 16 lack. Newer
- * methods of the language aren't in the type checker's `lib`, so no code can use them by mistake.
+ * Adds the methods of ES2022 and ES2023, and `structuredClone`, to browsers that lack some of them: Chromium before
+ * 110, Firefox before 115 and Safari before 16. Newer methods of the language aren't in the type checker's `lib`, so no
+ * code can use them by mistake.
  */
 
 type List = Pick<unknown[], "length" | "slice" | "findLastIndex"> & Record<number, unknown>;

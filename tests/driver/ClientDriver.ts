@@ -295,8 +295,9 @@ export class ClientDriver {
     stage.touches.end(finger, x, y);
     await this.wait(REACTION_SECONDS);
     if (!this.tapsTwice || seconds > 0) return;
-    stage.touches.begin(finger, x, y);
-    stage.touches.end(finger, x, y);
+    const again = this.newFinger();
+    stage.touches.begin(again, x, y);
+    stage.touches.end(again, x, y);
     await this.wait(REACTION_SECONDS);
   }
 
@@ -418,7 +419,7 @@ export class ClientDriver {
     return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
   }
 
-  /** Before the test ends. The error doesn't fail the test, but its absence does. */
+  /** The error may come until the test ends. It doesn't fail the test, but its absence does. */
   expectError(pattern: Pattern) {
     this.errorMonitor.expect(pattern);
   }

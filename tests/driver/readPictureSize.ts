@@ -5,7 +5,7 @@ export function readPictureSize(bytes: Uint8Array): [width: number, height: numb
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   if (file.getUint32(0) === PNG) return [file.getUint32(16), file.getUint32(20)];
   if (file.getUint32(0) === RIFF) return webpSize(file);
-  // A JPEG file consists of segments. A segment of type C0 to C2 contains the picture's size.
+  // A JPEG file consists of segments. A segment of type C0 to C3 contains the picture's size.
   let at = 2;
   while ((file.getUint16(at) & 0xfffc) !== 0xffc0) at += 2 + file.getUint16(at + 2);
   return [file.getUint16(at + 7), file.getUint16(at + 5)];

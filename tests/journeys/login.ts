@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A new player's first login, and the shorter one on the next day. */
+/** A new player's first login, the shorter second one, and a start while the servers are gone. */
 export default async function login(context: JourneyContext) {
   const page = await context.newPage();
   await context.picture(page, "1-loading");

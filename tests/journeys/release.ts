@@ -29,7 +29,7 @@ export default async function release(context: JourneyContext) {
   deepEqual(showsTestButton, false);
 }
 
-/** The game's host answers https requests with files of the release build, all others with the sandbox's replies. */
+/** Requests to the game's host get files of the release build, all others the sandbox's replies. */
 async function connect(page: Page, sandbox: Sandbox) {
   await page.route(/^https:/, async (route) => {
     const request = route.request();

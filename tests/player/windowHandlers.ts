@@ -61,7 +61,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
-/** Buttons that close a window, the most common first. */
+/** Buttons that close a window. The first one that can be tapped is used. */
 const EXITS = [
   "noBtn",
   "closeButton",

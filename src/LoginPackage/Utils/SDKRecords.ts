@@ -25,8 +25,7 @@ export interface GameModels {
   BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
   ChapterModel: { ChapterId: number };
-  /** Undefined until the game has started. */
-  GuildModel?: { getGuildId(): unknown; getGuildName(): string };
+  GuildModel: { getGuildId(): unknown; getGuildName(): string };
 }
 
 export interface Purchase {
@@ -99,8 +98,8 @@ export function roleReport(models: GameModels, login: LoginModel): RoleReportRec
     roleOnlineTime: String(PlayerModel.getTotalOnlineTime()),
     onlineTime: String(PlayerModel.getTodayOnlineTime()),
     vipLevel: String(BlessModel.vipLevel),
-    partyId: String(GuildModel?.getGuildId() || 0),
-    partyName: GuildModel?.getGuildName() || "0",
+    partyId: String(GuildModel.getGuildId() || 0),
+    partyName: GuildModel.getGuildName() || "0",
     partyRoleId: "0",
     partyRoleName: "0",
     fightvalue: String(PlayerRoleModel.combat || 0),

@@ -62,7 +62,7 @@ afterEach(() => {
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
 
-/** Starts a release build on the current fake host, with a player in the game. */
+/** Starts a client that logs in through the current fake host's SDK, with a player in the game. */
 function start(agent = "wdtest", query: Host["query"] = {}) {
   setHost({ ...detectHost(), query, restart, request: answerRequest });
   setStorage(memoryStore());

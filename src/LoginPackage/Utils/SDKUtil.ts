@@ -432,7 +432,7 @@ export class SDKUtil {
   }
 
   /**
-   * Shares a picture or a web page, depending on the host. It counts as shared unless the host reports a failure,
+   * Shares an invitation, or outside China a picture or web page. It counts as shared unless the host reports a failure,
    * because most hosts report nothing.
    */
   static wxShare([picture, page]: [picture: string, page: string]) {
@@ -518,7 +518,7 @@ export class SDKUtil {
 
   static closeGame() {
     if (host.app?.exitMiniProgram) host.app.exitMiniProgram({});
-    else SDKUtil.exitGameBySdk();
+    else callSdk(SdkOperation.SDK_CALL_CLOSE);
   }
 
   static playShakeToPhone(_style?: string, success?: () => void, fail?: () => void, complete?: () => void) {

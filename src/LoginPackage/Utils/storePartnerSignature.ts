@@ -30,7 +30,7 @@ export function uploadType(operation: SdkOperation) {
   return uploadTypes[operation] ?? "UNDEFINDE";
 }
 
-/** The backend signs the report for the store channel's partner. If it doesn't reply, `onSigned` isn't called. */
+/** The backend signs the report for the store channel's partner. If that fails, `onSigned` isn't called. */
 export function signReport(record: RoleReportRecord, onSigned: (signature: string) => void) {
   const { partnerRuntime, partnerSession } = globalThis as PartnerPage;
   LoadingHttpUtil.send({
