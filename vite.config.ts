@@ -8,7 +8,7 @@ import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
 import { waitForLock } from "./sandbox/servers/fileLock.ts";
 
-/** Modules of the bundles, which the client loads by name. Other modules are loaded with the page, except those below. */
+/** Modules of the bundles, which the client loads by name. Others are loaded with the page, except those below. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** Loaded only if there is a patch. */

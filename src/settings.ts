@@ -120,7 +120,7 @@ export const settings = {
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 
-  /** For subscription messages, in the order of `WXSubscribeType`. Players aren't asked about a type without a template. */
+  /** For subscription messages, in the order of `WXSubscribeType`. Without a template the player isn't asked. */
   templates: wechatTemplates,
   agentTemplates: {
     radedevaruded: wechatTemplates.slice(0, 5),

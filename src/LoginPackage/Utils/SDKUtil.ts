@@ -432,8 +432,8 @@ export class SDKUtil {
   }
 
   /**
-   * Shares an invitation, or outside China a picture or web page. It counts as shared unless the host reports a failure,
-   * because most hosts report nothing.
+   * Shares an invitation, or outside China a picture or web page. It counts as shared unless the host reports a
+   * failure, because most hosts report nothing.
    */
   static wxShare([picture, page]: [picture: string, page: string]) {
     SDKUtil.cancelShareReward?.();
