@@ -12,7 +12,7 @@ export const settings = {
   /** Store channel of release builds, and its id. */
   agentCode: "wdsandbox",
   channelId: "1",
-  /** Outside China, and those of them on iOS. */
+  /** Store channels outside China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
   /** News for players outside China. */

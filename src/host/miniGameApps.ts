@@ -5,7 +5,7 @@ export interface MiniGameApp {
   kind: HostKind;
   /** Global object with the app's functions. */
   global: string;
-  /** The app's own name for itself, needed if several apps use the same global object. */
+  /** The app's own name for itself, in lower case. Tells apps apart that use the same global object. */
   provider?: string;
   toast: "title" | "message";
   copy: [method: "setClipboardData" | "setClipboard", argument: "data" | "text"];
