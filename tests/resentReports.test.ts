@@ -29,7 +29,7 @@ interface Earning {
   report: keyof Requests;
   /** Returns a function that wins the fight or game, or watches the video to its end. */
   begin: () => Promise<() => unknown>;
-  /** How much the player owns of the reward. */
+  /** Returns a value that changes when the report is counted, such as the amount of the reward. */
   readReward: () => unknown;
   playerKind?: ReadyPlayer;
   /** The fight, game or video ends when the servers restart. */

@@ -7,7 +7,7 @@ import type { Host } from "#host";
 import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
-/** The client's error if a mini-game has none. */
+/** The client's error in a mini-game without an SDK. */
 export const NO_SDK = "no publisher's SDK";
 
 /** Of the current test. */
