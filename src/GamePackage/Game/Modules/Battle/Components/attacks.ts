@@ -88,7 +88,8 @@ export class PokemonAttackComponent extends AttackComponent {
 }
 
 /**
- * Lets a hero attack while running. Only a mounted hero plays the attack animation, because the mount goes on running.
+ * Lets heroes and pets attack while running. Only a mounted hero plays the attack animation, because the mount goes on
+ * running.
  */
 export class CoinAttackCompont extends AttackComponent {
   override onExecuteAttack(rate: number, hits: number) {
@@ -101,8 +102,8 @@ export class CoinAttackCompont extends AttackComponent {
 }
 
 /**
- * For monsters in the tower: a clone first, otherwise the hero in the same lane. The monster keeps the target that it
- * attacks.
+ * For monsters in the tower: targets a clone first, otherwise the hero whose y position is nearest. The monster keeps
+ * the target that it attacks.
  */
 export class SearchTargetComponent extends BaseComponent {
   override update() {

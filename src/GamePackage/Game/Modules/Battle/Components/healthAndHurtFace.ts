@@ -23,7 +23,7 @@ export class HpRecoverComponent extends BaseComponent {
     if (this.recoverTime < 1) return;
     this.recoverTime = 0;
     const hero = this.entityNode;
-    // It is about to die in its next step.
+    // A hero without hit points dies in its next step.
     if (!hero.isAlive || hero.getHp() === "0") return;
     const digits = FormulaUtil.getPosition(FightAttrType.finalHpRecover);
     hero.addHp(share(hero.getMaxHp(), hero.getAttr(FightAttrType.finalHpRecover), digits), true);
@@ -39,7 +39,7 @@ interface BleedingBand {
 
 /** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** When hit points were last drained, in seconds since the hero's fight began, and the hero's id. */
+  /** The last second that was checked, counted from the hero's entry, and the hero's id. */
   private totalTime = 0;
   private targetId?: number;
 

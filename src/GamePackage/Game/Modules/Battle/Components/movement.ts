@@ -19,7 +19,7 @@ const GONE = -100;
 /** x position of the line that a team defends. */
 const DEFENCE_LINE = 152;
 
-/** Heroes who follow keep their distance from the leader. */
+/** Moves heroes and monsters. Heroes who follow keep their distance from the leader. */
 export class MoveComponent extends BaseComponent {
   /** Whether "MonsterShowView" was sent. */
   private isShowCall = false;

@@ -40,7 +40,7 @@ export class BattleConfigure {
   static readonly ProbabilityLimit = 8000;
   /** Maximum factor of a critical hit's damage. */
   static readonly CritLimit = 5e7;
-  /** Skills of heroes and careers have lower ids. Unless cast automatically, they have the caster's level. */
+  /** Skills of heroes and careers have lower ids. Cast as `DamageType.Use`, they have the caster's level. */
   static readonly CareerSkillIdUpperLimit = 200_000;
 
   /** Values of the column `hitType` in the skill table. */

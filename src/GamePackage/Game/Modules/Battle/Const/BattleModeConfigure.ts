@@ -16,9 +16,9 @@ export interface BattleTypeSetup {
   petSize: number;
   /** At 0 the background scrolls only while the heroes run to the next wave. */
   RollBgDefaultSpeed: number;
-  /** Seconds without automatic casts at the start: of a fight for equipped skills, of each wave for others. */
+  /** Seconds without automatic casts: by the skill panels when a fight starts, of the `skillBag` with each wave. */
   waitAutoSkillTime: number;
-  /** Positions on the field. */
+  /** Names of slots on the field. */
   heroPosKeyListLeft: readonly string[];
   petPosKeyListLeft: readonly string[];
   heroPosKeyListRight: readonly string[];

@@ -1,4 +1,4 @@
-/** The player's side is the left one. */
+/** Players fight on the left against monsters. In a duel, the challenger is on the left. */
 export enum BattleCampType {
   Not = 0,
   Left = 1,
@@ -6,11 +6,11 @@ export enum BattleCampType {
 }
 
 export enum HeroKind {
-  /** The player's own hero, or the one described by the battle report. */
+  /** The player's own hero. In duels and in the team dungeon, every player's hero. */
   Own = 0,
   /** In the player's squad, behind the first hero. Has the skills of the player's equipment, but doesn't show it. */
   Escort = 1,
-  /** Another player's hero on the player's side. */
+  /** Another player's hero in a fight against a shared boss. */
   Guest = 2,
   /** Disappears when the copied hero dies, or earlier. */
   Clone = 3,
@@ -46,9 +46,10 @@ export enum CharacterState {
   Leave = 11,
 }
 
-/** Lowest drawing order of each layer. Within a layer, objects with a lower y are drawn in front. */
+/** Each layer's drawing order at y = 0. Within a layer, objects with a lower y are drawn in front. */
 export enum BattleEntityZIndex {
   Entity = 0,
+  /** For what is in front of the fighters. Floating texts are in the next layer. */
   FlyText = 1000,
   HpBar = 2000,
 }
@@ -56,15 +57,15 @@ export enum BattleEntityZIndex {
 export enum DamageType {
   /** Normal attack. */
   Ordinary = 0,
-  /** Skill that was cast by the skill panel, a passive rule or another skill. */
+  /** Skill that isn't `Automatic`: cast by the skill panel, a passive rule, a buff and so on. */
   Use = 1,
-  /** Skill that is cast automatically after each cooldown. */
+  /** Skill from the fighter's `skillBag`, cast after each cooldown. */
   Automatic = 2,
   /** Further hit in a combo. */
   Pelt = 3,
   /** Counter-attack. */
   BeaBack = 4,
-  /** Splash, calculated from the hit that caused it. */
+  /** Splash: a share of the hit that caused it, or of a normal attack. */
   Sparging = 5,
   /** Not a type of damage: the key of the skills that react to a lethal hit. */
   Deadly = 6,
@@ -81,13 +82,13 @@ export enum FlyTextKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
-  /** Normal hit to a fighter on the player's side. Fighters report it as `Plain`; only `FlyTexts` distinguishes it. */
+  /** `Plain` damage on the left side. Only `FlyTexts` distinguishes it. */
   Wound = 9,
 }
 
 /** Values of the column `fightType` in the fight table. */
 export enum FightType {
-  /** No bonuses apply, as for splash damage and damage over time. */
+  /** Not in the table. For damage without bonuses for a type of fight, such as damage over time. */
   None = 0,
   Normal = 1,
   Special = 2,
@@ -134,8 +135,8 @@ export enum BattleResObjType {
 export enum BattleRestartType {
   Start = 0,
   /**
-   * The player has changed the hero: skills that passive rules have cast stay on cooldown, and the career's skills
-   * start on cooldown.
+   * The player has changed the hero, career or outfit: skills that passive rules have cast stay on cooldown, and the
+   * career's passive skills start on cooldown.
    */
   ChangeRole = 1,
   /** A hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use this value. */

@@ -9,7 +9,7 @@ import type { FightType, SpawnKind } from "./enums";
 export type FightRow = {
   fightId: number;
   battleType: BattleType;
-  /** For the damage formulas. */
+  /** Some bonuses and skills only work in one type of fight. */
   fightType: FightType;
   /** 0 means no limit. */
   maxTime: number;
@@ -24,8 +24,8 @@ export type FightRow = {
    */
   autoUseSkill: number;
   /**
-   * JSON list of keys of `t_NextAnimation`, one for each run to the next wave. If it is empty, every run is the default
-   * one.
+   * JSON list of keys of `t_NextAnimation`, one for each run of the heroes: before the first wave, between waves, and
+   * after the last one. If it is empty, every run is the default one.
    */
   nextAnimation: string;
   /** JSON list with the pause between monsters that enter one after another: one value, or minimum and maximum. */
@@ -41,7 +41,7 @@ export type MonsterRow = {
   isShowHp: number;
   /**
    * 0: some skills can kill the monster instantly. 1: none can. A boss with 1 appears at a random position, like other
-   * monsters, if it isn't alone in its wave.
+   * monsters, if it isn't alone in its wave. Also the monster's key in `t_ChapterAttr`.
    */
   bossOrNot: number;
   /** 1: no pained face after a hit. */

@@ -8,7 +8,7 @@ export const MAX_TEXT_SPEED = 2;
 /** Share of a text line's height that its characters fill. */
 const TIGHTNESS = 0.85;
 
-/** A floating number or word above a fighter. */
+/** A floating number, or a word such as "dodged". */
 export class DamageEntity {
   readonly comObj = BattleObjPoolUtil.getObject(BattleResObjType.UiKit, "DamageComponent");
   private readonly transition = this.comObj.getTransition("start");

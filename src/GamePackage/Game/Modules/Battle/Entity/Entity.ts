@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds between the hits. */
 const COMBO_PAUSE = 0.04;
-/** `seat` of another player's hero who fights on the player's side, but has no skill buttons. */
+/** `seat` of a guest (`HeroKind.Guest`), who has no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -52,19 +52,20 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
  * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // Must be set before `init`
+  /** Must be set right after the fighter was created. */
   declare skillUtil: SkillUtil;
   /** Unset for summoned creatures. */
   entityType?: EntityType = undefined;
   /** Key of the table row: a career, pet or monster. In shared boss fights also a player's id. */
   entityId = -1;
   careerId = -1;
+  /** Must be set before `init`, which applies the buffs of the whole side. */
   campType = BattleCampType.Left;
   /** Number on its side: 0 for heroes, from 1 for pets and monsters. In the team dungeon, the lane. */
   entityOrder = 1;
-  /** In a team fight, the place (from 1) of the player to whom the fighter belongs. `GUEST_SEAT` for guests, else 0. */
+  /** Of a hero in a team fight, the player's place (from 1). `GUEST_SEAT` for guests, else 0. */
   seat = 0;
-  /** Unset for the player's own heroes, and for monsters. */
+  /** The data from which the hero was created, if not those of this device's player. A clone has its hero's. */
   record?: ReportSide = undefined;
   level = 1;
   isBoss = false;
@@ -79,7 +80,7 @@ export class Entity extends ComponentNode {
   /** Whether a skill can kill the fighter instantly. Buffs that kill instantly don't check this. */
   isCrush = false;
   isBanAttack = false;
-  /** Scrolls with the ground while the heroes run. */
+  /** Placed farther away, by the distance that the ground still scrolls until the heroes are back in their slots. */
   isStatic = false;
 
   AttackRange = 0;
@@ -104,7 +105,7 @@ export class Entity extends ComponentNode {
 
   /** Skills that are cast automatically, and the passive rules among the fighter's own skills. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Added to `skillBag`: from equipment, the monster's table row or the game mode. */
+  /** Added to `skillBag`: from equipment, the monster's table row, the `record` or the game mode. */
   extraSkillList: number[] = [];
   /** Of the skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};
@@ -285,7 +286,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getOriginaltAttr(attribute);
   }
 
-  /** Without the effects of buffs. */
+  /** Without the bonuses of buffs and passive rules. */
   getAllAttr() {
     return new Map(ATTRIBUTES.map(([, attribute]) => [attribute, this.getOriginaltAttr(attribute)]));
   }
@@ -354,7 +355,7 @@ export class Entity extends ComponentNode {
 
   /**
    * Called last when a hero is equipped, even without magic equipment. Only puts the body back on the ground or the
-   * mount: magic equipment isn't visible in a fight, and `LineUp` adds its skills.
+   * mount: magic equipment isn't visible on a hero, and `LineUp` adds its skills.
    */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
@@ -584,6 +585,7 @@ export class Entity extends ComponentNode {
     return cooldown[0] + cooldown[1] + cooldown[2];
   }
 
+  /** `until`: battle second before which it isn't reset again. */
   resetSkillCD(skillId: number, until = 0) {
     this.cooldowns.reset(skillId, until);
   }

@@ -35,7 +35,7 @@ const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 
 const MIN_SCALE = 0.7;
 const MIN_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
-/** Of the attack animation, relative to its normal speed. The weapon is up after half a second. */
+/** Of the attack animation, relative to its normal speed. The weapon rises for most of a second. */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
 /** Above the ground. Higher up, damage numbers would cover the chapter's title. */
@@ -45,7 +45,7 @@ const MAX_OWN_BAR_HEIGHT = 272;
  * `maxShift`, it would cover the face: then it is shown `belowFeet` units below the feet.
  */
 const BAR = { maxShift: 70, belowFeet: 16 };
-/** Half the height of a boss's health bar including its number. */
+/** At least half the height of a boss's health bar including its number. */
 const BAR_HALF = 18;
 
 /** The mount's bone on which the rider sits. */
@@ -93,7 +93,7 @@ export class Figure {
 
   // Body and animations
 
-  /** Before that, the fighter can't attack, and its cast points are unknown. */
+  /** Before that, the fighter may be unable to attack, and positions on its body may be unknown. */
   get isLoaded() {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
   }
@@ -309,7 +309,8 @@ export class Figure {
   }
 
   /**
-   * Not so high that the picture covers the UI above the field. The fighter's position for the fight stays the same.
+   * Limited, so that the picture hardly covers the UI above the field. The fighter's position for the fight stays the
+   * same.
    */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;

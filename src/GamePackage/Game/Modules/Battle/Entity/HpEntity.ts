@@ -11,7 +11,7 @@ import type { Entity } from "./Entity";
 const WAIT_TIME = 0.2;
 const RUN_TIME = 0.3;
 
-/** The health bar above a fighter. It also stores the hit points, which change only here. */
+/** A fighter's health bar. It also stores the hit points, which change only here. */
 export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";

@@ -18,7 +18,7 @@ const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1,
 export class Player extends Entity {
   override entityType = EntityType.Hero;
   kind = HeroKind.Own;
-  /** 0 for clones and other players' heroes. */
+  /** 0 for clones, and for heroes with a `record`. */
   roleId = 0;
   /** Of a clone, in seconds. */
   survivalTime = 1;
@@ -79,7 +79,7 @@ export class Player extends Entity {
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** From the hero's own skills. Called again before later waves. */
+  /** From the hero's own skills. The leading hero gets them again after each run to a wave. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);

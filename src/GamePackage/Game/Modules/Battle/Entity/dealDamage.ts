@@ -19,7 +19,7 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** Includes the extra effects of passive rules. */
+/** A hit of the normal attack, with the extra damage and skills that passive rules add. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")

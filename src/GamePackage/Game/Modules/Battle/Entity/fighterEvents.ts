@@ -1,6 +1,6 @@
 import type { CharacterState, FlyTextKind } from "../Const/enums";
 
-/** A hit, or only a word such as "dodged" above the fighter. */
+/** A hit, or only a floating word such as "dodged". */
 export interface HarmedEvent {
   /** Has no meaning if `isNotice` is set. */
   amount: string;

@@ -20,8 +20,8 @@ export interface DamageContext {
   /** Share of the damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
   /**
-   * Only for splash damage. `damage`: of the original hit. `initialDamage`: the share of it that the splash deals, in
-   * ten-thousandths, in place of the share in the skill's row.
+   * Only for splash damage. `damage`: of the hit on which it is based. `initialDamage`: the share of it that the splash
+   * deals, in ten-thousandths, in place of the share in the skill's row.
    */
   damage?: string | number;
   initialDamage?: number;

@@ -36,7 +36,7 @@ export class WoodenStake extends Monster {
 
 const DAMAGE_STAGES = 3;
 
-/** Scrolls with the ground, and looks more damaged with every third of its hit points lost. */
+/** Looks more damaged with every third of its hit points lost. */
 export class House extends Monster {
   override isStatic = true;
   standIndex = 1;

@@ -14,7 +14,7 @@ const PIPELINES = {
 } as const;
 
 /**
- * Chooses who gets a buff, and calculates the values that depend on its caster. The buff's effects are in
+ * Chooses who gets a buff, and calculates the values that depend on its caster. What a buff does is in `buffKinds` and
  * `ActiveBuffs`.
  */
 export class BuffUtil {

@@ -7,8 +7,8 @@ import type { Launch } from "./SkillEntity";
 import { BulletType, SkillTargetType } from "./skillEnums";
 
 /**
- * Fires several projectiles, at the battle frames listed in its effect's `hitPoint`. Only they hit, not the skill
- * itself.
+ * Fires several projectiles, in the battle steps listed in its effect's `hitPoint`. Only the projectiles hit, not the
+ * skill itself.
  */
 export class CannonsSkill extends EffectSkill {
   bulletTimes = 1;

@@ -16,7 +16,7 @@ export const ROUNDING_TOLERANCE = 1e-9;
 /** A skill without a projectile: it hits at the times that its effect sets. */
 export class EffectSkill extends SkillEntity {
   hitNum = 0;
-  /** In battle frames since the cast. */
+  /** In battle steps since the cast. */
   protected hitTime: readonly number[] = [];
   protected playNum = 0;
   protected nowFrameIndex = 0;

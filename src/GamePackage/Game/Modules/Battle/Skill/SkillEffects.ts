@@ -10,9 +10,9 @@ import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
-/** Effects with a lower depth aren't attached to the fighter, but placed on the field behind it. */
+/** With `HitType.Point`, effects with a lower depth are placed on the field behind the fighter, not attached to it. */
 const BEHIND = -100;
-/** After the animation: projectiles may still start from the effect. */
+/** After the animation, until its hidden skeleton returns to the pool. */
 const KEPT_SECONDS = 1;
 
 interface Place extends AnchoredPoint {
@@ -22,7 +22,7 @@ interface Place extends AnchoredPoint {
   isFixed?: boolean;
 }
 
-/** If the player has reduced the effects there is no `spine`, but projectiles still start from `spot`. */
+/** While effects are reduced there may be no `spine`, but projectiles still start from `spot`. */
 export interface PlayedEffect {
   spot: AnchoredPoint;
   spine?: BattleSpine;

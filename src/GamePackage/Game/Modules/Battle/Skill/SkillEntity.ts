@@ -36,7 +36,7 @@ export interface Launch {
   skillEffectObjList: readonly BattleSpine[];
   /** Shared by all projectiles and effects of the cast. */
   extraArgs: DamageContext;
-  /** If it is calculated at the start of the cast and not at each hit. */
+  /** If it is calculated when a projectile is fired, not when it hits. */
   damageList?: [Damage];
 }
 
@@ -82,7 +82,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.targetIfThere = whileOnField(target);
   }
 
-  /** Otherwise there are no further hits. */
+  /** Otherwise an effect makes no further hits. Projectiles may still hit, but `onHit` isn't called. */
   get isCasterAlive() {
     return !!this.casterIfThere()?.isAlive;
   }

@@ -212,7 +212,7 @@ export class SkillUtil {
   }
 }
 
-/** What the hero's outfit, or else the weapon, gives to normal attacks. */
+/** The effect that the hero's outfit, or else the weapon, gives to normal attacks. */
 function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
   if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
   const effectOf = (type: AppearanceType): number | undefined =>

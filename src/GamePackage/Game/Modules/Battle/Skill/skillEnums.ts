@@ -1,9 +1,9 @@
-/** Numbers in the table rows of skills, effects and buffs. */
+/** Mostly numbers in the table rows of skills, effects and buffs. */
 
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** A rule for the skill's owner. Never cast. */
+  /** A rule that applies to the skill's owner without being cast. */
   Passive = 3,
 }
 
@@ -71,7 +71,7 @@ export enum BuffType {
   Deduct_Hp_Sec = 6,
   /** Despite its name, shortens one running cooldown. */
   Recover_Hp_Sec = 7,
-  /** Despite its name, heals every second. */
+  /** Despite its name, heals. */
   DrawCard_Skill = 8,
   Deduct_Attack_Sec = 9,
   Shield = 10,

@@ -1,4 +1,7 @@
-/** Chances and shares are ten-thousandths, times are milliseconds, and lists are JSON text, which may be empty. */
+/**
+ * Chances and shares are ten-thousandths, times are milliseconds. Lists in texts are JSON; an empty text is an empty
+ * list.
+ */
 import type {
   BuffMoment,
   BuffSide,
@@ -35,12 +38,12 @@ export type SkillRow = {
   /** Of each hit, in ten-thousandths of the caster's attack: at the first level, and the increase per level. */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: adds the attack of all pets, if the skill is cast automatically after each cooldown. */
+  /** 1: adds the attack of all pets to casts of the type `DamageType.Automatic`. */
   isPetAtt: number;
   /** Keys of `t_buff`. */
   addBuff: string;
   addBuffTime: BuffMoment;
-  /** Who receives buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
+  /** The target of buffs that don't depend on a hit. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
   /** How fast the animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
@@ -109,12 +112,12 @@ export type EffectRow = {
   rotationSpeed: number;
   /** Sparks and trail: key of `t_extraEffect`. */
   extraEffectId: number;
-  /** When the hits land, in battle frames after the cast. */
+  /** When the hits land, or a volley's shots are fired: in battle steps after the cast. */
   hitPoint: string;
   /** Animation where a hit lands, such as an explosion, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
-  /** 1: not shown if the player has reduced the effects. */
+  /** 1: not shown while effects are reduced, by the player or at a high battle speed. */
   reduceEffect: number;
 };
 

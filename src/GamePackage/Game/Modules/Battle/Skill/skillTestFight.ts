@@ -1,4 +1,4 @@
-/** For tests: runs a short fight in which the player has only the tested skill, and returns statistics. */
+/** For tests: runs a short fight in which somebody has the tested skill, and returns statistics. */
 import { ConfigManager, SpineObj } from "#core";
 import { Clock } from "#engine";
 import { DynamicConfigData, FIRST_CAREER } from "#game";

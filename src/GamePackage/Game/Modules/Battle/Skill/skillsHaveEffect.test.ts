@@ -47,12 +47,12 @@ const acts =
 
 const hero = (attributes: Attributes) => () => ({ hero: attributes });
 const casting = () => wearing("火球符", "烈焰掌", "冰锥符");
-/** Long enough for every skill to be cast a second time. */
+/** Long enough for every spell to be cast a second time. */
 const LONG = { seconds: 30 };
 const recasting = () => ({ ...casting(), ...LONG });
 const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
 const stunning = () => wearing("惊雷符");
-/** The hero loses within a minute: each hit takes a ninth of its hit points. */
+/** The hero soon loses: each hit takes more than a tenth of its hit points. */
 const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
 const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
 const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({

@@ -33,8 +33,8 @@ const MAX_PARTIES = 64;
 const cooldownKey = (party: number, skillId: number) => MAX_PARTIES * skillId + party;
 
 /**
- * An effect that remains after a projectile has gone. It is removed at the battle second `delayClearTime`, or together
- * with `bindObj`.
+ * An effect that remains after a projectile has gone. It is removed at the battle second `delayClearTime` or, while
+ * that is unset, together with `bindObj`.
  */
 export interface Lingering {
   delayClearTime?: number;
@@ -42,7 +42,7 @@ export interface Lingering {
   destroy(): void;
 }
 
-/** What all parts of one battle share: field, clock, random numbers, and the skills of both sides. */
+/** What all parts of one battle share, such as the field, the clock and the random numbers. */
 export class BattleUtil extends Battlefield {
   /** By a skill's `isShock`. */
   static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
@@ -167,7 +167,7 @@ export class BattleUtil extends Battlefield {
     return 1000 * this.battleRunTime;
   }
 
-  /** Battle time since the current fight began. */
+  /** Battle time since the last start, restart or win of a fight. */
   getRunRoundTimeMs() {
     return 1000 * this.battleRoundRunTime;
   }
@@ -177,7 +177,7 @@ export class BattleUtil extends Battlefield {
     this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  // Skills of a fighter's player, or of the report from which the hero was created
+  // What a fighter's player owns
 
   isHaveSkill(fighter: Entity, skillId: number) {
     const record = this.recordOf(fighter);
@@ -215,8 +215,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Undefined for the player of this device. In a fight that others see too, a monster belongs to no player, so its
-   * data are empty.
+   * Of the fighter's player; undefined for the player of this device. In a fight that others see too, a monster belongs
+   * to no player, so its data are empty.
    */
   private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
     return master.record ?? (this.isShared ? {} : undefined);

@@ -53,7 +53,7 @@ export class Battlefield {
     return [...this.allHeroes, ...this.monsterQueue.getAllObj(), ...this.petList, ...this.pokemonList];
   }
 
-  /** Those that can be hit. */
+  /** Without pets and summoned creatures, which can't be hit. */
   fightersOf(camp: BattleCampType): Entity[] {
     if (camp === BattleCampType.Left)
       return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];

@@ -1,4 +1,4 @@
-/** Both limits are included. `fraction` is from 0 to 1. */
+/** Both limits are included. `fraction` is from 0 (included) to 1 (excluded). */
 export function toIntegerInRange(low: number, high: number, fraction: number) {
   const first = Math.ceil(low);
   return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
@@ -8,7 +8,8 @@ const MAX_SEED = 2 ** 31 - 1;
 
 /**
  * The random numbers of one battle: the same seed gives the same fight. Everything that affects the fight must be drawn
- * here, in the order of the battle's steps. Purely visual effects must use other random numbers.
+ * here (in a team fight, also from the server's numbers), in the order of the battle's steps. Purely visual effects
+ * must use other random numbers.
  */
 export class Dice {
   private state: number;

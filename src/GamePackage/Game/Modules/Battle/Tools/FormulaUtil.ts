@@ -16,7 +16,7 @@ export interface RecordKey {
   skillId: number;
 }
 
-/** Attributes are stored as whole numbers: how many of the last digits are decimal places, by number type. */
+/** By the column `numType` of `t_AttEnum`. */
 const DECIMAL_PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
 /**

@@ -6,7 +6,7 @@ import { LocalPlayer } from "./LocalPlayer";
 
 /** Battle speed. */
 const TOO_FAST_TO_SHAKE = 5;
-/** Minimum battle seconds between two plays of the same sound, if the player has reduced the effects. */
+/** Minimum battle seconds between two plays of the same sound, while effects are reduced. */
 const SOUND_PAUSE = 0.1;
 /** The same with full effects. It only prevents playing a sound twice in one step, which would be too loud. */
 const MIN_SOUND_INTERVAL = 0.001;

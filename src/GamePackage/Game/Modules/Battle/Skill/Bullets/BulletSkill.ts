@@ -41,6 +41,7 @@ export class BulletSkill extends SkillEntity {
    */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;
+  /** On the ground, below a strike from above. */
   protected extarFaceSpineObj?: BattleSpine = undefined;
   private particleObj?: ParticleTrail = undefined;
   private motionTrailObj?: MotionTrail = undefined;
@@ -107,11 +108,11 @@ export class BulletSkill extends SkillEntity {
     this.order = (hitTarget ? hitTarget.order + 1 : caster.order) + layer;
   }
 
+  /** Whether the projectile isn't shown, because effects are reduced. */
   protected get isReduced() {
     return SpineObj.isCutEffect(this.effectConfig.effectId);
   }
 
-  /** None if the player has reduced the effects. */
   protected addBody(): Node | undefined {
     const { effectConfig } = this;
     if (this.bulletFace) this.bulletFace.active = false;

@@ -7,7 +7,7 @@ export interface SkillChance {
   skillId: number;
 }
 
-/** `count` limits how often the skill is cast; 0 means no limit. */
+/** `count`: random draws that are left, successful or not; 0 means no limit. */
 export interface HitReaction extends SkillChance {
   count: number;
 }
@@ -24,12 +24,12 @@ interface HpBonus {
   bonus: number;
 }
 
-/** Key of `hurtUseSkill`. All other keys are kinds of damage. */
+/** Key of `hurtUseSkill`. All other keys are values of `DamageType`. */
 export const ON_CRITICAL_HIT = -1;
 
 /**
- * Effects of a fighter's passive rules (skills of the type `Passive`). Chances, shares and bonuses are ten-thousandths,
- * and times milliseconds, unless stated otherwise.
+ * Effects of a fighter's passive rules (skills with a `trigger`). Chances, shares and bonuses are ten-thousandths, and
+ * times milliseconds, unless stated otherwise.
  */
 class CollectionRules {
   // Skills cast at intervals
@@ -65,7 +65,7 @@ class CollectionRules {
    * factor.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** 0 if the first damage resets all cooldowns of the fighter's side; otherwise -1. */
+  /** 0 if the first damage resets the cooldowns of the party's skill buttons; otherwise -1. */
   triggerSubHpResetSkillCDNum = -1;
 
   // Attributes
@@ -82,7 +82,7 @@ class CollectionRules {
   addAttackTimes = 0;
   /** For active skills, at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** For all attacks and skills, at or above the threshold. */
+  /** For all attacks and skills except splashes, at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
    * By hero quality: the chance that a normal attack also casts a skill, chosen at random from all skills of this
@@ -123,7 +123,7 @@ class CollectionRules {
    * By how much heavy hits are weakened. Key: the minimum share of the fighter's full hit points that the hit takes.
    */
   hurtParry = new Map<number, number>();
-  /** Maximum damage from a single hit, as a big number. */
+  /** Maximum damage from a single hit other than a splash, as a big number. */
   hurtLimit?: string = undefined;
   /** At few hit points: at most `share` of all, a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
@@ -153,7 +153,7 @@ class CollectionRules {
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
   oddsTriggerBuffByPetAttackHit = new Map<number, { chance: number; buffId: number }>();
   hitCountsToPetData = new Map<number, { hits: number; heal: number; counter: number }>();
-  /** Seconds by which a pet's attack shortens one of the hero's running cooldowns. */
+  /** Seconds by which a pet's hit shortens one of the hero's running cooldowns. */
   petAttackReduceSkillCD = 0;
 }
 
@@ -161,7 +161,7 @@ interface Carrier {
   battleUtil: { getRunTimeMs(): number };
 }
 
-/** A fighter's passive rules, and what they have triggered in this fight. The latter is kept when the rules change. */
+/** A fighter's passive rules, and what they have triggered in this fight, which can outlast a change of the rules. */
 export class CollectionSkillManager extends CollectionRules {
   /** When each skill was last cast by a rule, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();

@@ -1,4 +1,4 @@
-/** Each kind writes its numbers to the fighter's `CollectionSkillManager`. Chances and shares are ten-thousandths. */
+/** Most kinds write their numbers to the fighter's `CollectionSkillManager`. Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReportTypes";
 import type { PetRow } from "../../Const/fightTableRows";

@@ -36,8 +36,8 @@ const TAP_KEY = 110;
 const RECORD_KEY = -1;
 
 /**
- * Seconds between two automatic casts. Within these limits, the next skill waits for the last hit of the previous one,
- * so that the player can tell them apart.
+ * Seconds between two automatic casts. Within these limits, the next skill waits for the last hit or shot of the
+ * previous one, so that the player can tell them apart.
  */
 export const CAST_GAP = { min: 0.35, max: 1.5 };
 
