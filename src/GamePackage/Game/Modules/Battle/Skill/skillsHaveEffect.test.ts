@@ -287,7 +287,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
 }
 
 const testedSkills = (source: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
-  // Skills with the same name differ only in their stars: test the one with the most.
+  // Skills with the same name differ at most in their stars: test the one with the most.
   ...new Map(
     found.map(([skillId, id]) => [skills()[skillId].skillName, { source, id, skill: skills()[skillId] }]),
   ).values(),

@@ -36,10 +36,10 @@ class CollectionRules {
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
-  /** One of the equipped skills, at intervals */
+  /** One of the equipped skills, at intervals. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
-  /** At the start of each wave */
+  /** At the start of each wave. */
   useSkillByBatchData: number[] = [];
 
   // When a skill is cast
