@@ -71,7 +71,7 @@ export class Battlefield {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }
 
-  /** In a duel or in the team dungeon; undefined in other fights, whose heroes are all in `heroQueue`. */
+  /** In a duel or, for monsters, in the team dungeon. Undefined in other fights, whose heroes are in `heroQueue`. */
   opposingHero(camp: BattleCampType): Player | undefined {
     if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();

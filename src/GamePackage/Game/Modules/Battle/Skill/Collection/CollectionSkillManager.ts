@@ -12,7 +12,7 @@ export interface HitReaction extends SkillChance {
   count: number;
 }
 
-/** Added to a hit by a passive rule. */
+/** Extra damage from a passive rule. */
 export interface ExtraHurt {
   formula: DamageFormula;
   initialDamage: number;
