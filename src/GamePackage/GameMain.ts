@@ -41,18 +41,16 @@ declare global {
     ServerTimeModel: ServerTimeModel;
   }
 
-  /** Since the client started or last returned to the login. */
+  /** The main screen is shown or being built. */
   var __ENTER_GAME__: boolean;
 }
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
-/**
- * If the player is already in the game when everything has loaded, all other screens above the home screen are closed.
- */
+/** If the player is already in the game when loading ends, all windows except these are closed. */
 const keptViews = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
-/** Starts the game once its tables are loaded, and again after each return to the login. */
+/** Starts the game once its tables are loaded, and again when a player has left it for the login. */
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
   _isInitGameState = false;

@@ -1,4 +1,4 @@
-/** Members of `DynamicConfigData`, besides `tableAliases`. Tables that don't exist are undefined there. */
+/** Tables that `DynamicConfigData` offers under their own names. Those that don't exist are undefined there. */
 export const tableNames = [
   "ErrorCodeDict",
   "t_const",

@@ -1,4 +1,3 @@
-/** In push messages. */
 export enum ActivityEvent {
   Start = 1,
   ReadyStart = 2,

@@ -1,4 +1,3 @@
-/** Features that use the payment statistics. */
 export enum StatFuncType {
   SFT_WeekGift = 1,
 }

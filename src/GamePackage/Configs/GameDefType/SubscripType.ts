@@ -1,4 +1,3 @@
-/** What a notification reminds the player of. */
 export enum SubscripType {
   HangUp = 1,
   Tunnel = 2,

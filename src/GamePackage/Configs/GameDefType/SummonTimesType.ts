@@ -1,4 +1,4 @@
-/** Ids of the batches. `SummonTimesNeed` says how many things each has. */
+/** Ids of the batches of summons. `SummonTimesNeed` has their sizes. */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

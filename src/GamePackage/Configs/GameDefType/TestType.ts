@@ -1,4 +1,4 @@
-/** The server's test commands, described in `TestTypeDict`. */
+/** The server's test commands. `TestTypeDict` describes most of them. */
 export enum TestType {
   AddRas = 1,
   Mail = 2,

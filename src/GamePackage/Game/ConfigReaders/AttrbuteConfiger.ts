@@ -64,7 +64,7 @@ export class AttrbuteConfiger {
     }
   }
 
-  /** With as many decimals as its table row says. */
+  /** Like `getAttrShowStr`, but small values are rounded as the column `decimal` of `t_AttEnum` says. */
   static getAttrShowStr2(attribute: FightAttrType, value: number): string {
     const whole = Math.trunc(value);
     const decimals = describe(attribute).decimal ?? 0;

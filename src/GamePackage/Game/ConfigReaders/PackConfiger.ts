@@ -2,12 +2,12 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 
 export interface PackInfo {
   type: BagType;
-  /** Slots; 0: the server decides. */
+  /** Slots; 0 if the client sets no limit. */
   capacity: number;
   maxCapacity: number;
 }
 
-/** Settings on the client's side. There are none yet: the server sends the capacity. */
+/** Limits that the client itself sets for bags. There are none yet. */
 export class PackConfiger {
   static getDict: Partial<Record<BagType, PackInfo>> = {};
 

@@ -8,7 +8,7 @@ import { TimeLib } from "../Utils/TimeLib";
 const VIEW_OF_KIND = { default: "AlertView", cost: "AlertViewCost", input: "AlertInputComfirmView" };
 type Kind = keyof typeof VIEW_OF_KIND;
 
-/** With `needCostBar` the alert shows a price, with `input` the player must type digits. */
+/** `cost` or `costType` selects the alert that can show a price, `input` the one in which the player types digits. */
 export interface Question extends AlertOptions {
   key?: Kind;
   /** When this screen closes, an alert with only text closes too. */

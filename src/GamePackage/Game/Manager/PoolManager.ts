@@ -53,7 +53,7 @@ const makers: Record<string, () => SkeletonPool> = {
   BoomEffectSpine: () => new SkeletonPool(120),
 };
 
-/** Any screen may take unused skeletons from these pools. */
+/** Pools that all screens share: of skeletons, and of UI objects if a patch script registers one. */
 export class PoolManager {
   private static readonly pools = new Map<string, SkeletonPool>();
   private static readonly registered = new Map<string, SinglePool>();

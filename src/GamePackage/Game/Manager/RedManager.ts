@@ -77,14 +77,14 @@ export class RedManager {
     RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
   }
 
-  /** Lit until the player has looked at what is new. */
+  /** Call it with false once the player has looked at what is new. */
   static updateNews(key: RedKey, isNew: boolean) {
     const refresh = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
     RedManager.publish(key, isNew, refresh);
   }
 
-  /** When a child changes, this changes at once, but the red dot on the screen only a moment later. */
+  /** A parent's value changes together with its child's, its markers only a moment later. */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
@@ -139,7 +139,7 @@ export class RedManager {
     RedManager.moduleOf.set(key, moduleId);
   }
 
-  /** Call it when a module was unlocked or locked. Its red dots are updated in the next frame. */
+  /** Call it when a module was unlocked or locked. Its red dots are updated a moment later. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;
@@ -188,7 +188,7 @@ export class RedManager {
     return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);
   }
 
-  /** With `refresh`, even an unchanged value is queued. */
+  /** With `refresh`, an unchanged value is queued too, unless the key was never lit. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

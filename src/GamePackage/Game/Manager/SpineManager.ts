@@ -42,8 +42,8 @@ export class SpineManager {
   }
 
   /**
-   * From a path below "Spine" (`name`), or else the id of a hero or monster. Also returns the pool to return the
-   * skeleton to, if it came from one. Returns false if the tables don't contain the id.
+   * `name` is a path below "Spine". Without it, or with an `outfit`, the skeleton is that of the hero or monster `id`;
+   * returns false if the tables don't contain it. Also returns the pool, if the skeleton must be returned to one.
    */
   static createSprineById(
     id: number,

@@ -52,7 +52,7 @@ export class SpinePool {
   }
 }
 
-/** More in WeChat, where players change screens often and loading is slow. */
+/** Skeletons that are created less often are only kept in WeChat, where loading is slow. */
 function capacityOf(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;

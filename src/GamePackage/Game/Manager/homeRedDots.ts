@@ -9,7 +9,7 @@ export enum HomeDot {
   Ready,
   /** Something is available on a page of the bottom bar, or unread in the chat. */
   Page,
-  /** The player owns enough to upgrade something. */
+  /** The player can improve something, or fill an empty slot. */
   Growth,
   /** A reward is offered for watching a video. */
   Offer,

@@ -26,7 +26,7 @@ export class TaskProgress {
     this.records = records;
   }
 
-  /** Once the reward is claimed, the record has no `finish` any more. */
+  /** The message about a claimed reward has no `finish`. */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.playType) return;
     this.records[record.recordId] = record;

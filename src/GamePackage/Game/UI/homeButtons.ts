@@ -19,7 +19,7 @@ interface HomeButtonStyle {
  * is unlocked.
  */
 export interface HomeButton {
-  /** Id of the module that the button opens. The picture is "MainUIBtnIcon_" plus this id. */
+  /** Id of the module that the button opens. The usual picture is "MainUIBtnIcon_" plus this id. */
   id: number;
   /** Id of the module whose table row gives the position, if it isn't `id`. */
   configId?: number;

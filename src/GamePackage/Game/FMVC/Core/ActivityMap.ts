@@ -12,10 +12,10 @@ export type ActivityDataModel = BaseModel & {
 };
 type ActivityModelClass = new () => ActivityDataModel;
 
-/** An activity is a timed event. */
+/** An activity is an event, or a part of one. */
 export interface ActivityEntry {
   view: string;
-  /** -1: the activity has no model of its own. */
+  /** -1: the activity isn't looked up by type. */
   actType: number;
   gamePlayType?: number;
   model?: ActivityModelClass;
@@ -34,7 +34,7 @@ export class ActivityMap {
   static readonly actWinMap: Record<number, ActivityEntry> = {};
   static readonly actConfigByName: Record<string, ActivityEntry> = {};
   static readonly actConfigByActType: Record<number, ActivityEntry> = {};
-  /** Tabbed windows that show all activities of a group, by group number. */
+  /** Tabbed windows that show the activities of a group, by group number. */
   static readonly ActivityFrame: Record<number, string> = { 2: "ActivityFrame1View" };
 
   static readonly actRankType: { [Type in ActivityType]?: RankType } = {

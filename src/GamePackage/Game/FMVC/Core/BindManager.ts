@@ -10,7 +10,7 @@ declare global {
   interface PictureBinders {}
 }
 
-/** The one of the widget's design, if it names one. */
+/** Of one of the widget's designs, if it names any. */
 type ComponentOf<Kind extends BindView> = UIComponent & NonNullable<Kind["view"]>;
 
 type Shorthands = {
@@ -22,7 +22,7 @@ type Shorthands = {
 
 /** Attaches widget classes ("binders") to components. A component has at most one binder, which is reused. */
 class Binding {
-  /** A binder of another class is replaced. */
+  /** Replaces the present binder, unless it is of this class or a subclass. */
   static addBind<Kind extends BindView>(
     Binder: (new () => Kind) & ValidHandlers<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,

@@ -101,7 +101,7 @@ export class BindView {
     this.view?.play(transition, onEnd);
   }
 
-  /** For late replies and events: does nothing once the component is gone. */
+  /** For late replies and events: the result does nothing once the widget has ended. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this.__isExited) callback(...args);

@@ -4,7 +4,6 @@ import { runSafely } from "#engine";
 /** Controllers are created and receive events in this order. Others follow. */
 const order = [
   "ActivityController",
-  "LoginController",
   "GuideController",
   "PlayerController",
   "KeyboardController",

@@ -11,13 +11,13 @@ declare global {
 
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
-  /** Called with the login's second push message. Read no other model here: some may not have their data yet. */
+  /** The second part of the login data. Read no other model here: some may not have their data yet. */
   loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
-  /** Called when all models have their data. Compute red dots and read other models here. */
+  /** Called after `loginPlayerDataShare` of all models. Compute red dots and read other models here. */
   loginPlayerDataFinish?(): void;
 };
 
-/** The order in which models are created and receive the player's data. Others follow. */
+/** The game's models are created, and receive the player's data, in this order. Others follow. */
 const ModelClassName = `
   LoginModel SettingModel PlayerModel ActivityModel ServerTimeModel ServiceCommitModel GuideModel RechargeModel
   PackModel EmailModel GuildModel PlayerRoleModel EquipModel EquipGemModel StoveModel TeamCopyModel SkillEquipModel

@@ -26,7 +26,7 @@ export interface Tab {
   red?: RedKey | "";
   /** Texts and pictures for the tab's children, by child name. */
   btData?: Record<string, string>;
-  /** Background image that replaces the window's. */
+  /** If this is a picture file, the window doesn't show its usual background. */
   activeBg?: string;
   [setting: string]: unknown;
 }

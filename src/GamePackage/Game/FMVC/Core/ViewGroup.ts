@@ -11,7 +11,7 @@ export class ViewGroup {
     ViewManager.register(classes);
   }
 
-  /** Undefined for screens of the login and the framework, which are only registered in `ViewManager`. */
+  /** Undefined for screens that are only registered in `ViewManager`, such as those of the login. */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };
     console.log(`there is no view named ${name}`);

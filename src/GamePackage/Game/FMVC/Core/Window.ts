@@ -7,7 +7,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import type { MoneyBar, ShownMoney } from "../../UI/Global/MoneyBar";
 import { BindManager } from "./BindManager";
 
-/** Above this height, a window uses the background for tall screens. */
+/** Screens above this height count as tall. */
 const TALL = 1440;
 const MAX_POPUP_WIDTH = 660;
 const HOME_MONEY_BAR_TOP = 4;
@@ -18,11 +18,11 @@ export interface EventPopupArgs {
 }
 
 /**
- * Handles what the designs of all windows share: the frame with its close button and currency bar, the dark background
+ * Handles what the designs of most windows share: the frame with its close button and currency bar, the dark background
  * that closes the window when tapped, and the background image.
  */
 export class Window extends View {
-  /** Set them before `_initUI`; later call `setMoneyType`. */
+  /** Shown in the currency bar. Set them before `_initUI`; later call `setMoneyType`. */
   showMoneyType: ShownMoney[] = [];
   readonly _commonMoneyType: ShownMoney[] = [
     { type: GameResType.Money, code: MoneyType.Gold },
@@ -31,7 +31,7 @@ export class Window extends View {
   /** A tap beside the window closes it. */
   _bgClose = true;
   isSkipCostBar = false;
-  /** The background has a variant for tall screens. */
+  /** On tall screens the background takes its second position, if its design has one (`posCtrl`). */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
   /** Until the player has read the message that the event is over. */

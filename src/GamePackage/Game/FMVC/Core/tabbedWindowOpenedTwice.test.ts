@@ -7,7 +7,7 @@ import { ViewGroup } from "./ViewGroup";
 
 const client = playing("everything");
 
-/** The guide view has no tabs until a guide sets them. */
+/** The guide view has pages but no tabs, and closes by itself if no guide runs. */
 const isTabbed = (name: string) =>
   name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
 
