@@ -6,15 +6,15 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 export interface HoldOptions {
   /**
-   * Buys once, and returns whether that worked. If not, the button stops buying. `held` is the number of seconds since
-   * the first purchase of this hold.
+   * Usually a purchase. Returns whether that worked; if not, the hold ends. `held` is the number of seconds since the
+   * first step of this hold.
    */
   step(held: number): boolean;
-  /** Called for a short tap, which by default buys once. */
+  /** Called for a short tap, which by default makes one step. */
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;
-  /** Seconds between two purchases. */
+  /** Seconds between two steps. */
   interval?: number;
   onBegin?(): void;
   onEnd?(): void;
@@ -24,9 +24,9 @@ export interface HoldOptions {
 const REACH = 150;
 
 /**
- * Repeats a purchase while a button is held. The hold ends when the finger lifts or slides away, when a step fails, and
- * when the button is hidden or removed. Steps don't wait for the server. After the last one, a single pop-up shows the
- * total gain in combat power.
+ * Repeats a step, usually a purchase, while a button is held. The hold ends when the finger lifts or slides away, when
+ * a step fails, and when the button is hidden or removed. Steps don't wait for the server. After the last one, a
+ * single pop-up shows the total gain in combat power.
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;

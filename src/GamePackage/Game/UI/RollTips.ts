@@ -119,8 +119,9 @@ export class RollTips {
 
   /**
    * @published
-   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for contents,
-   * they only replace the item in the first reward that waits for this amount of it, or else are dropped.
+   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for the contents of
+   * their items, these contents only replace the item in the first reward that waits for this amount of it, or else
+   * are dropped.
    */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.replaceWithContents(code, amount, contents);

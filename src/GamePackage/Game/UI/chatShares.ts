@@ -31,7 +31,7 @@ type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Le
 
 /** How something that players share is shown. The chat itself shows sender and time. */
 export interface ChatShare<Name extends string, Thing> {
-  /** The designs are in the feature's folder `screens/Chat`. */
+  /** Features other than the chat have these designs in their folder `screens/Chat`. */
   rows: Name;
   /** The data is untrusted: if this returns undefined or throws, the message is shown as plain text. */
   read(message: ChatMessage): Thing | undefined;

@@ -88,7 +88,7 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/** If the path is the same as before, the present animation stays; without a path it is removed. */
+/** If the path is the same as before, the figure plays on. Without a path the present one is removed. */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;

@@ -3,7 +3,7 @@ import { StringUtil } from "#core";
 export class ColorUtil {
   static readonly WHITE = ColorUtil.newColor(255, 255, 255);
   static readonly GREEN = ColorUtil.newColor(0, 255, 0);
-  /** Lowest quality whose cells have an animated frame. */
+  /** Lowest quality whose cells glow. */
   static readonly Item_StartEffect = 6;
 
   /** By item quality, for pictures and for texts without markup. */

@@ -115,7 +115,7 @@ export class IconFlyUtil {
     });
   }
 
-  /** Without calling their callbacks. */
+  /** Removes the icons that fly on this layer, without calling their callbacks. */
   static cancel(layer: FlightLayer) {
     for (const running of [layer.timerMap, layer.tweenMap]) {
       for (const stop of running ?? []) stop();

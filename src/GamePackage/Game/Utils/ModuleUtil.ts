@@ -26,7 +26,7 @@ export interface Gated {
   openType?: number;
 }
 
-/** What the player still has to do. The second value is -1 if the module will never unlock. */
+/** What the player still has to do. The second value is -1 if one of the conditions can never be met. */
 type Tip = [text: string | null, never?: -1];
 
 /** Table row of a module that is announced when it unlocks. */
@@ -251,7 +251,7 @@ function isHiddenInReview(id: number) {
   return globals.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Whether the module has no screen or page of its own. */
+/** Whether the module's only screen is the window of an activity. */
 function isShownByActivity(id: number) {
   const shown = ActivityMap.actWinMap[id];
   const own = ModuleUtil.getInfoById(id);

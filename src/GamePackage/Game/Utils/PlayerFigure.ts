@@ -30,7 +30,7 @@ const SMALL = [0.4, 0.4, 0.4, 0.4];
 /** Default scale in ten-thousandths. */
 const SMALL_BACK = 4000;
 
-/** An id passed for a part overrides the one worn. */
+/** Assembles a player's figure from its parts. An id passed for a part overrides the one worn. */
 export class PlayerFigure {
   /**
    * For a player's body. The row's outfit decides; without one the sex, and without that the career. Returns "" if the

@@ -214,7 +214,6 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindHiddenWeapons);
   }
 
-  /** The decoration plays the same animations as the body. */
   static bindBackDecoration(
     body: SpineObj | null | undefined,
     back: SpineObj | null | undefined,

@@ -14,7 +14,7 @@ export enum GuideMode {
   Named = 2,
 }
 
-/** Once per account. Does nothing if there is no guide of this name. */
+/** At most once per player. Does nothing if there is no guide of this name. */
 export function startGuideOnce(guideName: string | undefined) {
   if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
 }

@@ -24,7 +24,7 @@ const kinds = new Map<Type, ConditionKind>([
   [Type.SexChange, { reached: () => ModelManager.PlayerModel.sex, describe: "moduleOpen_tips12" }],
 ]);
 
-/** Called by the feature's `index.ts`. Conditions of kinds that no feature has added are ignored. */
+/** Called by the feature's `index.ts`. Conditions of unknown kinds are ignored. */
 export const addOpenCondition = (type: Type, kind: ConditionKind) => void kinds.set(type, kind);
 
 const textFor = ({ describe }: ConditionKind, threshold: number, reached?: number) =>

@@ -37,7 +37,7 @@ export function cutChatText(text: string, letters: number) {
   return all.length > letters ? `${all.slice(0, letters).join("")}...` : text;
 }
 
-/** If one character of an emoji's code was deleted, returns the text without the whole emoji. */
+/** If one character of an emoji's or a link's code was deleted, returns the text without the whole code. */
 export function deleteWholeEmoji(before: string, after: string) {
   let start = 0;
   while (start < after.length && before[start] === after[start]) start++;

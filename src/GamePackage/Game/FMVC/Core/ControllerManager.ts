@@ -1,7 +1,7 @@
 import type { Controller } from "#core";
 import { runSafely } from "#engine";
 
-/** Controllers are created and receive events in this order. Others follow. */
+/** The game's controllers are created, and receive events, in this order. Others follow. */
 const order = [
   "ActivityController",
   "GuideController",

@@ -26,7 +26,7 @@ export interface Exhibit {
 const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
-/** A pedestal in front of a mountain background. */
+/** A pedestal in front of a background picture. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
   /** Created by `setData`. */
   figure?: SpineObj;

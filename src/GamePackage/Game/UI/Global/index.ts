@@ -1,4 +1,4 @@
-// Widgets that all windows use. sandbox/features/Shared/README.md lists them with their designs.
+// Widgets for all windows. sandbox/features/Shared/README.md describes most of them, with their designs.
 import type { UILoader } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { registerFeature } from "../../FMVC/Core/registerFeature";

@@ -2,7 +2,7 @@ import { Widget } from "./Widget";
 
 const BEST_RATING = 15;
 
-/** Five stars for a rating of 1 to 15. */
+/** One to five stars in one of three colours, for a rating of 1 to 15. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
   /** Points after which the stars change their colour. */
   offSet = 5;

@@ -39,8 +39,8 @@ export interface RewardList {
 const OPENS_ON_RECEIPT = 3;
 
 /**
- * Shows rewards in the order received. Each reward is a sequence of pop-ups: first those for single special items, then
- * one for everything else.
+ * Shows one reward after the other. Each is a sequence of pop-ups: first those for single special items, then one for
+ * everything else.
  */
 export class RewardQueue {
   /** Complete rewards, which can be shown. */
@@ -92,7 +92,7 @@ export class RewardQueue {
     RewardQueue.steps.push(step);
   }
 
-  /** Called when a pop-up has closed: runs the remaining steps of its reward, then shows the next one. */
+  /** Runs the remaining steps of the current reward, then those of the next ones, until a pop-up opens. */
   static runSteps() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();

@@ -62,7 +62,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
-  /** Undefined if the player only asks where to get the item. */
+  /** 0 if the player only asks where to get the item. Undefined counts as 1. */
   protected get needed() {
     return this._args.amount;
   }
