@@ -128,7 +128,7 @@ export class RedManager {
     RedManager.children.delete(key);
   }
 
-  /** Also turns off all keys below. Called when their feature is no longer available. */
+  /** Also turns off all keys below. Called when an event has ended. */
   static turnOff(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.turnOff(child);

@@ -82,7 +82,7 @@ const drawTemplate = (name: string, proto = {}, config = {}): ActivityTemplateRo
   config: { t_LinkageDraw: "t_LinkageDraw", t_LinkageReward: "t_LinkageReward", ...config },
 });
 
-/** The draws of two collaborations with other games, and the draws of a new hero. */
+/** For the draws of two collaboration events, and those of a new hero. */
 export const ActivityTemplate: Record<string, ActivityTemplateRow> = {
   LinkageDraw: drawTemplate("linkageDraw"),
   LinkageDraw2: drawTemplate("linkageDraw2"),

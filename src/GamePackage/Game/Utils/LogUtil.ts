@@ -4,7 +4,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 export class LogUtil {
   static userInfos = {};
 
-  /** Called when the player reaches the home screen. */
+  /** Called when the home screen is built. */
   static fillUserInfos() {
     const { LoginModel, PlayerModel } = ModelManager;
     const { username: roleName, level, exp } = PlayerModel;

@@ -174,8 +174,8 @@ export class ModuleUtil {
   }
 
   /**
-   * Returns true only if the module has a screen of its own, not for the home screen or an activity's window. `quiet`
-   * suppresses the toast saying that an activity isn't running.
+   * Returns true only if the module has a screen of its own, not for the home screen or an activity's window. With
+   * `quiet`, most activities that aren't running cause no toast.
    */
   static openModule(
     module: number | ModuleEntry,

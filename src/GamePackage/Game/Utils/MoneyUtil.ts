@@ -7,7 +7,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** The tables have prices in yuan. */
 export class MoneyUtil {
-  /** From yuan to the player's currency. */
+  /** Whether prices are converted from yuan to the player's currency. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }

@@ -57,7 +57,7 @@ export class TimeLib {
     return inWords(duration, [day, hour], [hour, minute, second], [hour, minute, second]);
   }
 
-  /** The three largest units. Mode 1 omits the minutes from one day on, and writes units below a day with two digits. */
+  /** The three largest units. Mode 1 omits the minutes from one day on, and writes hours and less with two digits. */
   static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
     const write = (value: number, [part, textKey]: Unit) => {
       const digits = mode === 1 && part !== "day" ? clockText(value) : value;

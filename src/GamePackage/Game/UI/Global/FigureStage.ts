@@ -18,7 +18,7 @@ export interface Exhibit {
   animation?: string;
   /** Relative to the size that suits a hero. */
   scale?: number;
-  /** Floats above the pedestal if there is no `skeleton`. */
+  /** A picture that floats above the pedestal, for things without a `skeleton`. */
   icon?: string;
 }
 
