@@ -21,7 +21,7 @@ export class TaskProgress {
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
-  /** After a login or reconnect. Doesn't call `onChange`. */
+  /** Replaces all records, without calling `onChange`. */
   reset(records: Record<number, TaskRecord> = {}) {
     this.records = records;
   }
