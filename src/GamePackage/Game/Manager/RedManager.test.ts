@@ -9,7 +9,7 @@ import { RedManager } from "./RedManager";
 
 declare global {
   interface RedDots {
-    /** Only for these tests. */
+    /** Only for tests. */
     [test: `test_${string}`]: true;
   }
 }
