@@ -76,7 +76,7 @@ export class Window extends View {
     this.playOpeningAnimation();
   }
 
-  /** Only windows with a frame on a visible background have one, and no pages. */
+  /** Only for windows with a frame on a visible background, not for pages. */
   protected playOpeningAnimation() {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
