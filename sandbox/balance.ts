@@ -8,7 +8,7 @@
  *   opensAt.mount                           the chapter that must be won to unlock mounts
  *   pointsOf("mount", 80)                   { attack, hp, defense } that mounts give a typical player in chapter 80
  *   bonusOf("pets", 80)                     the same for a feature that gives a percentage, in units of 1/10,000
- *   incomePerDay("mountFeed", 80)           daily income of a material in chapter 80, from all sources
+ *   incomePerDay("mountFeed", 80)           daily income of a material in chapter 80, without events
  *   upgradeSteps("mount", 100, "mountFeed") a hundred upgrades, each with its chapter, price and total effect
  *   monsterHp(80), monsterAttack(80)        a suitable enemy for a typical player in chapter 80
  *

@@ -143,7 +143,7 @@ export type EventPrizeGood = Good & ResourceName;
 /** What `count` ordinary event prizes contain. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
-/** Each coupon pays one yuan of any price in real money. */
+/** Each coupon pays one yuan of a price in real money. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });

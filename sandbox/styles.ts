@@ -22,7 +22,7 @@ export const colors: Record<string, string> = {
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
-/** For which the text colour is meant. */
+/** The background for which a colour is meant when it is used for text. */
 export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",

@@ -19,8 +19,8 @@ export const bestBotChapter = (age: number) =>
   chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);
 
 /**
- * Progress of the league's weakest bot, as a share of the strongest one's. Not 0, because the league's contests unlock
- * late, so all players in them have come far.
+ * All bots of the league have made more than this share of the strongest one's progress. Not 0, because the league's
+ * contests unlock late, so all players in them have come far.
  */
 export const LEAGUE_START = 0.4;
 
@@ -46,8 +46,8 @@ export const matchedBotChapter = (place: number, own: number) =>
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * The hour by which this share of a day's sessions (0 to 1) has begun. Of forty bots, one is online late at night,
- * three or four by day, and six or seven in the evening.
+ * The hour by which this share of a day's sessions (0 to 1) has begun. Of forty bots, one or two are online late at
+ * night, three to five by day, and six or seven in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

@@ -8,9 +8,8 @@ import { attackAt } from "./strength";
 /** For critical hits, double hits and dodging, from all sources together. */
 export const MAX_CHANCE = 6000;
 
-/** Given besides attack, HP and defense, by feature. */
+/** Given besides attack, HP and defense, by feature. For `training`, `talent` and `research`: per level. */
 export const SECONDARY_ATTRIBUTES = {
-  /** Per level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
     defenseAcc: 20,
@@ -32,8 +31,8 @@ export const SECONDARY_ATTRIBUTES = {
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /**
-   * `gem`: critical hit chance per gem level. `washedLine`: what each quality step adds to an attribute that rerolling
-   * gives to an equipment slot.
+   * `gem`: critical hit chance per gem level. `washedLine`: per quality of an attribute that rerolling gives to an
+   * equipment slot, except for the attributes of `WASHING.lineBonus`.
    */
   gem: 6,
   washedLine: 30,

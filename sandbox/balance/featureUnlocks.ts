@@ -1,6 +1,6 @@
 /**
- * The chapter that must be won to unlock each feature. In the first hour nearly every chapter unlocks something, and
- * after that every day of the first week brings something new.
+ * The chapter that must be won to unlock each feature. In the first hour most chapters unlock something, and after that
+ * every day of the first week brings something new.
  */
 export const opensAt = {
   equipment: 0,
@@ -74,10 +74,10 @@ export type Unlockable = keyof typeof opensAt;
  * feature.
  */
 export const LAST_OPENED_BY_TASK = 28;
-/** In chapters after that of the main task that unlocks a feature, if the player hasn't completed it. */
+/** A player who skips that main task gets the feature this many chapters later. */
 export const OPENS_ANYWAY_AFTER = 5;
 
-/** Gives the first mount early. */
+/** Winning this floor of the tower gives the first mount early. */
 export const FIRST_MOUNT_FLOOR = 8;
 
 export const skillSlotsOpenAt = [opensAt.skills, 14, 23, 37, 98];

@@ -21,9 +21,9 @@ export const FISHING = {
   firstHoppers: 5,
   /** A fish bites but nothing is caught. */
   falseBite: 500,
-  /** Chance of finding a grasshopper in a fish that is sold. */
+  /** Chance of finding a grasshopper in a sold fish that contains no gem. */
   hopper: 2000,
-  /** As a share of the fish's selling price. */
+  /** For a fish that is kept, as a share of its selling price. */
   keptPays: 0.3,
   /**
    * Of the bonus from fishing: the best fish of each kind, complete waters (all kinds of a place caught), and the rod.

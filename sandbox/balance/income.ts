@@ -1,4 +1,4 @@
-/** Gold and stamina per minute, all other resources per day. */
+/** Gold and stamina are planned per minute, all other resources per day. */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { oneTo, roundToSignificant } from "./mathFunctions";
@@ -184,8 +184,7 @@ export const eventPrize = (resource: ResourceName) =>
   Math.max(1, Math.round(incomePerDay(resource, PRIZE.chapter) * PRIZE.part));
 
 /**
- * From one-time and competitive sources. Over sixty days they and the free gifts make two fifths of all diamonds, most
- * of them in the first days.
+ * From one-time and competitive sources. Over sixty days they and the free gifts make about two fifths of all diamonds.
  */
 export const DIAMONDS = {
   chapter: 20,
@@ -201,7 +200,7 @@ export const DIAMONDS = {
 
 /**
  * Shares of the materials that the tower and the spirits' trial each pay per day: for the first win of a floor, and as
- * a daily reward. On a typical day, all first wins together pay the rest.
+ * a daily reward. On a typical day, all first wins together pay about the rest.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
@@ -233,7 +232,7 @@ function dailyAmountOf(resource: ResourceName, chapter: number) {
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
-/** From all sources, or from one source of a material. */
+/** Without events. `from`: only from this source of a material. */
 export function incomePerDay(resource: ResourceName, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,
@@ -323,7 +322,7 @@ export const experienceUntil = (chapter: number) =>
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
- * A whole day's amount at once would put a new player ten chapters ahead. Feathers are paid like this because the back
+ * A whole day's amount at once would put a new player far ahead. Feathers are paid like this because the back
  * decoration needs most of them within a few chapters, which players win in one session.
  */
 const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];

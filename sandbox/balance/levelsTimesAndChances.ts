@@ -1,6 +1,6 @@
 /**
- * Values of single features. Prices and effects are computed by `upgradeSteps`. Chances and bonuses are in units of
- * 1/10,000.
+ * Values of single features. Most prices and effects are computed by `upgradeSteps`. Chances and bonuses are in units
+ * of 1/10,000.
  */
 
 import { opensAt } from "./featureUnlocks";

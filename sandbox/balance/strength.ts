@@ -130,22 +130,24 @@ export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 
 /**
- * Bonus on attack and HP from the features that are counted together as `extras`, in units of 1/10,000: per career
- * stage, per additional furnace skin, per quality step of a profile decoration (such as an avatar frame), per level of
- * an outfit, and per senior companion (with stars) and each of its stars.
+ * Bonus on attack, HP or both from the features that are counted together as `extras`, in units of 1/10,000. From
+ * `ornament` on it is multiplied by the thing's quality.
  */
 export const EXTRAS = {
   careerStage: 290,
+  /** Of the second furnace skin. Each further one gives this much more than the one before. */
   furnaceLook: 40,
+  /** Profile decoration, such as an avatar frame. */
   ornament: 10,
   outfitLevel: 12,
+  /** A companion with stars: with one star, and for each further star. */
   senior: 12,
   seniorStar: 4,
 };
 
 /**
  * In units of 1/10,000: at the first level, and per further level. Blessings need a video, so a typical player has
- * none. At their maximum, together with the VIP level that rises with them, they put a player less than five chapters
+ * none. Even at their maximum, together with the VIP level that rises with them, they put a player only a few chapters
  * ahead.
  */
 export const BLESSINGS = {

@@ -9,7 +9,7 @@ const DEVICE_LIMITS = {
   webSockets: 20,
   /** HTTP responses that the device hasn't read completely. */
   responses: 24,
-  /** Bytes of queued packets. Each counts as at least `MIN_PACKET_BYTES`. */
+  /** Bytes of queued jobs, such as packets. Each counts as at least `MIN_PACKET_BYTES`. */
   waiting: 1_000_000,
 };
 const MIN_PACKET_BYTES = 500;
@@ -19,7 +19,7 @@ interface QueuedJob {
   run(): void;
 }
 
-/** Packets of one device that wait to be handled, by the socket on which they arrived. */
+/** What waits to be done for one device, by the socket on which the packet or request arrived. */
 interface Queue {
   size: number;
   sockets: Map<object, QueuedJob[]>;
@@ -95,7 +95,7 @@ export class DeviceQuotas {
     this.waiting.set(address, queue);
   }
 
-  /** Handles one queued packet. Between two packets Node can handle network events. */
+  /** Runs one queued job. Between two jobs Node can handle network events. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
     const [socket, jobs] = takeFirst(queue.sockets);

@@ -20,7 +20,7 @@ const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
 /** The larger the world, the longer the time between two saves, so that it doesn't strain the disk. */
 const DELAY_MS_PER_MEGABYTE = 700;
-/** However large the world is. The other half of the time is left for writing the file. */
+/** However large the world is. The other half of `REPORT_KEPT_MS` is left for writing the file. */
 const MAX_SAVE_DELAY_MS = REPORT_KEPT_MS / 2;
 /** Estimated memory that is needed per byte of the file when it is loaded. */
 const MEMORY_PER_BYTE = 6;

@@ -23,7 +23,8 @@ export function builtClient(folder: string): Page {
     const found = files.get(path) ?? textResponse(404, "no such file");
     sendResponse(request, response, found).catch(() => response.destroy());
   };
-  // The page contains the names of all scripts, and these contain hashes. So it changes with any script.
+  // The page names some scripts, and these name the others. The names contain hashes, so the page changes with any
+  // script.
   page.version = () => files.get(PAGE_FILE)?.tag ?? "";
   return page;
 }

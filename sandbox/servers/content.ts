@@ -53,7 +53,10 @@ export class Content {
     return strFromU8(text);
   }
 
-  /** For each file: the path that the game uses, the name on the disk, and the archive that also contains it, if any. */
+  /**
+   * For each file: the path that the game uses, the name on the disk, and the parcel (see `packStartupArchives`) that
+   * also contains it, if any.
+   */
   fileList(list = FILE_LIST) {
     const archive = this.lists.get(list)?.body;
     if (!archive) return [];

@@ -17,7 +17,7 @@ export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
 
-/** Returns a function that unlocks the file, or undefined if another process has locked it. */
+/** Returns a function that unlocks the file, or undefined if it is already locked. */
 export function tryLock(file: string) {
   const lockFile = lockFileOf(file);
   mkdirSync(dirname(lockFile), { recursive: true });
@@ -69,7 +69,7 @@ function linkOrCopy(draft: string, lockFile: string) {
     linkSync(draft, lockFile);
   } catch (error) {
     if (codeOf(error) === "EEXIST") throw error;
-    // Some disks don't support hard links.
+    // Some disks don't support hard links. There others may see the lock file before its content.
     copyFileSync(draft, lockFile, constants.COPYFILE_EXCL);
   }
 }

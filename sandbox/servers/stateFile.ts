@@ -20,8 +20,8 @@ const BYTES_PER_WRITE = 1_000_000;
 const previousOf = (file: string) => `${file}.previous`;
 
 /**
- * If the file is damaged, the save before it is used, or else all records that are still valid; only if there are none,
- * the world is `fresh`. The damaged file is kept under another name.
+ * If the file is damaged, the save before it is used. Without an intact one, only the damaged records are left out, or
+ * the world is `fresh` if the damage is elsewhere. The damaged file is kept under another name.
  */
 export function loadState(file: string, fresh: WorldState): WorldState {
   const read = (name: string) =>

@@ -60,7 +60,7 @@ export interface Submission {
 /** A problem report to customer service. */
 export interface Feedback extends Submission {
   id: number;
-  /** The account, or the device's id if nobody was logged in. */
+  /** The account, or the device's id if nobody was logged in; empty if neither is known. */
   owner: string;
   title: string;
   content: string;

@@ -10,7 +10,7 @@ interface StorageLimit {
 
 /** What devices can store on the server without proving who they are. */
 export const STORAGE_LIMITS = {
-  /** Letters of problem reports and orders. `always` is enough for the longest report. */
+  /** Problem reports and orders, by the length of their JSON. `always` is enough for the longest report. */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
   /** New characters in the game, per day. */
   characters: { always: 3, each: 30, all: 100 },

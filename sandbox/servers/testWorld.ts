@@ -137,7 +137,7 @@ export class TestPlayer {
     return this.all(push).at(-1);
   }
 
-  /** Returns the reply as a client would get it. Throws refusals; their message is the error's name. */
+  /** Returns the reply as a client would get it. Throws refusals; their message begins with the error's name. */
   request<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { result = {}, response } = codec.dispatchRequest(requireEncoded(encode(name, body, 1)));
     let decodedReply: unknown;

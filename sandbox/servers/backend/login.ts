@@ -11,8 +11,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 const TYPED_ACCOUNTS = "test";
 
 /**
- * Of two texts together that the client stores for the server list: the character's power, and the file name of its
- * avatar.
+ * Of two texts together that the client stores for the server list: the character's power, and the id or file name of
+ * its profile picture.
  */
 const MAX_SUMMARY_LENGTH = 300;
 

@@ -18,7 +18,7 @@ export interface WorldApi {
   readonly allowsTestCommands: boolean;
   /**
    * Number of the report that is being handled; undefined during other requests. Reports say what the player has
-   * earned: the client repeats them until it gets the reply.
+   * earned: the client resends them if their result may have been lost.
    */
   readonly reportNumber: number | undefined;
 
@@ -30,7 +30,7 @@ export interface WorldApi {
   readonly league: Realm;
   /** One for each game server on which somebody has played. */
   readonly servers: readonly Realm[];
-  /** That of the player's server, and the league if it exists. */
+  /** The player's own, and the league if it exists. */
   realmsOf(player: Player): readonly Realm[];
 
   /** Within another transaction this one is nested: it can fail and be rolled back on its own. */
@@ -45,13 +45,13 @@ export interface WorldApi {
   /** The running code may only read stored state. */
   readonly isReading: boolean;
   /**
-   * Whether the player's attributes and power may be cached. They are always computed for real players who are online,
-   * or whom the running transaction may have changed.
+   * Whether the player's attributes, power and profile may be cached. They are always computed for real players who are
+   * online, or whom the running transaction may have changed.
    */
   mayCache(player: Player): boolean;
   /**
    * Makes a player or realm part of the running transaction. First runs what has become due for them, such as alarms
-   * and the start of a new day.
+   * and the start of a new day; but not for an offline player while another one is being updated.
    */
   enlist(owner: Owner): void;
   /** Call this before reading or changing an entry of stored state, so that a transaction can roll it back. */
@@ -63,7 +63,7 @@ export interface WorldApi {
     body: Pushes[Name],
   ): void;
 
-  /** For test commands: by how many ms the world's clock is ahead of the real time. */
+  /** By how many ms test commands have moved the world's clock forward. */
   readonly ahead: number;
   /** For test commands. */
   setTime(which: "ahead" | "openedAt", milliseconds: number): void;
@@ -117,12 +117,12 @@ export abstract class Owner {
     return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
   }
 
-  /** Sorted by key. */
+  /** Sorted by key, if the keys are numbers. */
   rows<Name extends keyof Tables>(table: Name) {
     return this.world.rowsOf(table);
   }
 
-  /** For code outside the server's rules, such as tests. */
+  /** For code outside the server's rules, such as tests, and for a part of a rule that may fail on its own. */
   inTransaction<Result>(callback: () => Result) {
     return this.world.inTransaction(this, callback);
   }
@@ -161,7 +161,7 @@ export interface ClientLink {
   disconnectedAt?: number;
 }
 
-/** Kept while a player is logged in: the connection, and what the client already knows. */
+/** Kept while a player is logged in. `sessionState`: see the function of this name. */
 export interface LoginState {
   client: ClientLink;
   sessionState: Record<string, unknown>;

@@ -1,7 +1,7 @@
 import type { Owner } from "./Player";
 import { refuse } from "./refusal";
 
-/** Stored state of a player or realm, whose entries a transaction can restore. */
+/** An object whose entries a transaction can restore: mostly the stored state of a player or realm. */
 export type RestorableRecord = Record<string, unknown>;
 
 /**
@@ -19,7 +19,7 @@ const MAX_STATE_LENGTH = 1_000_000;
 
 /** JSON of the entries of each record, as of the last transaction that used them. */
 const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
-/** Whole JSON of each record, as of the last save. Removed as soon as an entry may have changed. */
+/** Whole JSON of each record, kept for the next saves until an entry may have changed. */
 const savedRecords = new WeakMap<object, Uint8Array>();
 
 /** Uses the cached JSON unless the entry may have changed since. */
@@ -32,7 +32,7 @@ export function invalidateText(storage: object, key: string) {
   savedRecords.delete(storage);
 }
 
-/** Only entries that may have changed are converted again. */
+/** Entries whose JSON is still cached aren't converted again. */
 export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
     Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);
@@ -57,7 +57,7 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** Whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** Those whose due alarms have run, and whose due new day has begun. */
+  /** Those whose due alarms and new day have been handled, or are just being handled. */
   readonly upToDate = new Set<Owner>();
   /** The changed records. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
@@ -140,7 +140,10 @@ export class Transaction {
       }
   }
 
-  /** Throws if the state now holds a value that JSON can't store. */
+  /**
+   * Throws if the state now holds a value that JSON can't store, such as NaN, or if the requester's has grown too
+   * large.
+   */
   hasChanged() {
     for (const [storage, copies] of this.copies) {
       const known = cachedTexts.get(storage) ?? new Map<string, string | undefined>();

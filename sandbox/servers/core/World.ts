@@ -48,13 +48,13 @@ export interface WorldOptions {
   rules: Record<string, Rules>;
   /** Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
-  /** Also allows ready-made players. */
+  /** Allows test commands and ready-made test players. */
   commands?: boolean;
 }
 
 /**
  * The server's world: all players, and the realms in which they meet (one per game server, and the league of all
- * servers). Everything that changes them runs as a transaction.
+ * servers). Each login, request, alarm and new day is a transaction.
  */
 export class World implements WorldApi {
   readonly rules: RuleRegistry;
@@ -153,7 +153,7 @@ export class World implements WorldApi {
     return this.transaction?.reportNumber;
   }
 
-  /** First runs everything that was due while the player was away; nothing of that is sent to the client. */
+  /** First runs due alarms and begins a due new day. Nothing of that is sent to the client. */
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
@@ -286,8 +286,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Adds a player to the lists of their realms, where others find them. For real players that is only at their first
-   * login: if somebody found them earlier, that would already set them up (`initializeOnce`) and begin their first day.
+   * Adds a player to the lists of their realms, where others find them. Real players are found only from their first
+   * login on: earlier, that would already set them up (`initializeOnce`) and begin their first day.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
@@ -374,8 +374,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Sets a timer for the next alarm or midnight of somebody who is online. `overdue`: milliseconds to wait if that time
-   * has already passed.
+   * Sets a timer for midnight, or for the next alarm of somebody who is online or of their realms. `overdue`:
+   * milliseconds to wait if that time has already passed.
    */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();

@@ -23,7 +23,7 @@ const MAX_PAUSE = 30 * DAY_MS;
  * If the date is more than a day behind, the world's clock stays some whole days ahead, and waits for half a day at most.
  */
 export class WorldClock {
-  /** Difference between the world's clock and the machine's uptime, in ms. Only set while a player is online. */
+  /** Difference between the world's clock and `uptime()`, in ms. Only set while a player is online. */
   private offset?: number;
 
   constructor(

@@ -66,8 +66,8 @@ export function createBots(
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
- * If the player has won more chapters than they have. A ready-made test player is ignored until they win a chapter
- * themselves.
+ * If the player has won more chapters than the realm's best player so far. A ready-made test player is ignored until
+ * they win a chapter themselves.
  */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
@@ -95,8 +95,8 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
 }
 
 /**
- * Determines how strong a bot is in a contest against this player. If a test player starts ahead of all bots, they are
- * made about as strong as the player.
+ * Determines how strong a bot is in a contest against this player. If a test player starts ahead of all bots, the bots
+ * count as about as strong as the player.
  */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");

@@ -3,7 +3,7 @@ import type { CounterName, Measure } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** How often a player has done each kind of action, such as summons: in all, and for each parameter. */
+/** Totals of what a player has done, such as summons or spent diamonds: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
 
 export const counters = storedState("core.deeds", (): Counters => ({}));

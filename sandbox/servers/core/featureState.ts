@@ -56,7 +56,7 @@ export function stateById<State extends object, Id extends number | string = num
   });
 }
 
-/** For state that lasts until the next login, mostly to remember what the client already knows. */
+/** For state that lasts while the player is logged in, mostly to remember what the client already knows. */
 export function sessionState<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   return (player: Player) => (player.login ? open(player, player.login.sessionState) : defaults());

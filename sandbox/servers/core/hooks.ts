@@ -17,7 +17,7 @@ import type {
 import type { Player, Realm } from "./Player";
 import type { ResourceAmount } from "./resourceAmounts";
 
-/** Actions of players that are counted when they happen, such as summons. */
+/** What goals can ask for: actions that are counted when they happen, such as summons, and measured values. */
 export type CounterName = keyof typeof RecordType;
 
 /** Values that can be asked about a player without knowing which feature supplies them. */
@@ -31,7 +31,7 @@ export type Measure =
   /** How many times as fast as the world's clock battles may run: players can speed them up for a while. */
   | "BattleClock";
 
-/** A group of goals: the main tasks, the daily tasks, or those of an event. */
+/** A group of goals, such as the daily tasks or those of an event. */
 export type GoalGroup = keyof typeof GamePlayType;
 
 /** Rows of task tables can be used directly. `recordId` is unique within the goal's `GoalGroup`. */
@@ -49,7 +49,7 @@ export interface ItemTypeRules {
    * If defined, items of this type can't be stacked. Returns the random data of a new one, which also gets a `uuid`.
    */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
-  /** Called after items were granted and the client knows them. `item` is the stack or item in the bag. */
+  /** Called after items were granted and the client knows them. `item` is a copy of the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
   /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
@@ -81,18 +81,21 @@ export interface ChatRoom {
   earlierBotMessages?(): Records["ChatMessage"][];
 }
 
-/** Callbacks for a type of timed event. The dates are set in the calendar of features/Activity. */
+/**
+ * Callbacks for one type of activity. A timed event consists of one or more activities; its dates are set in the
+ * calendar of features/Activity.
+ */
 export interface EventLifecycle {
   /** May be called again: clears the data of the last time. */
   begin?(player: Player): void;
   /** Not called on the event's first day. */
   newDay?(player: Player): void;
   /**
-   * Returns what the client needs to know. It is sent in `Activity_UpdateData` at login, when the event begins, and at
-   * midnight.
+   * Returns what the client needs to know. It is sent in `Activity_UpdateData` at login, at midnight, and whenever one
+   * of the player's events begins or ends.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
-  /** If the player has completed the event, it ends for them at the next midnight and doesn't come back. */
+  /** If the player has completed the event, it ends for them at midnight at the latest, and doesn't come back. */
   isDone?(player: Player): boolean;
   /**
    * Also called if the event will come back later, but only for players who have unlocked it. Returns rewards that the
@@ -125,7 +128,7 @@ export interface Hooks {
   Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
   Login_PlayerDataFinished?(player: Player): void;
 
-  /** Called once, before the first day begins. Also for bots. */
+  /** Called once, before the first day begins. Also for bots, and again for a bot that is rebuilt (`growBot`). */
   newPlayer?(player: Player): void;
   /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
@@ -147,16 +150,16 @@ export interface Hooks {
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
   /**
-   * Returns what this feature currently adds to the player's attributes. It may only depend on stored state. For
-   * attributes that end at a certain time, set an alarm that calls `pushAttributes`.
+   * Returns what this feature currently adds to the player's attributes. It may only depend on stored state and the
+   * time. For attributes that end at a certain time, set an alarm that calls `pushAttributes`.
    */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
   /** Called whichever feature increases the counter. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
-   * For each group, a function that returns the goals that are currently active for the player. Like those in
-   * `measures`, it may only depend on stored state.
+   * For each group, a function that returns the goals that are currently active for the player. They and the values
+   * that they ask for may only change together with stored state; otherwise the client isn't told.
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };

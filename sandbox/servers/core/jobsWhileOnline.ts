@@ -16,8 +16,8 @@ const callbacks = new Map<string, (owner: never, ...args: never) => void>();
 
 /**
  * Defines a job that must run while the player, or somebody of the realm, is online. Jobs that become due while nobody
- * is online run at the next login, once and in order. The arguments must be plain JSON. Planning a job again with the
- * same arguments moves it.
+ * is online run just after the next login, once and in order. The arguments must be plain JSON. Planning a job again
+ * with the same arguments moves it.
  *
  *   const answer = onlineJob("Chat.answer", (player, from: number) => player.push(…));
  *   answer.plan(player, player.now() + 5 * SECOND_MS, bot.id);

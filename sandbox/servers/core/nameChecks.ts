@@ -2,8 +2,8 @@ import { foldLookalikes, isBlank, isTypableLine } from "../../../src/GamePackage
 import { type ErrorName, refuse } from "./refusal";
 
 /**
- * Checks a name that a player has typed, for themselves or for something they own, and returns it. Refuses invalid
- * names with the given errors.
+ * Checks a name that a player has typed, for themselves or for something they own, and returns it. Refuses empty names
+ * and too long ones with the given errors.
  */
 export function requireValidName(
   name: unknown,

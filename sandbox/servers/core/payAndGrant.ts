@@ -70,7 +70,7 @@ export function grant(player: Player, resources: readonly ResourceAmount[], reas
   return resEntries(received);
 }
 
-/** After the reply. Not needed where the client shows the reward itself. */
+/** After the reply. Not needed where the client shows the reward itself. `kept`: what the player only gets later. */
 export function showReward(
   player: Player,
   resources: readonly ResourceAmount[],

@@ -84,7 +84,7 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 
 /**
  * On the day that contains `time`. `share`, from 0 to below 1, selects it: 0 is the beginning of the bot's first
- * session that day, and values near 1 are the end of the last.
+ * session that day, and values near 1 are the end of the last one that is over by midnight.
  */
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);

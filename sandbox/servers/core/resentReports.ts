@@ -2,7 +2,7 @@ import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
-/** Later sessions have higher numbers. */
+/** How many report numbers each session has. Those of later sessions are higher. */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * How many report numbers are remembered for each player. `counted`: those of reports that took effect. Once there are
@@ -12,8 +12,9 @@ const NUMBERS_PER_SESSION = 1_000_000;
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
 /**
- * Numbers of received reports, which say what the player has earned. The client resends them until the server replies,
- * if necessary at the next login. The number makes a report count only once, and tells its session.
+ * Numbers of received reports, which say what the player has earned. The client resends a report whose result may have
+ * been lost, at the latest before the next login. The number makes it count only once, and tells its session. `stay`:
+ * id of the latest session.
  */
 const receivedReports = storedState("core.words", () => ({
   stay: 0,

@@ -9,7 +9,7 @@ export interface ResourceAmount {
   type: number;
   code: number;
   amount: number | bigint;
-  /** The exact amount, if it is too large for `amount`. */
+  /** The exact amount, if it may be too large for `amount`. */
   amountStr?: string;
 }
 
