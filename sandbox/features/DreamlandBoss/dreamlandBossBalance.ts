@@ -52,7 +52,7 @@ export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
 // For one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once a day
-// have no disadvantage.
+// get as many.
 
 export const PAY = {
   apply: [amountOf("merit", 4)],

@@ -1,4 +1,4 @@
-/** Guild members who take part in a fight, and the damage that bots deal there. */
+/** When the fights take place, how bots fight, and what is stored for each guild. */
 import {
   chapterOfBot,
   DAY_MS,

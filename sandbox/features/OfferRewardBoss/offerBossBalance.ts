@@ -1,4 +1,4 @@
-/** The bounty boss is fought by all players together. It gets harder with the server's age. */
+/** All players' damage to the bounty boss adds up to rewards for all. The boss gets harder with the server's age. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
   BOTS_PER_REALM,

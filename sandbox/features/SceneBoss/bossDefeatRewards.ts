@@ -30,7 +30,7 @@ const MAX_STORED_DROPS = 20;
 
 /**
  * Only the two furthest valleys that are open to a player pay rewards, apart from the one for a first kill: bosses of
- * earlier valleys would fall at one blow.
+ * earlier valleys would be too easy.
  */
 function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
@@ -74,7 +74,7 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   miniPlayer: cachedProfileOf(player),
 });
 
-/** Between two rare rewards that bots win in a valley, for the list of such rewards. */
+/** In each such interval, the list of a valley's rare rewards has one that a bot has won. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const LISTED_BOT_DROPS = 12;
 /** Chance that a bot's rare reward is the title. Otherwise it is a purse. */
@@ -101,7 +101,10 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
-/** Those who have damaged the boss but left the fight are rewarded by mail. Everybody in the valley is notified. */
+/**
+ * Those who have damaged the boss but left the fight or the game are rewarded by mail. Everybody in the valley is
+ * notified.
+ */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>

@@ -1,6 +1,6 @@
 /**
- * A boss's life lasts from waking to defeat. Bosses wake on schedule and bots damage them at a constant rate, so the
- * state at any time can be calculated. Only the damage by players and the shields are stored.
+ * A boss's life lasts from waking to defeat. Bots damage the boss at a constant rate, so its HP at any time can be
+ * calculated from when it woke, the damage by players, and the shields.
  */
 import { DAY_MS, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay, stateById } from "#rules";
 import { type BotFighter, botFightersOf } from "./valleyBots";
@@ -9,15 +9,15 @@ import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys"
 const lives = stateById("SceneBoss.lives", () => ({
   born: 0,
   /**
-   * `spared`: milliseconds in which shields have blocked the bots' damage. `shields`: how many have been used.
-   * `shieldUntil`: when the last one ends.
+   * `spared`: milliseconds in which shields block the bots' damage, including the rest of the current one. `shields`:
+   * how many have been used. `shieldUntil`: when the last one ends.
    */
   spared: 0,
   shields: 0,
   shieldUntil: 0,
   /**
-   * Damage scores, by player id. A bot's own damage is calculated, so a bot's entry only contains what duels for damage
-   * scores have added or taken.
+   * Damage scores, by player id. A bot's own damage is calculated, so a bot's entry only contains what robberies have
+   * added or taken.
    */
   dealt: {} as Record<number, number>,
   /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
@@ -159,8 +159,8 @@ export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Returns how much of the damage counts: none while the boss's shield is up, otherwise as much as it takes until the
- * boss raises the next one.
+ * Returns how much of the damage counts: none while the boss's shield is up, otherwise at most what brings the boss to
+ * its next shield or defeat.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;

@@ -17,8 +17,8 @@ export const goldFor = (chapter: number, rank: number) =>
 const { kill, precious } = DIAMONDS.sceneBoss;
 
 /**
- * The day's amount of each material is split over `KILLS.paid` kills; the privilege card's extra kills pay more of it.
- * The remainders of different materials fall on different kills.
+ * The day's amount of each material is split over `KILLS.paid` kills; the privilege card's extra kills pay such shares
+ * again. The remainders of different materials fall on different kills.
  */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),

@@ -36,7 +36,7 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Only the parts of the head: the renderer cuts off shapes that extend far beyond the picture.
+  // Of a beast only the parts of the head: the renderer cuts off shapes that extend far beyond the picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();

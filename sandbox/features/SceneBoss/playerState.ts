@@ -54,7 +54,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
 export const sendSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
-/** Later notices about a waking boss are dropped: it has been awake for a while. */
+/** Notices that are later than this are dropped: they would no longer be true. */
 const NOTICE_VALID_MS = 10 * SECOND_MS;
 
 const wakingNotice = onlineJob(
@@ -63,7 +63,7 @@ const wakingNotice = onlineJob(
     const boss = bossOf(bossIndex);
     const isFresh = player.now() < (rebornNow ? at : at - MINUTE_MS) + NOTICE_VALID_MS;
     if (!boss || !isFresh || !sceneBossState(player).follows.includes(bossIndex)) return;
-    // A player's first visit to the valley may have woken the boss earlier.
+    // A player's first visit may have woken the boss earlier.
     const { born, wakes } = bossLifeOf(player, boss);
     if (at !== born && at !== wakes) return;
     player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });

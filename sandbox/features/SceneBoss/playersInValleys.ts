@@ -55,7 +55,7 @@ export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
     return visit && (!valley || visit.valley === valley);
   });
 
-/** For updates that are sent every few seconds and needn't be delivered later. */
+/** For frequent updates that needn't be delivered later. */
 export const connectedOf = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
 export const fightersOf = (who: HasWorld, boss: Boss) =>
@@ -69,7 +69,7 @@ export function sendToPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/** A coordinate outside the map is replaced by that of the map's middle. */
+/** An invalid coordinate is replaced by that of the map's middle. */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const validCoordinate = (value: unknown, min: number, max: number) =>
     isIntegerWithin(Number(value), min, max) ? Number(value) : Math.round((min + max) / 2);

@@ -1,4 +1,7 @@
-/** Players who fight the same boss can rob each other: the winner of a duel takes part of the other's damage score. */
+/**
+ * Players who fight the same boss can rob each other: who challenges another to a duel and wins takes part of the
+ * other's damage score. Bots take theirs without a duel.
+ */
 import {
   dice,
   isResentReport,

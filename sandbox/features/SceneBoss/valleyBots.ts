@@ -25,10 +25,10 @@ const WALKING_BOTS = 5;
 const STAYING_BOTS = 4;
 /** One bot in this many comes from a server with real players. */
 const ONE_SERVER_BOT_IN = 3;
-/** Enough for two shifts. Each valley has another list of bots in each shift (`SHIFT_MS`). */
+/** Enough for three shifts. Each valley has another list of bots in each shift (`SHIFT_MS`). */
 const MAX_CACHED_LISTS = 12;
 
-/** `state`: the boss that is being fought there (0: none). */
+/** Of a player or bot. `state`: the boss that they fight, or 0. */
 export interface Presence {
   x: number;
   y: number;
@@ -53,13 +53,13 @@ function botsOnShift(league: Realm, valley: Valley, time: number) {
     const from = bots.length % ONE_SERVER_BOT_IN === 0 ? serverBots : leagueBots;
     bots.push(...(from.length > 0 ? from : from === serverBots ? leagueBots : serverBots).splice(0, 1));
   }
-  // Nobody needs the lists of earlier hours.
+  // Mostly lists of earlier shifts, which nobody needs. The others are made again.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, bots);
   return bots;
 }
 
-/** Those that have unlocked the valley, in random order. If they are few, the most advanced of the others follow. */
+/** First those that have unlocked the valley, in random order, then the others, the most advanced first. */
 function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   const bots = players.filter(({ isBot }) => isBot);
   const order = new Map(

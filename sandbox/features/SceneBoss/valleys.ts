@@ -1,4 +1,4 @@
-/** The bosses of each valley, their positions, and how long a fight against each lasts. */
+/** The valleys' maps and bosses, and the numbers of the fights there. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
@@ -18,7 +18,7 @@ export const VALLEY_MAP = { width: 1440, height: 1960, horizon: 470 };
  */
 export const ENTRY = { x: 770, y: -1190 };
 
-/** From the picture's lower edge to the horizon: x, y and half its width. */
+/** From the map's lower edge to the horizon: x, y (positive here) and half the road's width. */
 export const ROAD = [
   [1010, 2000, 104],
   [930, 1820, 96],
@@ -55,7 +55,7 @@ export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
  */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
-/** Lowest and highest, relative to a player of normal strength. */
+/** About the lowest and highest, relative to a player of normal strength. */
 export const BOT_DAMAGE_FACTOR = { min: 0.5, max: 1.1 };
 const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.min + BOT_DAMAGE_FACTOR.max) / 2;
 

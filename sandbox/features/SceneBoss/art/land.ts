@@ -293,7 +293,7 @@ export function valleyMap(mood: Mood) {
   ].join("");
 }
 
-/** Tall screens show this much extra sky above a picture. */
+/** Above a picture, for tall screens. */
 const MORE_SKY = 420;
 
 export const withExtraSky = (
@@ -313,7 +313,7 @@ export const withExtraSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/** The background of fights, with a plain sky behind the damage numbers. */
+/** The background of fights. */
 export function field(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, trees, plant } = palette;
@@ -334,7 +334,7 @@ export function field(mood: Mood) {
   ].join("");
 }
 
-/** Behind a boss, in a picture of any size. `foot` is the height of the ground. */
+/** A valley as the background of a picture. `foot` is the height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
   const palette = PALETTES[mood];
   const { ground, grass, trees, plant } = palette;

@@ -1,4 +1,4 @@
-/** Defeated bosses sleep in their own colours, with grass around them and moss over their eyes. */
+/** Defeated bosses sleep in their own colours, with grass in front of them and moss over their eyes. */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/figureNotation";
@@ -67,7 +67,7 @@ function meadow(width: number) {
   }).join("");
 }
 
-/** Size of the picture, and the height of the ground in it. */
+/** Size of the picture, and y of the ground in it. */
 export const SLEEPER = { width: 720, height: 560, ground: 520 };
 /** The client shows on it the time until the boss wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };

@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/mailTemplateFormat";
 
-/** For players who left the fight before the boss's defeat. */
+/** For players who left the fight or the game before the boss's defeat. */
 export const SPOILS = 1601;
 
 export default [

@@ -33,7 +33,7 @@ export enum TimeState {
   Over = 7,
 }
 
-/** What the player can do now. The numbers are also the pages of the entrance's button. */
+/** What the player can do now. The numbers are also pages of the entrance window. */
 export enum FuncState {
   NotApplied = 0,
   Applied = 1,

@@ -19,9 +19,7 @@ const ENTRY_DELAY = 5;
 /** Seconds. Other members may have signed up, and the last fight may have been settled. */
 const REQUEST_INTERVAL = 5;
 
-/**
- * Page of `btnjoin` for players who didn't sign up before the fight began. All other pages are values of `FuncState`.
- */
+/** Page for players who didn't sign up before the fight began. All other pages are values of `FuncState`. */
 const MISSED = 5;
 
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {

@@ -26,7 +26,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
     return scene;
   }
 
-  /** Some buffs depend on it. @published */
+  /** @published */
   getBossLevel() {
     return this.mode?.boss.curBossLv ?? 1;
   }

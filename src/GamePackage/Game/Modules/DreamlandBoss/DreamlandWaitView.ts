@@ -23,7 +23,7 @@ const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING_INTERVAL = 0.035;
 const CHOICES = 8;
-/** A drum beats in these last seconds before the fight. */
+/** The countdown ticks aloud in these last seconds before the fight. */
 const DRUM_FROM = 10;
 
 /** A court with the members who take part, where the player can walk around. */
@@ -107,7 +107,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
-    // The fight may have begun while the waiting room was loading.
+    // Also if the fight has begun while the waiting room was loading.
     if (this.model.secondsLeft > 0) return this.fight();
     // The fight may already be over if the device was asleep.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();

@@ -2,7 +2,7 @@ import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
-/** On the next day, about an hour before the entrance opens. */
+/** On a later day, about an hour before the entrance opens. */
 export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
   await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);

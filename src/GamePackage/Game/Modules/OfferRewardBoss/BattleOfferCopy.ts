@@ -16,7 +16,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
   /** The player's best damage today, before this fight. */
   oldHurt = 0;
   myRank = 999;
-  /** The player's own, with this fight's damage. */
+  /** The player's own row, with this fight's damage. */
   private rankItem?: Records["RankRow"];
 
   setBossData(copyId: number, difficulty: number) {

@@ -168,7 +168,7 @@ describe("one day with the bounty boss", () => {
     expect(client.text()).toContain("挑战次数不足");
   });
 
-  test("the reward for the player's rank is found, although the table's keys are only the first ranks of each reward", async () => {
+  test("the reward for the player's rank is found, although the table's keys aren't ranks", async () => {
     const { rank = 0 } = model().myRankData ?? {};
     expect(DynamicConfigData.t_BRRankReward[rank]).toBeUndefined();
     await client.tap("OfferEnterView", "stage.btnrank");

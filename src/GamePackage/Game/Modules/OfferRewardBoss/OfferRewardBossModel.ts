@@ -33,7 +33,7 @@ export enum BossOpenState {
 /** In each hour. */
 const STAY_SECONDS = 1200;
 
-/** The bounty boss, which appears every hour. */
+/** The bounty boss, which appears every hour from morning to night. */
 export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";

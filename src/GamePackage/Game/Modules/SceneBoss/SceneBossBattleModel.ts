@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** The parts of the fight's window that the model calls. */
+/** What the model and the valley's map call on the fight's window. */
 export interface FightView {
   handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
   handleInspire(): void;

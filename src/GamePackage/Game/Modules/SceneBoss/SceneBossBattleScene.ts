@@ -90,7 +90,7 @@ const RETURN_DELAY = 4;
  */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
-/** The first rows are the farthest, and every second row is shifted by half a step. */
+/** The first rows are the farthest from the viewer, and every second row is shifted by half a step. */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
   const column = place % ROW.places;

@@ -25,7 +25,7 @@ declare global {
   }
   interface EventNames {
     refreshRebornTimes: [];
-    /** The auto-fight leads the player to a valley boss, so open windows must close. */
+    /** The auto-fight leads the player to a valley boss, so an open map or entrance screen of the valleys closes. */
     SceneBossAutoFightMode: [];
   }
 }
@@ -53,7 +53,8 @@ const RED_DOT_TIERS = [1, 2];
 const isChatting = () => ViewManager.isShow("ChatView");
 
 /**
- * What a player outside the valleys knows of the bosses, and the auto-fight, which takes the player to followed bosses.
+ * The day's rewarded kills, when the bosses wake, which ones the player follows, and the auto-fight, which takes the
+ * player to those.
  */
 export class SceneBossMainModel extends BaseModel {
   readonly sceneModel = new SceneBossSceneModel();
@@ -64,7 +65,7 @@ export class SceneBossMainModel extends BaseModel {
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
-  /** The auto-fight is leading the player to a boss, or is about to. */
+  /** The auto-fight is leading the player to a boss, is about to, or has led to the present fight. */
   autoFighting = false;
   mainView?: unknown;
   private isLoginPopupRegistered = false;
@@ -172,7 +173,6 @@ export class SceneBossMainModel extends BaseModel {
     return { id: 0, total: -1, leaving: -1, title: DynamicConfigData.Desc.SceneBoss_Desc25 };
   }
 
-  /** How many more bosses the player can defeat for a reward. */
   rewardText(type: SceneType) {
     const { title, leaving, total } = this.getCurRewardRaiseInfo(type);
     return total === -1 ? title : `${title}：${leaving}/${total}`;
@@ -310,8 +310,7 @@ export class SceneBossMainModel extends BaseModel {
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = notice;
-    // While the player is chatting, show only a toast: a window would close the chat, and the text being typed would be
-    // lost.
+    // While the player is chatting, show only a toast: a window would open unseen behind the chat, or close it.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }

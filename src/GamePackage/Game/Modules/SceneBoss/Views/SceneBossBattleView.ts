@@ -170,7 +170,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** Called when the shield is raised, and then every second. */
+  /** Called when the shield is raised, and every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.model;
@@ -235,7 +235,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
   }
 
-  /** However the window closes, the server is notified once. */
+  /** However the window closes, the player leaves the fight. */
   override _exit() {
     const { battleModel } = this.model;
     this.mode?.stop();

@@ -172,7 +172,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
     const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
     textCell.setText(text, {
-      // The text is the server's. In texts of players, links to items aren't allowed.
+      // Marks the text as the game's: in texts of players, links to items aren't allowed.
       contentId: 1,
       entitys: [{ playerId, serverId, name, level }],
       items: rewardList,

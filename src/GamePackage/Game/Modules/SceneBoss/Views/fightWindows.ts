@@ -145,7 +145,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // If an earlier duel is still running, the server returns that one, and its opponent isn't the player who was
+        // If an earlier duel is still running, the server returns that one. Its opponent may not be the player who was
         // tapped.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
@@ -164,7 +164,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 }
 
-/** During the auto-fight. */
+/** If the auto-fight is switched on. */
 const AUTO_CLOSE_SECONDS = 5;
 
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {

@@ -110,7 +110,7 @@ export class PlayerMovement {
     own.state = "run";
   }
 
-  /** Or as near to the point as possible. */
+  /** To the point, or as near to it as the map allows. */
   clickToMove(point: MapPoint) {
     const own = this.context.own();
     if (!own) return;

@@ -5,7 +5,7 @@ import { KitEvent } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText } from "../../bossDisplay";
 import type { BossStatus } from "../../SceneBossMainModel";
 
-/** A boss in the list beside the map. */
+/** A boss in the list over the map. */
 export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
   declare _args: BossStatus;
   private sceneId = 0;

@@ -23,13 +23,13 @@ import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
-/** Where players stand to hit a boss, relative to it. On its left, `x` is negative. */
+/** Where players stand to hit a boss, relative to it. On its left, `x` is negated. */
 const FIGHT_PLACES = [-90, -50].flatMap((y) => [14, 48, 82, 116].map((x) => ({ x, y })));
-/** At a free place, nobody else is as near as this. */
+/** At a free place, nobody else is nearer than this. */
 const ELBOW_ROOM = 24;
 /** Seconds between creating two players' figures, and between two updates of their drawing order. */
 const [FIGURE_INTERVAL, SORT_INTERVAL] = [0.033, 0.1];
-/** Figures are drawn up to this distance outside the screen. */
+/** Figures are drawn up to this far beyond the sides and the lower edge of the screen. */
 const DRAW_MARGIN = 160;
 const NONE = -1;
 
@@ -331,7 +331,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
   }
 
-  // After the player's position has changed
+  // Regular updates
 
   /** Finds the boss that is near enough to fight. */
   private logicLoop() {

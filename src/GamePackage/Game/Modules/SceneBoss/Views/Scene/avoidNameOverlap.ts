@@ -10,7 +10,7 @@ export interface MapArea {
   height: number;
 }
 
-/** They cover parts of the map. */
+/** What covers parts of the map, in coordinates of the screen. */
 export interface Panels {
   above: MapArea;
   left: readonly MapArea[];
