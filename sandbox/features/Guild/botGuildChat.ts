@@ -1,4 +1,4 @@
-/** Bots write while members are online. */
+/** What bots write in their guild's chat. It is calculated from the time, and sent while a real member is online. */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -92,7 +92,7 @@ function newsText(bot: Player, from: number, to: number) {
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
-/** Of the last hour, for members who log in now. */
+/** Of the last hour, for members who log in or join now. */
 export function recentGuildBotMessages(player: Player) {
   const last = Math.floor(player.now() / INTERVAL_MS);
   const intervals = Array.from({ length: HOUR_MS / INTERVAL_MS }, (_, back) => last - back);

@@ -1,4 +1,4 @@
-/** Guilds founded by bots, and what bots do in any guild. */
+/** Guilds founded by bots, and what bots donate in any guild. */
 import {
   botPlace,
   chapterOfBot,

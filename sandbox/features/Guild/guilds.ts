@@ -197,12 +197,12 @@ export function briefOf(realm: Realm, id: number, withMembers = false): Records[
   return { id, name, icon, level, exp, joinInfo, memberNum: memberCount(guild), ...more };
 }
 
-/** The only member in it is the master. */
+/** The only member in it is the leader. */
 export function listEntryOf(realm: Realm, id: number): Records["GuildBrief"] {
   const { leaderId, members } = guilds(realm, id);
-  const master = realm.players.find((player) => player.id === leaderId);
+  const leader = realm.players.find((player) => player.id === leaderId);
   const brief = briefOf(realm, id);
-  return master ? { ...brief, memberMap: { [leaderId]: memberRecord(master, members[leaderId]) } } : brief;
+  return leader ? { ...brief, memberMap: { [leaderId]: memberRecord(leader, members[leaderId]) } } : brief;
 }
 
 export function guildRecord(realm: Realm, id: number): Records["GuildRecord"] {

@@ -12,7 +12,7 @@ const storedTrialState = storedState("GuildBoss", () => ({
    */
   refilledAt: 0,
   best: 0,
-  /** Today. */
+  /** Boxes, today. */
   opened: { [TrialBox.Normal]: 0, [TrialBox.High]: 0 },
 }));
 

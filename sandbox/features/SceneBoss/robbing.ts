@@ -1,6 +1,6 @@
 /**
- * Players who fight the same boss can rob each other: who challenges another to a duel and wins takes part of the
- * other's damage score. Bots take theirs without a duel.
+ * Players who fight the same boss can rob each other: whoever challenges another to a duel and wins takes part of the
+ * other's damage score. Bots rob without a duel.
  */
 import {
   dice,

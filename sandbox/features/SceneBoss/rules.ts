@@ -184,7 +184,7 @@ export default rules({
     return {};
   },
 
-  // During a fight. The others in the valley learn of its start and end with the valley's next update, each second.
+  // During a fight. The others in the valley learn of its start and end from `valleyTick`, within a second.
 
   SceneBoss_StartFight(player, { bossIndex }) {
     const visit = visitOf(player);

@@ -7,7 +7,7 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
   start: start.slice(0, "12:30".length),
 }));
 
-/** The calendar announces the sign-up this many seconds before the entrance opens. */
+/** The calendar leads players to the sign-up from this many seconds before the entrance opens. */
 const EARLIER = 2 * 3600;
 
 function shiftTime(time: string, seconds: number) {

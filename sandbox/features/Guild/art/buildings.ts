@@ -1,4 +1,4 @@
-/** In the guild's court. The foot of each is at (0, 0). */
+/** Buildings of the guild's court, whose foot is at (0, 0), and the seal for new members. */
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { draw } from "../../../art/figures/figureNotation";

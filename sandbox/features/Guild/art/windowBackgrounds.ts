@@ -115,7 +115,7 @@ const cart = () => [
   disc(0, -36, 7, paint("#E0B45E", COLOR.ink, 2.4)),
 ];
 
-/** Behind the shop. */
+/** Above the calendar's weekly activities. */
 export const delivery = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
   glow(430, 170, 180, 180, "#FFF6D8"),
@@ -143,7 +143,7 @@ export const deliverers = (_width: number, height: number) =>
     scaled(486, height - 24, 0.84, figureMarkup(mount("ox"))),
   ].join("");
 
-/** Behind the list of members who ask for help. */
+/** Above the list of members who ask for help. */
 export const forge = (width: number, height: number) =>
   [
     gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
@@ -161,7 +161,7 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** Behind the list of applicants. */
+/** Above the list of applicants. */
 export const doorway = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
   mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
@@ -231,7 +231,7 @@ const LANDS = {
   },
 } satisfies Record<Emblem, unknown>;
 
-/** Another guild's house, for the list of all guilds. */
+/** A guild's house, for the list of all guilds. */
 export const neighbour = (emblem: Emblem, width: number, height: number) => {
   const { sky, hill, ground, tiles, tree } = LANDS[emblem];
   return [

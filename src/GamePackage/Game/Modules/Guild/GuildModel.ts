@@ -45,7 +45,7 @@ enum JoinResult {
 
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
-  /** Loaded on first use. */
+  /** Missing after a login until a screen of the guild opens or the guild changes. */
   private guildInfo?: Records["GuildRecord"];
   private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;

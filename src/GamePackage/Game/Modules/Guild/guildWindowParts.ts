@@ -75,7 +75,6 @@ export type Order = (a: Member, b: Member) => number;
 export const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
 
-/** The figures are shown without mounts. */
 const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 
 export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {

@@ -90,7 +90,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
-  /** So that the guild's court can be shown as soon as the gate opens. */
+  /** So that the guild's court opens without delay when the player has joined. */
   private fetchCourt() {
     for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
@@ -166,7 +166,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  /** The guild has refused an application because it is full or no longer exists. */
+  /** After a failed application: the guild may be full, or not exist any more. */
   private reloadGuild(id: number) {
     this.model.reqQueryGuild(
       id,
@@ -202,7 +202,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     if (this.model.guildHave) this.enter();
   }
 
-  /** A seal is pressed on the guild's banner, then the gate opens and shows the guild's court. */
+  /** A seal is pressed on the guild's banner, then the guild's court opens. */
   private enter() {
     if (this.hasJoined) return;
     this.hasJoined = true;
@@ -225,7 +225,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // If the list closes before it has opened, the bottom bar still takes "GuildMainView" for its current page, and
+    // If this list closes while it is still loading, the bottom bar takes "GuildMainView" for its current page, and
     // would keep the guild's button selected.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }

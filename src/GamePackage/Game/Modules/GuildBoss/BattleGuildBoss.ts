@@ -53,7 +53,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     this.show();
   }
 
-  /** After the last level, the display doesn't change any more. */
+  /** After the last level, only the total damage still changes. */
   private show() {
     const { txt_level, txt_allHp } = this.uiCom.ui;
     const level = this.marks.findIndex(([mark]) => exceeds(mark, this.totalHp));

@@ -76,7 +76,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** So that the red dots are right after a login. */
+  /** Otherwise the red dots would only be right once a window has asked for these data. */
   private load() {
     if (!ModelManager.GuildModel.guildHave) return this.redCheck();
     this.reqGuildBossInfo();
