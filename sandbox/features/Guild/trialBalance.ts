@@ -46,7 +46,7 @@ export enum TrialBox {
 /** Chance that a level which brings a normal box also brings a high one, in ten-thousandths. */
 export const HIGH_BOX_CHANCE = 1500;
 
-/** `later` replaces `reward` when the guild's second talent tree is unlocked. */
+/** `later` replaces `reward` once the player has unlocked the guild's second talent tree. */
 export const trialBoxKinds = [
   { id: TrialBox.Normal, name: "铜箱", reward: [amountOf("merit", 3)] },
   { id: TrialBox.High, name: "金箱", reward: [amountOf("merit", 5)], later: [amountOf("manuals", 5)] },

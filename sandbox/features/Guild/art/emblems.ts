@@ -1,4 +1,4 @@
-/** 100 wide and centred on (0, 0). */
+/** The guilds' emblems, 100 wide and centred on (0, 0), and the cloths that bear them. */
 import { draw } from "../../../art/figures/figureNotation";
 import { solid, stroke } from "../../../art/scenery/buildingParts";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";

@@ -241,7 +241,10 @@ export class GuildBossModel extends BaseModel {
   }
 }
 
-/** A further reward's amount is only added if it has an extra amount (`amountEx`); otherwise the reward is left out. */
+/**
+ * Of rewards with the same code, later ones are added to the first if they have an extra amount (`amountEx`), and
+ * otherwise left out.
+ */
 function onePerCode(entries: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
   for (const entry of entries) {
