@@ -39,7 +39,7 @@ export const isAnyActivityOpen = () =>
     ({ startTime, endTime, funcId }) => getActIsOpens(startTime, endTime) && ModuleUtil.isOpen(funcId),
   );
 
-/** Appears on the home screen when one of the daily activities is about to begin or has begun. */
+/** Shows a button on the home screen from shortly before a daily activity begins until it ends. */
 export class GuildReminder {
   private readonly shown = new Set<number>();
   private wasOn = false;
