@@ -17,7 +17,7 @@ export class Clock {
   /** Frames since the start. */
   static frame = 0;
 
-  /** Factor for all game time. Values below 1 count as 1: the game is never slower than real time. */
+  /** Factor for all game time; at least 1. */
   static get timeScale() {
     return Clock.scale;
   }

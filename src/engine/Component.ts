@@ -6,11 +6,12 @@ import { Timers } from "./Timers";
 let lastUuid = 0;
 
 /**
- * Behaviour that can be added to a node. Order of the hooks: `onLoad` when it is added, `onEnable` whenever the node
- * becomes active in the scene, `start` before the first `update`, then `onDisable` and `onDestroy`.
+ * Behaviour that can be added to a node. It runs while it is enabled and its node is active in the scene. Hooks:
+ * `onLoad` when it is added, `onEnable` and `onDisable` whenever it starts and stops running, `start` before the first
+ * `update`, and `onDestroy`.
  */
 export class Component {
-  /** Repeat count of timers that run until the component is destroyed. */
+  /** Repeat count of timers that run until they are removed. */
   static readonly ENDLESS = Number.POSITIVE_INFINITY;
 
   declare node: Node;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { EventEmitter } from "./EventEmitter";
 
-test("listeners that are added or removed during an event take effect from the next event on", () => {
+test("a listener that is removed during an event isn't called any more, and an added one only from the next event on", () => {
   const emitter = new EventEmitter();
   const calls: string[] = [];
   const late = () => calls.push("late");

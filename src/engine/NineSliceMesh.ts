@@ -1,7 +1,7 @@
 import type { Texture } from "pixi.js";
 import type { MeshRun } from "./skeleton/SkeletonTriangles";
 
-/** Widths of a nine-slice picture's edges, which aren't stretched. */
+/** Widths of a nine-slice picture's edges, which are only stretched lengthwise. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
 const GRID_LINES = 4;
@@ -13,7 +13,7 @@ const TRIANGLES = new Uint16Array(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
 );
 
-/** Keeps the width of the picture's edges at any size. Batched together with skeletons. */
+/** Keeps the width of the picture's edges, unless it is too small for them. Batched together with skeletons. */
 export class NineSliceMesh {
   readonly positions = new Float32Array(CORNERS * 2);
   readonly uvs = new Float32Array(CORNERS * 2);

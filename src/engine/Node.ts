@@ -58,7 +58,7 @@ export class Node extends EventEmitter {
   touchable = true;
   /** Touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
-  /** Gets all quick taps, also those that were meant for what it has covered, and ignores them itself. */
+  /** Also gets quick taps that were meant for what it has covered, and ignores them itself. */
   takesStrayTaps = false;
   /** In the node's coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
@@ -271,7 +271,7 @@ export class Node extends EventEmitter {
     for (const child of this.nodes) child.refreshGrey(grey);
   }
 
-  /** Among siblings: higher values are in front, equal ones in the order of adding. */
+  /** Among siblings: higher values are in front, equal ones in the order of `children`. */
   get order() {
     return this._order;
   }
@@ -305,7 +305,7 @@ export class Node extends EventEmitter {
     later(seconds, () => (this.view.visible = this._active));
   }
 
-  /** In the scene, and hidden neither itself nor through a parent. Only then is the node drawn and updated. */
+  /** In the scene, and hidden neither itself nor through a parent. Only then do its components and tweens run. */
   get activeInHierarchy() {
     return this._activeInHierarchy;
   }
@@ -366,8 +366,7 @@ export class Node extends EventEmitter {
   }
 
   /**
-   * Doesn't destroy the node. Its tweens and timers pause, and continue when it is added again: object pools rely on
-   * that.
+   * Doesn't destroy the node, so object pools can use it again. Its tweens and timers pause until it is added again.
    */
   removeFromParent() {
     const { parent } = this;
@@ -392,7 +391,7 @@ export class Node extends EventEmitter {
   /** Called once, while the node is still intact. Here its pooled objects can be returned to their pools. */
   onPreDestroy?(): void;
 
-  /** With everything below it. Later calls of its methods have no effect, but don't fail. */
+  /** With everything below it. Later calls of its methods don't fail. */
   destroy() {
     if (this.life !== "alive") return;
     this.refreshActive(false);

@@ -114,7 +114,7 @@ export class Picture extends Node {
     return partTexture;
   }
 
-  /** Only radial fills and nine-slices need a mask; otherwise the picture shows a part of its texture instead. */
+  /** Only radial fills and partly filled nine-slices need a mask; others show a part of the texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
       // The mask is emptied instead of destroyed, so that it can be used again.

@@ -25,7 +25,7 @@ const CHARACTERS_PER_NODE = 0.3;
 const PAUSE_FACTOR = 6;
 const MAX_PAUSE_MS = 150;
 
-/** If the device's date has advanced this much more than the frame clock, the device was asleep. */
+/** If the device's date has advanced this much more than the time of its frames, the device was asleep. */
 const MIN_SLEEP_MS = 1000;
 
 /**
@@ -39,19 +39,19 @@ const WHEEL_LINE_HEIGHT = 32;
 
 /**
  * The canvas and the scene on it. The design size always fits: a wider window keeps the height and shows more at the
- * sides, a taller one keeps the width and shows more above and below.
+ * sides, a taller one keeps the width and shows more vertically.
  */
 export class Stage {
   readonly scene = new Node("Canvas");
   /** Of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
-  /** In device pixels; undefined without a canvas. */
+  /** In pixels; undefined without a canvas. */
   canvasSize?: { width: number; height: number };
   /** Visible area in design units. */
   width: number;
   height: number;
-  /** Device pixels per design unit. */
+  /** Pixels of the canvas per design unit. */
   scale = 1;
   private readonly view = new Container();
   private renderer?: WebGLRenderer;
@@ -61,7 +61,7 @@ export class Stage {
   private lastNodeWork = 0;
   private hadNoTextBudget = false;
   private readonly renderGroupNodes: Node[] = [];
-  /** Textures that aren't on the GPU yet. */
+  /** Loaded textures that may not be on the GPU yet. */
   private readonly uploadQueue: TextureSource[] = [];
   private cleanups: (() => void)[] = [];
 
@@ -102,7 +102,7 @@ export class Stage {
     return () => this.hide();
   }
 
-  /** Doesn't draw yet: the caller draws each frame. */
+  /** The caller draws the frames. */
   async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({

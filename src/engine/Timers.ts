@@ -10,11 +10,14 @@ interface Timer {
   paused: boolean;
 }
 
-/** Timers in frame time. Each callback runs at most once per frame, and missed calls aren't made up for. */
+/**
+ * Timers in frame time. Each callback runs at most once per frame. After a long frame, at most one missed call is made
+ * up for.
+ */
 export class Timers {
   private timers: Timer[] = [];
 
-  /** If the callback already has a timer, that timer is restarted. */
+  /** Replaces an earlier timer of the same callback. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [

@@ -47,7 +47,7 @@ export class Touch {
     readonly time = performance.now(),
   ) {}
 
-  /** The second of two quick taps, ignored because the first has changed something. */
+  /** One of several quick taps, ignored because an earlier one has changed something. */
   get isRepeatedTap() {
     return this.finger?.isRepeatedTap ?? false;
   }
@@ -65,7 +65,7 @@ export class Touch {
     if (this.finger) this.finger.mayClick = false;
   }
 
-  /** Sends all further events to this node too, wherever the finger moves. */
+  /** This node also gets the touch's further moves and its end, wherever the finger is. */
   capture(node: Node) {
     if (this.finger && !this.finger.path.includes(node)) this.finger.path.push(node);
   }
@@ -105,7 +105,8 @@ const buttonIn = (path: readonly Node[]) => path.find(({ owner }) => owner?.hasH
 
 /**
  * Finds the nodes under each finger and sends them its events. The nodes at the start of a touch get all its further
- * events, wherever the finger moves. A click follows if the touch ends on the same node.
+ * events, wherever the finger moves. Those still under the finger at the end also get a click, unless `cancelClick` was
+ * called.
  */
 export class Touches {
   private readonly fingers = new Map<number, Finger>();
@@ -115,7 +116,7 @@ export class Touches {
   private last?: Finger;
   /** Game time in seconds: taps at the position of the last touch are ignored meanwhile. */
   private ignored = { since: 0, until: 0 };
-  /** Called for every touch event, except "enter" and "leave", before the nodes get it. They can't stop it. */
+  /** Called for touch events, except "enter" and "leave", before the nodes get them. They can't stop them. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}
@@ -163,7 +164,7 @@ export class Touches {
     return true;
   }
 
-  /** Of the last touch that hit something, in scene coordinates. */
+  /** Where the last touch that hit something began, in scene coordinates. */
   get lastPosition(): Point {
     return this.last?.start ?? { x: 0, y: 0 };
   }
@@ -251,7 +252,7 @@ export class Touches {
     if (this.last?.hit.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
-  /** Further quick taps at the same place would undo what the last one did. */
+  /** Call this if further quick taps at the same place would undo what the last one did. */
   ignoreSecondTap(seconds = REPEATED_TAP.seconds) {
     const since = Clock.now();
     this.ignored = { since, until: since + seconds };

@@ -61,7 +61,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
   }
 
-  /** Moves y up by `height` and back. */
+  /** Adds up to `height` to y, and returns to the start. */
   jump(duration: number, height: number) {
     let startY = 0;
     return this.add({

@@ -11,7 +11,10 @@ const cubic = power(3);
 const quart = power(4);
 const quint = power(5);
 
-/** Map the elapsed part of the time (0 to 1) to the progress. "back" overshoots a little. */
+/**
+ * Map the elapsed part of the time (0 to 1) to the progress. "back" and "elastic" leave the range from 0 to 1 for a
+ * while.
+ */
 export const eases = {
   linear: (t: number) => t,
   quadIn: quad.in,

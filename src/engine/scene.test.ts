@@ -22,7 +22,7 @@ const drawn = () => {
   return scene.view.children.map((view) => (view as unknown as { node: Node }).node.name).join(" ");
 };
 
-test("siblings are drawn by `order`, then in the order of adding, also after changes", () => {
+test("siblings are drawn by `order`, then in the order of `children`, also after changes", () => {
   const [a, b, c] = ["a", "b", "c"].map((name) => scene.addChild(createNode(name)));
   scene.addChild(createNode("back", -99999));
   expect(drawn()).toBe("back a b c");

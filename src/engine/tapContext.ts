@@ -2,7 +2,7 @@ import type { Node } from "./Node";
 
 /** All handlers of a tap get the same object; later code gets it only through `continueTap`. */
 export interface Tap {
-  /** For example a button's node. */
+  /** Of the tapped button, if any. */
   readonly target?: Node;
 }
 
@@ -11,7 +11,7 @@ let running: Tap | "hold" | undefined;
 
 export const currentTap = () => (running === "hold" ? undefined : running);
 
-/** False in code that a timer, the server or a held button has started. */
+/** False in code that a timer, the server or a held button has started, unless `continueTap` runs it. */
 export const isWithinTap = () => currentTap() !== undefined;
 
 /** With a tap or a held button. */

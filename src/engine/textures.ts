@@ -45,7 +45,7 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 
-/** Everything that shows a part of the placeholder then shows the picture. Rejected if decoding fails. */
+/** What showed a part of the placeholder then shows that part of the picture. Rejected if decoding fails. */
 export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   const { resource, uploadMethodId } = await decode(bytes);
   if (texture.destroyed) return void resource?.close?.();

@@ -112,7 +112,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selection.has(index);
   }
 
-  /** Called when the list has become shorter. */
+  /** Called whenever the number of items is set. */
   forgetSelectionFrom(count: number) {
     for (const index of this.selection) if (index >= count) this.selection.delete(index);
   }

@@ -16,6 +16,6 @@ export interface ListRows {
   scrollTo(index: number, animated: boolean, setFirst: boolean): void;
   scrolled(): void;
   resized(): void;
-  /** Places the items after they or the list have changed. */
+  /** Arranges the items after they or the list have changed. */
   measure(): void;
 }

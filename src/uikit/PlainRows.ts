@@ -3,7 +3,7 @@ import type { Size } from "./listLayout";
 import type { UIList } from "./UIList";
 import type { UIObject } from "./UIObject";
 
-/** Each item has an object, which is built at once, or one per frame while the list is empty. */
+/** Each item has an object. All are built at once or, if the list was empty and `isAsyncInit` is set, one per frame. */
 export class PlainRows implements ListRows {
   readonly isVirtual = false;
   /** Items that the list will have when it is filled. */
@@ -97,8 +97,8 @@ export class PlainRows implements ListRows {
   }
 
   /**
-   * Reserves space for the items to come while a centred or right-aligned list is being filled, so that existing ones
-   * don't move.
+   * Reserves space for the items to come while a list that isn't aligned to the upper left is being filled, so that
+   * existing ones don't move.
    */
   private pendingSizes(): Size[] {
     const { list } = this;

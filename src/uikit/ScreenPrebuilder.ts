@@ -34,7 +34,7 @@ export class ScreenPrebuilder {
   }
 
   private *prepareChildren(item: PackageItem): Generator<void> {
-    // A component's own factory function returns it finished, so it needs no prebuilt parts.
+    // A component's own factory function usually returns it finished, so that it needs no prebuilt parts.
     if (item.data.type !== "component" || factory.extensions.has(item.url)) return;
     for (const { name, type, src } of item.data.children)
       if (type === "component" && src && !this.postponed.includes(name))

@@ -23,7 +23,7 @@ export class UIButton extends UILabel {
   get selected() {
     return this._selected;
   }
-  /** Only a tap sends an event, not setting this by code. */
+  /** Sends no event, unlike a tap. */
   set selected(value: boolean) {
     if (value === this._selected) return;
     this._selected = value;

@@ -291,8 +291,8 @@ export class UIComponent extends UIObject {
   }
 
   /**
-   * For a picture behind the end of this list. It is hidden while rows reach it, because it would show in the gaps
-   * between them.
+   * For a picture behind the end of this list. Hidden while the list is empty, and while rows reach the picture: it
+   * would show in the gaps between them.
    */
   setFooterPicture(picture: UIObject) {
     this.followScrolling(FOOTER_KEY, ({ contentHeight }) => {
@@ -376,7 +376,7 @@ export class UIComponent extends UIObject {
     for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);
   }
 
-  /** A child named "title" or, in older designs, "txt_title". */
+  /** A child named "title" or, without one, "txt_title". */
   protected get titleObject(): UIText | null {
     return this.getChild("title") ?? this.getChild("txt_title");
   }

@@ -5,13 +5,13 @@ import { uiContext } from "./uiContext";
 interface Entry {
   callback: Listener;
   target: unknown;
-  /** Registered for the event. For throttled clicks it is a wrapper of `callback`. */
+  /** Registered for the event: `callback`, or a wrapper of it. */
   listener: Listener;
 }
 
 /**
- * Key of a listener. Listeners of shared widgets have numbers, by which patch scripts replace them. Any other listener
- * that needs a key has a symbol, so that no other file can use the same key.
+ * Key of a listener. Patch scripts replace listeners by their numbers. Where they needn't, the key is a symbol, so that
+ * no other file can use the same one.
  */
 export type ListenerKey = number | symbol;
 
@@ -19,7 +19,10 @@ const LONG_PRESS_KEY = 9985;
 /** If the object moves further during a long press, it was scrolled, and the press doesn't count. */
 const MAX_MOVEMENT = 10;
 
-/** Each listener has a key chosen by the caller. Adding another one with the same key replaces it. */
+/**
+ * Listeners that are added with `addEventListener` and the like have a key (by default 0). Adding another one for the
+ * same event and key replaces the first.
+ */
 export abstract class UIEventTarget extends EventEmitter {
   /** By event and key. Created with the first listener. */
   eventCallbackTable?: Record<string, Record<ListenerKey, Entry>>;

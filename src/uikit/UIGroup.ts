@@ -18,7 +18,7 @@ export class UIGroup extends UIObject {
     this.members.delete(member);
   }
 
-  /** Its position, size or visibility. */
+  /** Called when a member's position, size or visibility has changed. */
   memberChanged() {
     if (this.isUpdating || this.members.size === 0) return;
     this.isUpdating = true;

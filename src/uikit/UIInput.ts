@@ -3,7 +3,10 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/** Uses the keyboard or an HTML text field. Calls `typed` on the input for each change until editing ends. */
+/**
+ * Lets the player type, for example in an HTML text field. Calls `typed` on the input for each change until editing
+ * ends.
+ */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }
@@ -11,7 +14,7 @@ export interface TextEditor {
 export const editing: { editor: TextEditor | null } = { editor: null };
 
 export class UIInput extends UIText {
-  /** Shown while the text is empty. */
+  /** Shown while the text is empty and isn't being edited. */
   private _prompt = "";
   maxLength = 0;
   numeric = false;

@@ -23,7 +23,10 @@ type PendingFit = [count: number, least: number];
  * only for the visible ones (`VirtualRows`).
  */
 export class UIList extends ItemSelection {
-  /** Lists whose area and number of items are both below these limits are filled at once, not over several frames. */
+  /**
+   * By default, lists whose area and number of items are both below these limits are filled at once, not over several
+   * frames.
+   */
   static limitViewSizeByAsyncInit = 4000;
   static limitNumItemsByAsyncInit = 10;
 
@@ -135,11 +138,11 @@ export class UIList extends ItemSelection {
     return this.waitingCount ?? this.numItems;
   }
 
-  /** Includes items that aren't built yet. */
+  /** Includes items that aren't built yet, but not a first count that waits for the next frame. */
   override get numItems() {
     return this.rows.count;
   }
-  /** Renders all visible items again, even if the number is the same. */
+  /** Renders all rows (see `getRows`) again, even if the number is the same. */
   override set numItems(count: number) {
     this.rows.setCount(count);
   }
@@ -173,7 +176,7 @@ export class UIList extends ItemSelection {
     else item.height = (this.viewHeight - gap[1] * (perLine - 1)) / perLine;
   }
 
-  /** The items stand in lines from top to bottom. */
+  /** The lines of items follow each other from top to bottom. */
   get scrollsDown() {
     return this.arrangement.across === "width";
   }

@@ -21,7 +21,7 @@ export const pictureSource: {
 
 /** Shows the content of a URL: a picture or component of a UI package, or a picture file that is loaded. */
 export class UILoader extends UIObject {
-  /** Requested last; empty after clearing, undefined after a failure. */
+  /** Requested last; empty after clearing, undefined after a failure or `setTextureByScale9Grid`. */
   tempLoadUrl?: string = "";
   /** Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;

@@ -29,12 +29,12 @@ export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 
-/** Shared by all objects without gears, relations or followers, to save memory. */
+/** Shared in place of separate empty lists, to save memory. */
 const none: readonly never[] = [];
 
 /**
- * x and y are relative to the parent's upper left corner, y points down, and angles are clockwise. Only this class sets
- * the position of the engine node that draws it.
+ * x and y are relative to the parent's upper left corner, y points down, and angles are clockwise. The object places
+ * the engine node that draws it.
  */
 export class UIObject extends AccessorMethods implements NodeOwner {
   private readonly number = ++lastId;
@@ -57,7 +57,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   setupData?: ChildData;
   gears: readonly Gear[] = none;
   relations: readonly Relation[] = none;
-  /** Of other objects, which move or resize them together with this one. */
+  /** Relations of other objects, which move or resize together with this one. */
   followers: readonly Relation[] = none;
 
   private _belong?: string;
@@ -446,8 +446,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   // Setup from the design, and disposal
 
   /**
-   * Settings in the design of the parent. Can be called again to restore them, but doesn't reset a scale, rotation or
-   * opacity that the design leaves out.
+   * Settings in the design of the parent. Can be called again to restore them, but doesn't reset a scale, rotation,
+   * opacity or `touchable` that the design leaves out.
    */
   setup(data: ChildData) {
     this.setupData = data;

@@ -20,7 +20,7 @@ const FLICK_SECONDS = 0.4;
 const FLICK_EASE_FACTOR = 3;
 /** Units per second. From this speed on, even a short flick turns a page. */
 const PAGE_SPEED = 300;
-/** For the content's return from beyond an edge, and for a step of the mouse wheel. */
+/** For short movements, such as the content's return from beyond an edge, or a step of the mouse wheel. */
 const SETTLE_SECONDS = 0.25;
 
 type Axis = "x" | "y";
@@ -49,10 +49,7 @@ export class UIScrollPane {
   private stopGlide?: () => void;
   /** Where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /**
-   * End position of a scroll movement that a touch may stop, such as after a flick or a turn of the mouse wheel;
-   * undefined during other movements.
-   */
+  /** Where the running movement ends, unless `scrollTo` has started it. A touch that stops it isn't a click. */
   private goal?: Point;
   private stopFinger?: () => void;
 
@@ -261,7 +258,7 @@ export class UIScrollPane {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.shouldScroll(dx, dy)) return;
           fingerOwners.set(id, this);
-          // From the finger's current position, so that the content doesn't jump by `START_DISTANCE`.
+          // From where the finger had moved by `START_DISTANCE`, so that the content doesn't jump by that.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
         }
@@ -340,7 +337,7 @@ export class UIScrollPane {
     );
   }
 
-  /** A touch that stops this movement isn't a click. */
+  /** See `goal`. */
   private glideInterruptibly(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;

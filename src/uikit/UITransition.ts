@@ -7,7 +7,7 @@ interface StepState {
   /** Set when the step begins, like `from`. */
   target: UIObject | null;
   from: any;
-  /** In the current repetition. */
+  /** In the transition's current pass. */
   state: "waiting" | "running" | "done";
 }
 

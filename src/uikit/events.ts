@@ -59,7 +59,7 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** Sends all further events of this touch also to the sender, or to another object. */
+  /** The sender, or another object, also gets the touch's further moves and its end, wherever the finger is. */
   captureTouch(listener = this.sender) {
     this.touch.capture(listener.node);
   }

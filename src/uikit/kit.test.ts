@@ -104,7 +104,7 @@ beforeAll(() => {
   UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
 });
 beforeEach(() => {
-  // The test screen contains a child that can't be built, on purpose.
+  // The test screen contains a child whose package is missing, on purpose.
   vi.spyOn(console, "error").mockImplementation(() => {});
   stage = new Stage();
   UIRoot.start(stage);

@@ -34,7 +34,7 @@ const TOKENS =
 
 const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', nbsp: "\u00a0" };
 
-/** Into runs with one style each. Unknown markup is kept as text. */
+/** Into runs with one style each. Unknown markup is kept as text, except end tags without a start tag. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
   if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];

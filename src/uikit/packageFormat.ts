@@ -13,7 +13,7 @@ export interface PackageData {
   name: string;
   /** File names of the atlas pages, in the same folder. */
   pages: string[];
-  /** Sizes in pixels of the last pages, which are loaded after the game has started. */
+  /** Sizes in pixels of the last pages, which aren't loaded together with the package. */
   laterPages?: Pair[];
   /** By name. */
   items: Record<string, ItemData>;
@@ -139,7 +139,7 @@ export interface ListData {
   item?: string;
   layout: "column" | "row" | "flowRow" | "flowColumn" | "pagination";
   gap?: Pair;
-  /** Items per line in a flow layout; 0 for as many as fit. */
+  /** Items per line in a flow layout or on a page; 0 for as many as fit. */
   perLine?: number;
   lines?: number;
   align?: Align;
@@ -147,7 +147,7 @@ export interface ListData {
   /** The items of a line fill the list's width (column, flowRow) or height (others). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
-  /** Of the parent component. Its page and the selected item always have the same index. */
+  /** Of the parent component. Selecting an item selects its page with the same index, and the other way round. */
   controller?: string;
   virtual?: boolean;
   scroll?: ScrollData;

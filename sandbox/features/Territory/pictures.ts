@@ -24,7 +24,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Single files, so that they aren't loaded with the home screen's package.
+  // Single files, so that they are loaded only with the page: the feature's package is usually loaded earlier.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, [height, drawing]]) => [
       `UI/Territory/${name}.png`,

@@ -1,4 +1,4 @@
-/** Above the tower, the research and the mine. */
+/** Effects at the tower, the research pavilion and the mine. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

@@ -11,8 +11,9 @@ const runningTransfers = new Set<Transfer>();
 let anyLastByteAt = 0;
 
 /**
- * When a phone changes cells, a reply may get lost without an error. So requests are sent again when none of them has
- * received data for a while, within the request's own timeout.
+ * When a phone changes cells, a reply may get lost without an error. So requests are sent again after a reconnect, and
+ * on hosts that report progress also when none of them has received data for a while; always within the request's own
+ * timeout.
  */
 export function requestWithStallRetry(request: HttpRequest): Promise<HttpResponse> {
   return new Promise((resolve, reject) => new Transfer(request, resolve, reject));
@@ -29,7 +30,7 @@ class Transfer {
   private attempt = 0;
   private attemptStartedAt = 0;
   private lastByteAt = 0;
-  /** Seconds without data. Doubles with each retry, because a server may simply be slow. */
+  /** Seconds without data until the request is sent again. That doubles it, because a server may simply be slow. */
   private stallTimeout = STALL_SECONDS;
   private abortLast = () => {};
   private cancelStallTimer = () => {};

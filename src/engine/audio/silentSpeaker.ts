@@ -2,7 +2,7 @@ import { Clock } from "../Clock";
 import type { Speaker } from "./Speaker";
 
 interface SilentVoice {
-  /** Of the sound file. */
+  /** The sound file's address. */
   name: string;
   volume: number;
   loop: boolean;
@@ -12,10 +12,10 @@ interface SilentVoice {
   finish(): void;
 }
 
-/** What a real speaker would be playing now. */
+/** Sounds that were started, until they are stopped or `finish` is called. */
 export const silentVoices: SilentVoice[] = [];
 
-/** For tests and clients without a screen. Records what is played in `silentVoices`. */
+/** For tests and other hosts without Web Audio. Records what is played in `silentVoices`. */
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {

@@ -1,14 +1,14 @@
 import type { Clip, PlayOptions, Speaker, Voice } from "./Speaker";
 
-/** In and out for music, and at the end of a short sound, which would click if it were cut off. */
+/** When a sound is stopped, because it would click if it were cut off, and when music starts in its middle. */
 const FADE_SECONDS = { music: 0.4, sound: 0.02 };
 /** A short sound with a longer delay isn't played, because it no longer fits what is on the screen. */
 const MAX_DELAY_MS = 300;
 /** Without sounds, the audio device is suspended to save power. */
 const SUSPEND_AFTER_MS = 30_000;
 /**
- * Some audio formats add up to `seconds` of silence at both ends of a file. Everything quieter than `loudness` counts
- * as silence, and is skipped when music loops.
+ * Some audio formats add up to `seconds` of silence at both ends of a file, which are skipped when music loops. What is
+ * quieter than `loudness` counts as silence.
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
 /**

@@ -45,7 +45,7 @@ export class Particle {
     return this.heading ?? lerp(...this.spins, this.progress) * RADIANS;
   }
 
-  /** From 0 to 1. Part 0 is red, 3 is alpha. */
+  /** As a fraction of 255. Part 0 is red, 3 is alpha. */
   color(part: number) {
     const [start, end] = this.colors;
     return lerp(start[part]!, end[part]!, this.progress) / 255;

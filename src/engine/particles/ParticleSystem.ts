@@ -80,7 +80,7 @@ export class ParticleSystem extends Component {
     const space = type === PositionType.Relative ? this.node.parent : null;
     if (this.lastPosition) {
       const { x, y } = this.node.globalToLocal(this.lastPosition, space);
-      // If a parent has scale 0, the coordinates are infinite. Then the particles stay.
+      // If a parent has scale 0, the coordinates are infinite. Then the particles aren't moved.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

@@ -20,7 +20,7 @@ export class TrianglesView extends ViewContainer {
     this.onViewUpdate();
   }
 
-  /** Read only when the view is drawn. */
+  /** Updated only when somebody reads it. */
   get mesh() {
     if (this.stale) {
       this.stale = false;
@@ -38,8 +38,8 @@ export class TrianglesView extends ViewContainer {
 export type Blend = MeshRun["blend"] | "add";
 
 /**
- * Triangles that share a texture. The whole arrays are always drawn, with unused triangles of zero size, so that the
- * batch needn't be rebuilt when the number of triangles changes.
+ * Triangles that share a texture. If there are any, the whole arrays are drawn, with unused triangles of zero size, so
+ * that the batch is rarely rebuilt when their number changes.
  */
 export class Triangles {
   positions = new Float32Array(128);

@@ -19,7 +19,7 @@ export interface Flight {
   pointsAhead: boolean;
 }
 
-/** In a circle or spiral around the emitter's centre. */
+/** In a circle or spiral around a random point of `area`. */
 export interface Orbit {
   kind: "orbit";
   startRadius: Spread;
@@ -57,7 +57,7 @@ export interface ParticleSettings {
   positionType: PositionType;
   /** Maximum distance from the centre at which particles start, horizontally and vertically. */
   area: readonly [x: number, y: number];
-  /** Direction in which particles start to fly. */
+  /** Direction in which particles start to fly. For an orbit: in which they start, seen from its centre. */
   angle: Spread;
   /** Without it, particles stay where they start. */
   motion?: Flight | Orbit;

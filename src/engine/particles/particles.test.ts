@@ -58,7 +58,9 @@ function start(changes: Partial<ParticleSettings> = {}) {
   return { layer, node, system };
 }
 
-/** Bounding box of what a node draws itself, in its own coordinates, y pointing up. */
+/**
+ * Bounding box of what a node draws itself, y pointing up: in its own coordinates, or its parent's for a motion streak.
+ */
 function drawn(node: Node) {
   const { minX, minY, maxX, maxY } = (node.view.children[0] as TrianglesView).bounds;
   return [minX, minY, maxX, maxY].map(Math.round);

@@ -6,7 +6,7 @@ import { AtlasRegion } from "./Atlas";
  * weight.
  */
 export interface Shape {
-  /** x and y of each vertex; for vertices that follow several bones, x, y and weight for each of them. */
+  /** x and y of each vertex; for vertices that follow several bones, x, y and weight for each bone. */
   readonly vertices: Float32Array;
   /** Only for vertices that follow several bones: the number of bones of each vertex, followed by their indices. */
   readonly bones: Uint16Array | null;

@@ -149,7 +149,7 @@ export class Skeleton {
     this._names[slot] = this.setupNames[slot] = name;
   }
 
-  /** Only for this character. The new picture is shown at `scale` times its size. */
+  /** Only for this character. `scale`: see `Slot.setTexture`. */
   swapTexture(slot: number, texture: Texture, scale: number) {
     const name = this.names[slot] ?? this.setupNames[slot]!;
     const shared = name === null ? null : this.findAttachment(slot, name);
@@ -285,7 +285,10 @@ export class Skeleton {
     }
   }
 
-  /** Bounding box of everything that is shown. If nothing is, the box is empty and at the skeleton's origin. */
+  /**
+   * Bounding box of the pictures in all visible slots, even if they are missing or clipped. Without any, the box is
+   * empty and at the skeleton's origin.
+   */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;
     out.maxX = out.maxY = Number.NEGATIVE_INFINITY;

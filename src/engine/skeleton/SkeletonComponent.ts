@@ -8,7 +8,7 @@ import type { SkeletonData } from "./SkeletonData";
 import type { VertexEffect } from "./SkeletonTriangles";
 import { SkeletonView } from "./SkeletonView";
 
-/** Until `data` is set, all calls do nothing and return null or false. */
+/** Can be used before `data` is set: it then shows nothing and finds nothing. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
   /** `advance` still works. */
@@ -124,7 +124,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** From 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
+  /** From 0 (normal) to 1 (a white silhouette). */
   get whiteness() {
     return this.view.whiteness;
   }
@@ -133,7 +133,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** Of everything that is shown, in the node's coordinates. */
+  /** Of the pictures in all visible slots, in the node's coordinates. */
   getBounds() {
     const { minX, minY, maxX, maxY } = this.view.bounds;
     return { x: minX, y: minY, width: maxX - minX, height: maxY - minY };

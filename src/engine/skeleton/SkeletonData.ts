@@ -44,7 +44,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** Of all bones, when no animation plays. */
+    /** Of all bones, before an animation changes it. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,
@@ -53,7 +53,7 @@ export class SkeletonData {
     this.animationNames = source.names;
   }
 
-  /** In the setup pose, y pointing up. Ignores rotations. */
+  /** Of a bone in the setup pose, y pointing up. Ignores rotations. */
   restingPoint(name: string): Point | undefined {
     const { bones, setupPose } = this;
     let bone = bones.findIndex((one) => one.name === name);

@@ -2,7 +2,7 @@ import { ExtensionType, extensions, type InstructionSet, type Renderer, type Ren
 import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Passes the triangles of skeletons and nine-slice pictures to their batcher. */
+/** Passes triangles to their batcher: those of skeletons, nine-slice pictures, particles and motion streaks. */
 class SkeletonPipe implements RenderPipe<SkeletonView> {
   static readonly extension = {
     type: [ExtensionType.WebGLPipes],
@@ -11,7 +11,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
 
   constructor(private readonly renderer: Renderer) {}
 
-  /** Returns true if the batch must be rebuilt, because the skeleton no longer fits into its reserved space. */
+  /** Returns true if the batch must be rebuilt, because the triangles no longer fit into it. */
   validateRenderable(view: SkeletonView) {
     if (view.globalDisplayStatus < SHOWN) return false;
     const { mesh } = view;

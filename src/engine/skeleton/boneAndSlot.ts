@@ -82,7 +82,10 @@ export class Slot {
     this.skeleton.setAttachment(this.index, name);
   }
 
-  /** Shown at `scale` times its size. Returns false if the slot has no picture to replace. */
+  /**
+   * Shown at `scale` times its size, but in a mesh with the mesh's size. Returns false if the slot has no picture to
+   * replace.
+   */
   setTexture(texture: Texture, scale = 1) {
     return this.skeleton.swapTexture(this.index, texture, scale);
   }

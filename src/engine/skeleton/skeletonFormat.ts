@@ -127,7 +127,7 @@ export interface AnimationEntry {
   attachments?: Record<string, Record<string, Record<string, { deform?: DeformKey[] }>>>;
 }
 
-/** From two hex digits per channel to numbers from 0 to 1. */
+/** From two hex digits per channel to numbers from 0 to 1; 1 if they are missing. */
 export function readColor(text: string, channels: number) {
   const parts: number[] = [];
   for (let at = 0; at < channels * 2; at += 2) {

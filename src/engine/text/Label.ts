@@ -9,13 +9,16 @@ import { type Painting, TextTextureSource } from "./TextTextureSource";
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
 export interface LabelBox {
-  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
+  /**
+   * none: fixed size; both: size of the text; height: fixed width; shrink: smaller font (down to about 40 %) if the
+   * text doesn't fit.
+   */
   autoSize: AutoSize;
   align: "left" | "center" | "right";
   valign: "top" | "middle" | "bottom";
   lineHeight?: number;
   singleLine?: boolean;
-  /** Text that doesn't fit is clipped. Its beginning stays visible. */
+  /** Text that doesn't fit is clipped. The beginning of left-aligned text stays visible. */
   clips?: boolean;
 }
 
@@ -27,7 +30,7 @@ export const defaultStyle: TextStyle = {
   underline: false,
 };
 
-/** That every GPU supports, in pixels. */
+/** That practically every GPU supports, in pixels. */
 const MAX_TEXTURE_SIZE = 4096;
 /** Texts whose painting costs more (see `paintCostOf`) may be painted in several frames. */
 const LONG_TEXT = 50;
@@ -212,7 +215,7 @@ export class Label extends Node {
     return this.paintedResolution === this.neededResolution && (this.source?.isWhole ?? true);
   }
 
-  /** As much of the text as `budget` (in characters) allows. Returns the number of characters painted. */
+  /** `budget` and the returned cost: see `paintCostOf`. */
   private paintWithin(budget: number) {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;

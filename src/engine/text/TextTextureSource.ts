@@ -5,8 +5,8 @@ import { type Canvas, context2d, createCanvas } from "../createCanvas";
 export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;
 
 /**
- * The pixels exist only on the GPU: when they are needed, the text is painted on a shared canvas and uploaded. A canvas
- * for each text would take more time and twice the memory.
+ * The pixels exist only on the GPU: when they are needed, the text is painted on a canvas and uploaded. Keeping a
+ * canvas for each text would take more time and twice the memory.
  */
 export class TextTextureSource extends TextureSource {
   override uploadMethodId = "letters";

@@ -10,8 +10,8 @@ const MIN_CONTRAST = 4.5;
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
 /**
- * Text colours without a hue worth keeping are replaced by `INK` or `CREAM`: those whose channels (0 to 1) all differ
- * from white by less than this, or from black by less than twice this.
+ * Unreadable text colours without a hue worth keeping are replaced by `INK` or `CREAM`: those whose channels (0 to 1)
+ * all differ from white by less than this, or from black by less than twice this.
  */
 const NEAR_WHITE_OR_BLACK = 0.1;
 /** Replaces pure green on a dark background, where it would be too bright. */

@@ -81,8 +81,9 @@ export const fontOf = ({ weight, italic }: TextStyle) =>
   `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
 /**
- * Chinese text can break between any two characters, other text only between words. No paragraph ends with a single
- * Chinese character on a line of its own, unless its lines are very short.
+ * Chinese text can break between any two characters (see `WORDS` for punctuation), other text only between words,
+ * unless a word is wider than the line. No paragraph ends with a single Chinese character on a line of its own, unless
+ * its lines are very short.
  */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
@@ -201,8 +202,8 @@ function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions)
 const ROUNDING = 0.01;
 
 /**
- * What mustn't be split: a line break, a space, or a word with its punctuation. Closing punctuation stays with the
- * character before it, opening punctuation with the one after it.
+ * Line breaks, spaces and words (or single Chinese characters). A word is only split if it is wider than the line.
+ * Closing punctuation stays with the character before it, opening punctuation with the one after it.
  */
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
