@@ -258,7 +258,7 @@ export class Touches {
     this.ignored = { since, until: since + seconds };
   }
 
-  /** Called after a tap that was ignored or hit nothing. */
+  /** Called for a tap that is ignored or hits nothing. */
   private ignoreNextTap() {
     const { since, until } = this.ignored;
     const now = Clock.now();
@@ -275,7 +275,7 @@ export class Touches {
     return !!start && Math.hypot(x - start.x, y - start.y) < REPEATED_TAP.distance;
   }
 
-  /** After a recent tap: another button, or none, is at its place now. */
+  /** After a recent tap: its button means something else by now, or another button, or none, is at its place. */
   private isTappedButtonGone() {
     const { recentTap: tap } = this;
     if (!tap || tap.isOutdated) return !!tap;

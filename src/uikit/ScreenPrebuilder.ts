@@ -78,7 +78,7 @@ export class ScreenPrebuilder {
     }
   }
 
-  /** Only of what wasn't used. */
+  /** Only what wasn't used. */
   dispose() {
     for (const part of [...this.parts.values()].flat()) part.dispose();
     this.parts.clear();

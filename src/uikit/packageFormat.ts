@@ -40,13 +40,13 @@ export interface ComponentData {
   role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
-    /** Path. */
+    /** Key in the sound table, or file path. */
     sound?: string;
     down?: "scale" | "none";
   };
   progress?: { title?: "percent" | "value" | "valueMax" | "max" | "none"; reverse?: boolean };
   combo?: {
-    /** URL of a component that contains a list named "list". */
+    /** A component that contains a list named "list", written like a child's `src`. */
     dropdown: string;
     visibleItems?: number;
   };
@@ -215,7 +215,7 @@ export interface TransitionData {
  * - color, text, icon: texts
  * - visible: true or false
  * - shake: [amplitude]
- * - sound: file path
+ * - sound: key in the sound table, or file path
  * - play: name of a transition of the target
  * - page: [controller, page]
  */

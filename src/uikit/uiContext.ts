@@ -1,6 +1,6 @@
 import type { Node, Point, Touch, Touches, TouchKind } from "#engine";
 
-/** Set once by `UIRoot`. */
+/** Set by `UIRoot`. */
 export const uiContext: { top: Node | null; touches: Touches | null } = { top: null, touches: null };
 
 /** In UI coordinates: from the upper left corner, y pointing down. */
