@@ -66,7 +66,7 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** With about the player's combat power: half of them weaker, half stronger. */
+/** With about the player's combat power: if possible, half of them are weaker, half stronger. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // The bots are sorted by strength. Use a binary search, because calculating a bot's strength takes time: its state

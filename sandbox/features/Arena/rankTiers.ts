@@ -1,4 +1,4 @@
-/** Names of the rank tiers ("dan") in all arenas, from the lowest. */
+/** Names of the rank tiers ("dan") of the ladder and the cross-server contest, from the lowest. */
 export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
 
 export const GROUP_SIZE = 20;

@@ -1,6 +1,6 @@
 /**
- * Public messages of bots, except stickers, depend only on server, channel and time. So nothing has to be stored, and
- * players who log in later find the same messages that others have read.
+ * Bots' small talk and news depend only on server, channel and time. So nothing has to be stored, and players who log
+ * in later find the same messages that others have read.
  */
 import {
   ChatShareType,
@@ -97,7 +97,7 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   }
 }
 
-/** One or two messages of a bot that has won this chapter. No text is used twice a day. */
+/** Up to two messages of a bot that has won this chapter. No text is used twice a day. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
   // From midnight, like those who call this: the morning may begin in the middle of a turn.
@@ -193,7 +193,7 @@ const sendBotMessage = onlineJob(
   },
 );
 
-/** Called when a player can receive messages. */
+/** Called when a player begins to receive messages, and after each message. */
 export function scheduleBotMessages(realm: Realm, channel: Channel) {
   let interval = intervalAt(channel, realm.now());
   if (writingTime(realm, channel, interval) <= realm.now()) interval++;
@@ -210,7 +210,7 @@ const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as cons
 const REPLIES = { aDay: 2, after: [4, 15] } as const;
 
 const botReplyState = storedState("Chat.fellows", () => ({
-  /** When a bot has last reacted to one of the player's messages. */
+  /** When the player sent the last message to which a bot reacts. */
   reaction: 0,
   /** How many of the player's private messages were answered today, by the bot's id. */
   answers: {} as Record<number, number>,

@@ -26,7 +26,7 @@ const conversations = stateById("Chat.letters", () => ({ lines: [] as Message[] 
 
 /**
  * Time (ms since 1970) of the last private message that arrived while the player was offline or hadn't unlocked the
- * chat; 0 once the client was told of it.
+ * chat; 0 once the client knows of it.
  */
 export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 

@@ -15,7 +15,7 @@ interface News extends Record<string, unknown> {
   viewType: 0 | 1;
 }
 
-/** Above every conversation with a bot. */
+/** The first message of every conversation with a bot. */
 export const BOT_NOTICE = 1010010;
 
 /** For each one, the id plus 1 has the same text, but also runs across the screen. */

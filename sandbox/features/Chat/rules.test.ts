@@ -200,7 +200,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
-  // Not even in different channels.
+  // No text appears twice a day, not even in different channels.
   const all = [live, receivedMessages(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);
@@ -241,7 +241,7 @@ test("chat news refer to players by their records, never by a value in the text"
 
 test("bots write no text twice a day in a guild's chat", () => {
   const [bot] = new TestWorld().enter("oneHour").player.realm.players.filter(({ isBot }) => isBot);
-  // Small talk comes once every 16 minutes, each time four minutes later than in the 16 minutes before.
+  // Small talk comes once in every 16 minutes, but not always after the same number of minutes.
   const texts = Array.from({ length: 60 }, (_, turn) => {
     const minutes = 8 * 60 + 16 * turn + 4 * (turn % 4);
     return botSmallTalk(bot, 50, "Guild", startOfDay(bot.now()) + minutes * MINUTE_MS).join("");

@@ -74,8 +74,8 @@ function checkRateLimit(player: Player) {
 }
 
 /**
- * The text must be typable. If the message shares something, such as a pet, the feature builds that part from its own
- * data.
+ * The text must be typable. If the message shares something, such as a fish, its feature checks that part or builds it
+ * from its own data.
  */
 function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = request;

@@ -57,7 +57,7 @@ const history = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
-/** The week's two stages. */
+/** The two stages that end next. */
 function scheduleOf(player: Player) {
   const stages = stagesAt(player.now());
   return {

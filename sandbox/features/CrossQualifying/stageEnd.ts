@@ -82,7 +82,7 @@ function finalRows(groupResults: { dan: number; standings: ReturnType<typeof gro
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** Before the first stage has ended, these are the strongest bots. */
+/** Until a stage with at least one group has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = lastResults(league);
   if (rows.length > 0) return rows;

@@ -32,7 +32,7 @@ const messenger =
   line red 2.5 M100 -6L100 14`) +
   `<g transform="translate(98 36) rotate(10) scale(.72)">${letter("red")}</g>`;
 
-/** Background of the mailbox. */
+/** At the top of the mailbox. */
 function station(width: number, height: number) {
   const haze = "#F2E8CC";
   const view = [
@@ -65,7 +65,7 @@ function station(width: number, height: number) {
   return `${clip}<g clip-path="url(#station)">${view.flat().join("")}</g>${edge}`;
 }
 
-/** At the top of a mail's paper. */
+/** At the top of a mail's window. */
 function letterhead(width: number, height: number) {
   const ink = { color: "#C9AB7B", haze: COLOR.paper };
   const peaks = mountainRange(

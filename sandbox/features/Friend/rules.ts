@@ -74,7 +74,7 @@ function propose(player: Player) {
   const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
-  // They can accept the friendship at once.
+  // They can soon accept the friendship.
   const present = bots.slice(0, SIMILAR_BOT_COUNT).filter((bot) => isOnline(bot));
   const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
@@ -161,7 +161,7 @@ const oneHeart = {
   },
 };
 
-/** By kind of relationship. `isAdded`: whether it begins or ends. */
+/** By kind of relationship. `isAdded`: whether it begins or ends; for an application, whether it is accepted. */
 const relationshipChanges: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answerApplication,

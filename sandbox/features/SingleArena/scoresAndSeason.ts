@@ -57,8 +57,8 @@ export function scoreOf(player: Player) {
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /**
- * Moves points from the loser to the winner, and returns how many. A stronger winner gets fewer. Returns 0 if one of
- * them is no longer in the ranking.
+ * Moves points from the loser to the winner, and returns how many: the higher the winner's score was above the loser's,
+ * the fewer. Returns 0 if one of them is no longer in the ranking.
  */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;

@@ -150,7 +150,7 @@ const stretchable = (draw: BubbleDrawing): SvgPicture => {
 };
 
 /**
- * By picture name. Most have the name of their appearance item; the default bubble and the board for system messages
+ * By picture name. Most are named like their appearance's icon; the default bubble and the board for system messages
  * have numbers.
  */
 export const bubbles: Record<string, SvgPicture> = {

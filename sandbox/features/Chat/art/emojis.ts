@@ -1,4 +1,4 @@
-/** Heads of the game's figures, each with its own eyes, mouth and extras. */
+/** Heads of the game's figures with other eyes, mouths and extras. */
 
 import { bounds, draw } from "../../../art/figures/figureNotation";
 import { type HeadStyle, STYLES, type Style } from "../../../art/figures/heads";
@@ -224,7 +224,7 @@ const FACES: Record<string, Face> = {
   偷笑: { style: "hood", robe: "#56744A", eyes: HAPPY, mouth: NOTHING, sash: "#C9702E" },
 };
 
-/** Width and height factors that make long hairstyles smaller, so that the face stays large. */
+/** Width and height factors that make large hairstyles smaller, so that the face stays large. */
 const TUCKED: Partial<Record<HeadStyle, [x: number, y: number]>> = {
   flowing: [0.92, 0.74],
   braid: [0.86, 0.74],

@@ -25,7 +25,7 @@ const wares = [
   { resource: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** Ids of the items that a player can only use once, such as titles. */
+/** Ids of the wares that a player can only use once, such as the title. */
 export const LASTING = [titles[2], robe].map(
   (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
 );

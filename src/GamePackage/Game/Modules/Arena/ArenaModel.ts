@@ -289,7 +289,7 @@ export class ArenaModel extends BaseModel {
     return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
   }
 
-  /** The strongest heroes in all unlocked slots. */
+  /** The heroes with the highest levels, in all unlocked slots. */
   oneKeyEquipTeam(): ArenaLineup {
     const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(
@@ -361,7 +361,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** `onEnd` is called after the reply, even if that is an error. */
+  /** `onEnd` is called even if the request fails. */
   reqGetReward(type: LadderClaim, onEnd: () => void) {
     const claimed = () => {
       this.playerInfo = { ...this.playerInfo, [type === LadderClaim.Day ? "rank" : "lastDan"]: undefined };

@@ -1,6 +1,6 @@
 import { binderOf, PathConfiger } from "#game";
 
-/** Used by all arenas. */
+/** For the ladder and the cross-server contest. */
 export class RankTierTitle extends binderOf(
   "Arena/DanTitle",
   "Arena/DanTitleBanner",

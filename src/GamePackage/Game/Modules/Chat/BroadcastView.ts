@@ -41,7 +41,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
   private current?: TickerText;
-  /** By an opening window. `x`: how far the text had moved. */
+  /** By an opening window. `x`: where the text was. */
   private interrupted?: Pick<TickerText, "data"> & { x: number };
   private stop?: () => void;
 

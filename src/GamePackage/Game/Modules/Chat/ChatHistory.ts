@@ -33,7 +33,7 @@ declare global {
     V_CHAT_SCENEBOSS: true;
     /** Red dot of the chat: somebody is looking for teammates. */
     V_CHAT_CALL: true;
-    /** Red dot of the home screen's chat preview: a private message, or somebody looking for teammates. */
+    /** A private message, or somebody looking for teammates: the home screen's chat preview shows its red dot first. */
     V_CHAT_AWAITED: true;
   }
 }
@@ -67,7 +67,7 @@ const unreadKey = (channel: ChatTypeI) => `chat_unread_${channel}`;
 /** Whether the channel had a red dot when the player left the game, or has one now. */
 const hadUnread = (channel: ChatTypeI) => FileCacheManager.getBoolForKey(unreadKey(channel), false);
 
-/** All received messages by channel and private conversation, and their red dots. */
+/** The latest messages of each channel and private conversation, and their red dots. */
 export class ChatHistory extends BaseModel {
   readonly chanelInfo = chanelInfo;
   readonly notOpen = [ChatTypeI.System];
@@ -85,7 +85,7 @@ export class ChatHistory extends BaseModel {
   /** Whether the messages from before the login have arrived. New ones are only shown after that. */
   loginHistoryState = false;
   loginHistoryInfoMap: ChatMessage[] = [];
-  /** Whether the player has sent a message since the login. */
+  /** Whether the player has sent a message since the login, or tried to. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
   /** Ids of the player's messages that couldn't be delivered. */
@@ -93,7 +93,7 @@ export class ChatHistory extends BaseModel {
 
   /** The channel on the screen; 0 while the chat is closed. */
   _currentOpenChannel = ChatTypeI.NotUse;
-  /** Player in the open private conversation; 0 if none is open. */
+  /** Player in the private conversation on the screen, or 0. Only valid while the chat is open. */
   openPartner = 0;
   selectedDefaultChanelId = ChatTypeI.NotUse;
   readonly defaultChanelId = ChatTypeI.World;
@@ -366,7 +366,7 @@ export class ChatHistory extends BaseModel {
     return playerId === ModelManager.PlayerModel.userid ? this.ownProfile : fallback;
   }
 
-  /** `undefined` if the player is no longer in the contact list. */
+  /** `undefined` if the player isn't in the contact list. */
   partnerOf(playerId: number): ChatPlayer | undefined {
     return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }
@@ -403,7 +403,7 @@ export class ChatHistory extends BaseModel {
     return this.privateMessagesState === "known";
   }
 
-  /** Once per login. */
+  /** Once per login, unless it is refused. */
   reqPrivateMsg(playerList: number[]) {
     if (this.privateMessagesState !== "unknown") return;
     this.privateMessagesState = "asked";

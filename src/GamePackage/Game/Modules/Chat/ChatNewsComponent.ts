@@ -20,7 +20,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingOlder || this.atEnd?.());
   }
 
-  /** `provider` returns the name of the row's component design. */
+  /** `provider` returns the address of the row's design. */
   setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
@@ -31,7 +31,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** For when the list scrolls, also by itself, and its end is visible. */
+  /** Called when the list scrolls, also by itself, unless the player is reading older messages. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }

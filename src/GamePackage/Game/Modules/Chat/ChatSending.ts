@@ -53,7 +53,7 @@ export interface SharedBattle {
 const REPLY_TIMEOUT = 15;
 const DEFAULT_CAREER = 1001;
 
-/** What happens after the player has shared something. */
+/** What happens after the player has sent or shared something. */
 interface After {
   /** `toast` is shown as soon as the message is sent, `replyToast` when the server has replied. */
   toast?: string;
@@ -61,7 +61,7 @@ interface After {
   onReply?(): void;
 }
 
-/** Checks whether the player may write, and marks undelivered messages. */
+/** Sends messages if the player may write, and marks undelivered ones. */
 export class ChatSending extends ChatHistory {
   /** Until when the player is muted, in seconds of the server's time. */
   banChatTime = 0;

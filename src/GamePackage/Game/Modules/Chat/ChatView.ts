@@ -76,11 +76,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private pending: PendingShare = {};
   /** Whether the keyboard is open. */
   private isTyping = false;
-  /** To make room for another window, not because the player has closed the chat. */
+  /** Whether the chat closes to make room for another window, not because the player closes it. */
   private isInterrupted = false;
   /**
-   * When the player last touched something that may open a window: anything except the input field, the buttons
-   * beside it and the emoji panel.
+   * When the last touch began. Not set if it was on the input field, a button beside it or the emoji panel, which open
+   * no window.
    */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
@@ -345,7 +345,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     ModelManager.RankModel.reqGetRankData(type, this.whileOpen(show));
   }
 
-  /** The button that resends the message. */
+  /** Shows or hides the button that resends the message. */
   msg_send_Failed(_event: string, msgId: number) {
     const button = (this.messageList.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild(
       "btn_reSend",
@@ -443,8 +443,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the channel and partner selected now. It is called after the text was
-   * checked for forbidden words, when the player may have selected others. If the chat was opened to share something,
+   * Returns a function that sends a text to the channel and partner selected now. For a typed text it is called after
+   * the check for forbidden words, when the player may have selected others. If the chat was opened to share something,
    * the first function returned sends that instead.
    */
   private createSendFunction(): (text: string) => void {

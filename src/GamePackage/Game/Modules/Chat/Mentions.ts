@@ -13,9 +13,9 @@ export interface Mention {
 
 /** Messages that mention the player ("@name"). */
 export class Mentions {
-  /** Those that the player hasn't seen, by channel and then by key. */
+  /** Those that the player hasn't seen, by channel and then by the key that `add` makes. */
   open: Record<number, Record<string, Mention>> = {};
-  /** Keys of those that the player has seen, so that they aren't added again. */
+  /** The same keys of those that the player has seen, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {

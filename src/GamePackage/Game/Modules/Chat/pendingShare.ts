@@ -2,8 +2,8 @@ import { ChatTypeI, DynamicConfigData, ModelManager, type SquadRecord } from "#g
 import type { SharedBattle } from "./ChatSending";
 
 /**
- * What the chat was opened to share. It is sent instead of the player's first message. Only one field is set, besides
- * `delayList`.
+ * What the chat was opened to share. It is sent instead of the player's first message; a team invitation to one player
+ * is sent at once. Only one field is set, besides `delayList`.
  */
 export interface PendingShare {
   shareSkill?: SquadRecord;

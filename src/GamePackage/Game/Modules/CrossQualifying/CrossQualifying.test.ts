@@ -39,8 +39,10 @@ test("after the positioning matches a player signs up, gets a group when the sta
   await client.tap(PAGE, "btn_reward");
   expect(client.text("CqRewardView", "own")).toContain("我的段位");
   await client.close("CqRewardView");
-  // The sign-up has begun, but the server hasn't said so yet.
-  for (const stage of model().statusTimestamp) stage.startApplyTime = 0;
+  // The second stage's sign-up has begun, but the server hasn't said so yet. The first stage is that of the next week.
+  const [first, second] = model().statusTimestamp;
+  Object.assign(first, { startApplyTime: 1e15, endApplyTime: 1e15 });
+  second.startApplyTime = 0;
   await client.wait(1.1);
   expect(client.text(PAGE, "wait.txt_begin")).toBe("00:00:00");
 

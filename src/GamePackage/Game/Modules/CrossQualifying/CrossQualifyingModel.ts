@@ -41,7 +41,7 @@ const DAN_SEEN = "crossArena_dan";
 /**
  * The cross-server contest. It has two stages (rounds) per week, for each of which players sign up. This model holds
  * the player's rank tier (dan) and the stage that they see: the one they have signed up for, otherwise the first that
- * is open for sign-ups.
+ * is open for sign-ups, if there is one.
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
@@ -151,8 +151,8 @@ export class CrossQualifyingModel extends BaseModel {
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const times = this.statusTimestamp
-      .map(({ startApplyTime }) => startApplyTime)
-      .filter((time) => time > now);
+      .filter(({ endApplyTime }) => endApplyTime > now)
+      .map(({ startApplyTime }) => Math.max(now, startApplyTime));
     return times.length > 0 ? Math.min(...times) : now;
   }
 

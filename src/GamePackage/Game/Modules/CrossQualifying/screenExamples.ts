@@ -4,7 +4,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/** Actions of the test command "CrossQualifying": set the player's rank tier (dan), and their score in their group. */
+/** Actions of the test command "CrossQualifying": set the player's rank tier (dan), and the points won in the group. */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 

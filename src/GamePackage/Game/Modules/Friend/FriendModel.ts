@@ -51,7 +51,7 @@ const withoutUndefined = <Part extends object>(part: Part) =>
 export class FriendModel extends BaseModel {
   /** By player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
-  /** All relationships, by player id. Each kind is a bit of `flag`. Complete from the login on. */
+  /** All relationships except chat contacts, by player id. Each kind is a bit of `flag`. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
   /** Friends and blocked players are loaded once and then updated by pushes. */
@@ -225,7 +225,7 @@ export class FriendModel extends BaseModel {
 
   // Pushes
 
-  /** Everybody with whom the player has a relationship. */
+  /** Friends, applicants and blocked players. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
     for (const entry of relationships) this.logoinPushList[entry.playerId] = entry;
     this.RedCheck();
@@ -316,7 +316,7 @@ export class FriendModel extends BaseModel {
     if (kind === Friend || kind === BeAppliedFriend) this.RedCheck();
   }
 
-  /** Not computed from the lists: these are only loaded when they are opened. */
+  /** Not computed from the lists: these are only loaded when a window shows them. */
   RedCheck() {
     const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);
     const isFriend = (flag?: number) => this.getBitByIndex(flag, Friend);
