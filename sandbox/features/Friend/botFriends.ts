@@ -1,4 +1,4 @@
-/** Bots apply, accept and send hearts, but never write first. */
+/** Bots apply, accept and send hearts, but never begin a private conversation. */
 import {
   dice,
   HOUR_MS,

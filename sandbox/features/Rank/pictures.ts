@@ -74,7 +74,7 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/** The upper corner of the sky stays empty for the button of the privilege card for fights. */
+/** The upper right corner of the sky stays empty for the button of the privilege card for fights. */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",
@@ -86,7 +86,7 @@ const hallOfFame = podium(
   56,
 );
 
-/** Of rankings that open as windows of their own. */
+/** Behind the podiums of rankings that open as windows of their own. */
 const titles: Partial<Record<RankType, SvgPicture>> = {
   [RankType.Tower]: podium({ 0: "#26306A", 35: "#6A80C0", 72: "#FFDCC8" }, "#F8E4E0", () => [
     stars(WIDTH, 150, 30),

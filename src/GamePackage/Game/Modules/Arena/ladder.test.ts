@@ -106,7 +106,7 @@ test("between two seasons the ladder shows no red dot, and its open windows are 
   await client.tap(TEAM, "btn_oneKey");
   await client.tap(TEAM, "btn_go");
   await client.until(() => !isOpen(TEAM), "the line-up to be saved");
-  // The strongest hero fights, the others help.
+  // The hero of the highest quality fights, the others help.
   const qualities = model()
     .getTeamData()
     .map(({ roleId }) => DynamicConfigData.t_Hero[roleId].quality);

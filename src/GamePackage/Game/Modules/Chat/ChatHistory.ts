@@ -33,7 +33,7 @@ declare global {
     V_CHAT_SCENEBOSS: true;
     /** Red dot of the chat: somebody is looking for teammates. */
     V_CHAT_CALL: true;
-    /** A private message, or somebody looking for teammates: the home screen's chat preview shows its red dot first. */
+    /** The chat's red dot for private messages and calls for teammates. On the home screen it comes before others. */
     V_CHAT_AWAITED: true;
   }
 }

@@ -62,7 +62,7 @@ export class ChatModel extends ChatSending {
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
-  /** As sent to the server. */
+  /** As stored by the server. */
   readonly settings: Records["ChatSettings"] = { guild: true };
   /** Emoji and stickers by the number of their picture. */
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};

@@ -79,8 +79,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** Whether the chat closes to make room for another window, not because the player closes it. */
   private isInterrupted = false;
   /**
-   * When the last touch began. Not set if it was on the input field, a button beside it or the emoji panel, which open
-   * no window.
+   * When the last touch began; `-Infinity` if it was on the input field, a button beside it or the emoji panel, which
+   * open no window.
    */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;

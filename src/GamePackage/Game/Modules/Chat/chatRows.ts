@@ -4,7 +4,7 @@ import { showSender, showSystemMessage } from "./messageBubbles";
 
 export type ChatRow = ChatMessage | { time: string };
 
-/** Such as a fight; undefined if there is nothing, or if it can't be read. */
+/** What the message shares, such as a fight; undefined if that is nothing or can't be read. */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;

@@ -43,7 +43,7 @@ export enum EmailKind {
   WithoutText = 1,
   /** The player gets the reward by watching a video. */
   Video = 2,
-  /** The mail leads to the ranking of a fight against the Dreamland boss, which can be opened for a limited time. */
+  /** The mail leads to the ranking of a fight against the Dreamland boss. */
   Ranking = 3,
 }
 

@@ -44,9 +44,9 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** With the selected ranking. */
+  /** The frame's title is that of the selected ranking. */
   protected changeFrameTitle = true;
-  /** The list continues after them. */
+  /** How many of the best players stand on the podium. The list shows the others. */
   protected readonly podiumSize: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
