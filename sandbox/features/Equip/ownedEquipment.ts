@@ -69,7 +69,7 @@ export function takeWaiting(player: Player, uuid: string) {
   return piece;
 }
 
-/** Returns the piece that it replaces, which the caller has to store. */
+/** The replaced piece is only returned: it isn't stored any more. */
 export function putOn(player: Player, piece: Piece) {
   const { pieces } = planOf(player, planInUse(player));
   const replaced: Piece | undefined = pieces[piece.type];
@@ -79,7 +79,7 @@ export function putOn(player: Player, piece: Piece) {
   return replaced;
 }
 
-/** The caller has already removed the pieces from the player. */
+/** Doesn't remove the pieces from the player. */
 export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
   const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
   const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);

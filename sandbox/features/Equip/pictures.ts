@@ -127,7 +127,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(38, 38, 36, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
       disc(38, 38, 29, paint(verticalGradient("#2A1A1C", "#5A3A30"), COLOR.ink)),
   ),
-  /** For a rerollable attribute. The screens tint it in the colour of the attribute's quality. */
+  /** For a rerollable attribute. The window tints it in the colour of the attribute's quality. */
   washSeal: sharpPicture(
     48,
     48,

@@ -27,7 +27,7 @@ import {
 } from "./ownedEquipment";
 import { createPiece, withUuid } from "./pieceCreation";
 
-/** How far a ready-made test player's equipment may be below the player's own level. */
+/** Levels by which the equipment of bots and ready-made test players may be below their own. */
 const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));

@@ -23,7 +23,7 @@ function fromSecondStage(skill: SkillName) {
   return [undefined, skill, skill, skill];
 }
 
-/** By stage; each has `STARS` stars. */
+/** By stage. Each stage has pieces with one to `STARS` stars. */
 export const QUALITIES = [5, 6, 7, 8];
 /** Minimum quality of the pieces that can advance to the next rank. */
 const RED = 7;

@@ -33,7 +33,7 @@ const WIDTH = 616;
 const BRONZE = "#FFE19A";
 const SPIRIT = "#9A7CF0";
 
-/** Background of the pages. */
+/** Background of pages and of the player's figure. */
 function night(height: number, ...things: string[]) {
   const peaks = (rise: number, shift: number) =>
     `M${-shift} ${height}${times(8, (i) => `q14 ${-rise * (1.2 + Math.sin(i * 2.3 + shift))} 46 ${-rise * (1 + 0.8 * Math.sin(i * 2.3 + shift))}T${92 * (i + 1) - shift} ${height}`).join("")}Z`;

@@ -31,7 +31,7 @@ const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Shoe, 2],
   [EquipType.Attack, 1],
 ];
-/** By which a new piece is below the player's level, at most. */
+/** Levels by which a new piece may be below the player's own. */
 const LEVEL_SPREAD = 2;
 /** Factor for a piece that fills an empty slot. */
 const EMPTY_SLOT_WEIGHT = 4;

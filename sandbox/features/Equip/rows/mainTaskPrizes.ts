@@ -8,7 +8,7 @@ const ofEachType = (amount: number) =>
 
 /**
  * Gems of each type: at first enough for the first holes, later enough to upgrade two of each type. The player needs
- * them because idle rewards bring gems only the next morning.
+ * them because idle rewards take hours to bring any.
  */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },

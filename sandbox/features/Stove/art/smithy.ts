@@ -1,4 +1,4 @@
-/** For the window of the furnace's upgrade. The lower part is drawn first; a high window shows more wall. */
+/** For the window of the furnace's upgrade. It always shows the lower part; the more room it has, the more wall. */
 
 import { bystander } from "../../../art/figures/bystander";
 import { draw } from "../../../art/figures/figureNotation";

@@ -63,7 +63,7 @@ export const t_FurnaceConst = table({
 
 const { crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly } = FightAttrType;
 
-/** Filters of automatic refining. */
+/** The special attributes that a piece can have. Automatic refining can filter by them. */
 export const t_FurnaceSpecialType = table({
   key: "id",
   rows: [crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly].map((id) => ({ id })),

@@ -59,7 +59,7 @@ export enum AutoRefineState {
   Waiting,
 }
 
-/** As last received from the server. Only server data changes the equipment, loadouts and furnace. */
+/** The player's equipment, loadouts and furnace. Only data from the server changes them. */
 export class EquipModel extends BaseModel {
   /** By slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
@@ -359,7 +359,7 @@ export class EquipModel extends BaseModel {
   }
 }
 
-/** The home screen also shows the experience and gold from the sale. */
+/** Lets the home screen show the experience and gold from the sale. */
 const showingGains = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
   Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
   onSold?.();

@@ -21,7 +21,7 @@ import {
 
 type Card = Part<"ItemTips/EquipComponent">;
 
-/** `new`: from the furnace. `former`: replaced just now. */
+/** `new`: not worn yet. `former`: replaced just now. */
 type PieceRole = "worn" | "new" | "former";
 
 /** Heights in pixels, for base and special attributes. `FOOT`: below the last row. */

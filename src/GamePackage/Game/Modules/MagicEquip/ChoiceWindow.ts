@@ -13,7 +13,7 @@ export class ChoiceWindow extends Window {
   view_open(_event: string, opened: View) {
     // Confirmations, item details and toasts don't close it.
     if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
-    // A subclass's `closeView` may also open the next choice, which would cover the window that has just opened.
+    // A subclass's `closeView` may also open another window, which would cover the one that has just opened.
     if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) super.closeView();
   }
 }

@@ -39,7 +39,7 @@ const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
 
-/** Details of one piece. For the player's own, buttons lead to replacing and strengthening it. */
+/** Details of one piece. For the player's own, buttons lead to replacing and improving it. */
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
     data?: GodEquipHole;

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Requests the batches of automatic refining. */
+/** Starts, pauses and ends automatic refining, requests its batches, and reloads the furnace after an upgrade. */
 export class StoveController extends Controller {
   private upTimer?: ScheduleHandle;
 

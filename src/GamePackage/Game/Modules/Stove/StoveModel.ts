@@ -36,7 +36,7 @@ declare global {
  */
 const MAX_WEAK_STOPS = 3;
 
-/** Settings and state of automatic refining, and what the player can afford at the furnace. */
+/** The furnace's single pieces, upgrades and skins, and the settings and state of automatic refining. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   readonly taps = new QuickTapSeries();

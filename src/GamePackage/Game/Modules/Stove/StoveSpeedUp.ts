@@ -19,7 +19,7 @@ enum SpeedUpMethod {
 const countNeeded = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
-/** Ways to shorten the furnace's upgrade: items, money, videos. */
+/** Shortens the furnace's upgrade for items, money or videos. */
 export class StoveSpeedUp {
   /** Name of the open dialog that asks whether to pay. */
   private question?: string;
@@ -74,7 +74,7 @@ export class StoveSpeedUp {
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
   }
 
-  /** Called when the upgrade has ended. */
+  /** Called while no upgrade is running. */
   closeDialogs() {
     if (this.question) Alert.close(this.question);
     for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)

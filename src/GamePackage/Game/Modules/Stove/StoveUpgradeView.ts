@@ -34,7 +34,7 @@ const FOOT_HEIGHT = 180;
 const REQUEST_INTERVAL = 2;
 const BAR_SECONDS = 0.4;
 
-/** The player buys several stages, then a countdown runs until the next level. */
+/** The player buys all stages of a level, then starts a countdown to the next level. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = [

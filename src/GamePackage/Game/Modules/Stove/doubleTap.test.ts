@@ -6,7 +6,7 @@ const client = playing("oneHour");
 test("a double tap on the button that starts automatic refining doesn't stop it again", async () => {
   await client.stopFighting();
   await client.open("StoveAutoEquipView");
-  // Keep only the best quality, so that no piece interrupts automatic refining.
+  // Keep only the highest quality on offer, so that no piece interrupts automatic refining.
   await client.tap("StoveAutoEquipView", "colorSelButton");
   await client.tap("StoveAutoEquipView", "blackbgCloseTemp.colorSePanel.list.9");
   await client.wait(1);

@@ -22,7 +22,7 @@ const MAX_ROWS = 3;
 /** Between the two taps of a double tap, which opens an item's details. */
 const DOUBLE_TAP_MS = 500;
 
-/** Weapons, or all other equipment: worn pieces first, then those waiting to be worn or sold. */
+/** Weapons, or the other kinds of equipment: worn pieces first, then those waiting to be worn or sold. */
 export class EquipView extends windowOf("Equip/EquipView") {
   declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;

@@ -25,7 +25,7 @@ interface Choice {
 
 const MAX_ROWS = 6;
 
-/** Lists the gem in the hole first, then boxes that may contain one, then gems from the bag, best first. */
+/** Lists the gem in the hole first, then boxes to choose a gem from, then gems from the bag, each best first. */
 export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
   declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;

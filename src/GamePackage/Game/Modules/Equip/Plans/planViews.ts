@@ -38,7 +38,7 @@ export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainVi
   }
 }
 
-/** A loadout's pieces, their total attributes, and the player's figure wearing them. */
+/** A loadout's pieces, their total attributes, and the player's figure with its weapon. */
 export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private readonly model = ModelManager.EquipModel;
   private planId = this.model.equipSquadId;

@@ -32,7 +32,7 @@ const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
 
-/** All details of one piece. For the player's own, buttons open its gems, rerolling and appearances. */
+/** All details of one piece. For the player's own, buttons open gems and rerolling, and a weapon's appearances. */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   /** With `jump`, the player's own weapon is shown instead of `data`. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
@@ -82,7 +82,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.isOpen(ModuleId.EquipWash.id);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // An empty slot can't be changed. It is empty if the piece belongs to another loadout.
+    // An empty slot can't be changed. It may be empty if the piece belongs to another loadout.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });

@@ -23,7 +23,7 @@ const PLACES = 10;
 const byId = (a: GodEquipHole, b: GodEquipHole) => pieceId(a) - pieceId(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
 
-/** A piece and several identical ones become one piece of the next rank. */
+/** Turns identical pieces into one piece of the next rank. */
 export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEquipDisposeAdvancedView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType = MagicEquipType.Attack;

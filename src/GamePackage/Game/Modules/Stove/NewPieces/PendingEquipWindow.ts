@@ -10,7 +10,7 @@ import type { DesignPath, UIObject } from "#uikit";
  * close it.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
-/** Seconds after a decision in which another tap counts as a double tap, not as a decision about the next piece. */
+/** After the question about a replaced piece, a tap within so many seconds is a double tap, not the answer. */
 const DOUBLE_TAP = 0.4;
 
 /** Here the player decides about new equipment. Closing only hides these windows, because they are opened often. */
@@ -18,7 +18,7 @@ export class PendingEquipWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
   /**
-   * Unlike other windows: players who make pieces quickly also decide quickly. Only taps that were meant for the
+   * Unlike other windows: players who make pieces quickly also decide quickly. Instead, taps that were meant for the
    * furnace are ignored.
    */
   protected override touchBlockSeconds = 0;
