@@ -149,8 +149,8 @@ export const strongGuides = {
       { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
-    // Points at the button's red dot, which is hidden if the player has already tapped the button: then the guide finds
-    // no target and skips this record.
+    // The target is the button's red dot, which is hidden if the player has already tapped the button: then the guide
+    // finds no target and skips this record.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

@@ -140,8 +140,8 @@ const putToUse: Partial<Record<number, Guide>> = {
 };
 
 /**
- * They start when the reward of a summoning task is claimed. The first task of each kind of summon has a guide that
- * blocks other taps instead.
+ * They start when the reward of a summoning task is claimed. The first summons of skills and of pets have guides that
+ * block other taps instead.
  */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;

@@ -5,7 +5,7 @@ import { rowsFromFeatures } from "../../rowsFromFeatures";
 
 /** Listed by features in `rows/mainTaskPrizes.ts`. */
 export type TaskPrize =
-  /** For winning this chapter: what the player needs to try a newly unlocked feature. */
+  /** For winning this chapter, such as what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
    * Collectibles of a feature, such as companions or appearances. Every fifth chapter pays one. The features take

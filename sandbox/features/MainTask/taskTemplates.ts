@@ -56,9 +56,9 @@ export interface TaskTemplate {
 }
 
 /**
- * Main tasks only ask for what a typical player could already afford this many days earlier. Players who play on after
- * the first session win the second day's chapters on the first evening, and would otherwise have to wait for the next
- * day's income.
+ * Many main tasks ask only for what a typical player could already afford this many days earlier. Players who play on
+ * after the first session win the second day's chapters on the first evening, and would otherwise have to wait for the
+ * next day's income.
  */
 const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);

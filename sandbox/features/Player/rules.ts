@@ -71,8 +71,8 @@ export default rules({
   },
 
   /**
-   * From the player's platform account. The name uses up the free change of name; after that only the picture is taken
-   * over.
+   * From the player's platform account. If the player has chosen a name before, the platform's name uses up the free
+   * change of name; after that only the picture is taken over.
    */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
     // A platform's nickname may contain invisible characters, for example inside an emoji, or nothing else.

@@ -7,7 +7,7 @@ export default guide(
     // Normally this tap makes the first sword. After a reload, it opens the sword that was already made and still waits
     // for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // Search up to 20 times: this window is the first one that a new player opens, and may load slowly.
+    // Search some 20 times: this window is the first one that a new player opens, and may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,

@@ -46,7 +46,9 @@ function firstTask(won: number) {
  * 1. an unlocked feature that wasn't tried yet
  * 2. a large upgrade (`isLargeStep`) whose target is higher than last time
  * 3. any other template whose target is higher than last time
- * 4. making equipment If there are several in the cases 2 and 3, the one that was used longest ago comes first.
+ * 4. making equipment
+ *
+ * If there are several in the cases 2 and 3, the one that was used longest ago comes first.
  */
 function secondTask(won: number) {
   const open = growthTemplates.filter(({ from }) => from <= won);

@@ -1,4 +1,4 @@
-/** The guides are written for these tests. */
+/** Most of the guides are written for these tests. */
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";

@@ -39,8 +39,8 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
  */
 export class GuideController extends Controller {
   /**
-   * Further requests are ignored: for strong guides once requested, for weak ones once the server was asked whether the
-   * player has seen them.
+   * Further requests without `gRepeat` are ignored. Strong guides are added even if they have to wait, weak ones only
+   * if they don't.
    */
   private readonly guideOnce = new Set<string>();
   /** Requested before the home screen was open; repeated when it opens. */
@@ -134,13 +134,13 @@ const hasTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
 };
 
-/** Tickets for the first summons come from a task, which some players skip. */
+/** The tickets for the first summons are rewards of main tasks, which some players claim late. */
 const hasItemsFor: Partial<Record<string, () => boolean>> = {
   skillLock: () => hasTickets("skillSummonCost"),
   petLock: () => hasTickets("petSummonCost"),
 };
 
-/** Some guides only lead the player to the furnace, which is already working. */
+/** Some guides aren't needed while the furnace works automatically. */
 const disturbsFurnace = (guideName: string) =>
   ModelManager.EquipModel.isRefining &&
   ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

@@ -15,7 +15,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** A tutorial guide with this name has begun or is continued. */
+    /** A strong guide (one that blocks other taps) has begun or is continued. */
     Guide_stepRecord: [guideName: string];
     MainUIView_SetPos: [position: number];
   }
@@ -146,12 +146,12 @@ export class GuideModel extends BaseModel {
     return !!window && !!window.view;
   }
 
-  /** The first record, whose options count for the whole guide. */
+  /** The first record. Its `isWeak` says whether the whole guide counts as weak. */
   getGuideIndexConfigByInfo({ guideName }: { guideName: string }): GuideRecord | undefined {
     return this.guide_AllConfig[guideName]?.[1]?.[1];
   }
 
-  /** Short messages and transitions don't count. */
+  /** The guide itself, short messages, effects, transitions and the login screen don't count. */
   getTopView(): ReturnType<typeof ViewManager.getLayerTopWindow> | undefined {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
@@ -183,7 +183,7 @@ export class GuideModel extends BaseModel {
     this.save();
   }
 
-  /** Until the running guide has ended, also if the player logs in again before that. */
+  /** Until the running guide has ended. If the player logs in again before that, only a strong guide still waits. */
   enqueue(request: GuideRequest) {
     this.infoQueue.push(request);
     this.save();

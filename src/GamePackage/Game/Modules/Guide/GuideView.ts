@@ -40,7 +40,7 @@ const SKIPPED_FIRST_GUIDE = 19_999;
 /** Replaces the step number when the player has made the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
-/** Runs a guide above all other windows. Without a request it resumes the saved one. */
+/** Runs a guide above all windows except alerts. Without a request it resumes the saved one. */
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;

@@ -8,6 +8,7 @@ export type GuideRecord = { type: number } & Fields<{
   /** Notes for designers, which players never see. */
   desc: string;
   funcDesc: string;
+  /** Isn't played. */
   soundSrc: string;
   /**
    * A resumed step skips all records up to the `level` of the last checkpoint that the player has passed. By default 1.
@@ -66,7 +67,7 @@ export type GuideRecord = { type: number } & Fields<{
   directNode: string;
   viewAlpha: number;
 
-  /** 1 for a weak guide, which neither darkens nor blocks the screen. The first record counts for the whole guide. */
+  /** 1 if the screen is neither darkened nor blocked. A guide whose first record says so is a weak guide. */
   isWeak: number;
   /**
    * How the guide handles touches. "0": a tap continues the guide but doesn't reach the target; a weak guide lets all
@@ -125,7 +126,7 @@ export interface GuideRequest {
   /** May run repeatedly, also for accounts for which guides are switched off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /** Number of the last record to skip in the first step. */
+  /** Number of the last record to skip in that step. */
   guideIndex?: number;
 }
 

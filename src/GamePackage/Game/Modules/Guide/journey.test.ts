@@ -302,7 +302,8 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
 
 test("a hint leads from the home screen to the card flip game, and ends where tokens can be claimed", async () => {
   await enterGuided(client, "everything");
-  // In the first week, the home button that leads to the card flip game opens the seven-day tasks instead.
+  // In the first week, the button of the seven-day tasks takes the place of the home button that leads to the card flip
+  // game.
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();

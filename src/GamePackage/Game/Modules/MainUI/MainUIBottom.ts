@@ -120,7 +120,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     SoundManager.playUISound(UISoundType.Open_View_1);
   }
 
-  /** The dungeon page is on the main screen's own layer, so the pages that would cover it are closed first. */
+  /** The dungeon page lies on a layer below the other pages, so those that would cover it are closed first. */
   private openCopies() {
     if (this.curViewName !== HOME)
       for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);

@@ -110,7 +110,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private readonly coins = new CoinFlights();
   private readonly idleHints = new IdleHints(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
-  /** The one whose reminder came last. */
+  /** The one whose reminder has appeared or ended last. */
   private currentActivityInfo?: { activityId: number };
 
   override init() {
@@ -145,7 +145,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
 
-  /** Called when the player opens a panel that isn't built yet. */
+  /** Called when the player opens a panel, which may not be built yet. */
   private finishPanels() {
     while (this.panelSteps?.next().done === false);
   }

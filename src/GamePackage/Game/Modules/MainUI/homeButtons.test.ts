@@ -1,4 +1,7 @@
-/** Every home button opens a screen that can be closed again, or tells the player why it doesn't. */
+/**
+ * Every button of the home screen, its menu and the territory opens a screen that can be closed again, or tells the
+ * player why it doesn't.
+ */
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";

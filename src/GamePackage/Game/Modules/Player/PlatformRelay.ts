@@ -20,7 +20,7 @@ const ignored = () => {};
 
 /**
  * Tells the game server about videos, sharing and subscriptions. Also loads the version information again when the
- * server asks for that, and preloads files at each step of the guide.
+ * server asks for that, and preloads files when a strong guide begins.
  */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {

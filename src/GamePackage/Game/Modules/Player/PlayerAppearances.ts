@@ -67,7 +67,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** An outfit, a mount or another appearance was unlocked. */
+  /** A title, a weapon's look or another appearance was unlocked. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.addOwned(push.appearanceType, push.activeData);
   }

@@ -26,8 +26,8 @@ declare global {
   interface EventNames {
     elixir_redCheck: [];
     /**
-     * The player's career (class) has changed. `transfer`: the old and the new one after a promotion, false after a
-     * reset.
+     * The player's career (class) has changed or, without `transfer`, has arrived at login. `transfer`: the old and the
+     * new one after a promotion, false after a reset.
      */
     update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
   }

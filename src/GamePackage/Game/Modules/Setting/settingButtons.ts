@@ -61,7 +61,7 @@ export function bindRoundButtons(
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });
 
-/** Updates name and avatar from the platform. The event "update_myHead" follows when they have loaded. */
+/** A tap copies name and avatar from WeChat. The event "update_myHead" follows when they have loaded. */
 export function bindHeadRefresh(button: UIObject) {
   button.visible = !SDKUtil.isVerifyApp();
   button.addClickListener(() => {

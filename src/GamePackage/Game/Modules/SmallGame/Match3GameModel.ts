@@ -203,7 +203,7 @@ export class Match3GameModel extends ActTaskModel {
     }, 1);
   }
 
-  /** The player continues to the main game. */
+  /** The time is up, so the player continues to the main game. */
   exitSmallGame() {
     this.stopClock();
     Alert.show({

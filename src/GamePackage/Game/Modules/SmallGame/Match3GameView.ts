@@ -15,7 +15,7 @@ const TRAY = { x: 62, y: 709, step: 99.4 };
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
 /** Shuffling: seconds to move into a ring and to stay there; centre and radius of the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
-/** Played when three equal cards vanish, rising in pitch with each group. */
+/** Played in turn, each when three equal cards vanish. */
 const NOTES = [
   UISoundType.music_muyu_1,
   UISoundType.music_muyu_2,

@@ -6,7 +6,7 @@ import { type Match3GameModel, showToast } from "./Match3GameModel";
 /** Seconds between a win and its reward. Earlier, the celebration's toast would cover the reward. */
 const WIN_SECONDS = 2;
 
-/** Without an activity type, the window belongs to the trial game. It is then above all windows of the main game. */
+/** Without an activity type, the window belongs to the trial game. It is then above the main game's windows. */
 class SmallGameWindow extends BaseActView {
   declare model: Match3GameModel;
   protected override isReplacedByNext = false;

@@ -13,7 +13,7 @@ test.each(Object.entries(FloodControlLevel))(
       expect(river.isConnect).toBe(false);
       const kinds = new Set(river.blockList.map(({ blockType }) => blockType));
       expect(kinds.size).toBe(6);
-      // Turn each tile until the water reaches it.
+      // Turn each tile until the water flows on to the next.
       for (const [i, { uiIndex }] of solution.entries())
         for (let turn = 0; turn < 4 && i > 0 && i < solution.length - 1; turn++) {
           const next = solution[i + 1].uiIndex - 1;

@@ -14,7 +14,7 @@ import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
-    /** Hides the guide while another window covers the element that it points at, or shows it again. */
+    /** Hides or shows the guide, for example while another window covers the element that it points at. */
     guide_temporary_visible: [isVisible: boolean];
   }
 }
@@ -52,11 +52,11 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private curFindView?: View;
   private target?: Target;
   private viewChangeNum = 0;
-  /** When a touch continues the guide. Undefined if touches go to the target as usual. */
+  /** The moment of a touch that continues the guide. Undefined if only a complete tap does. */
   private movesOnAt?: "begin" | "end";
   private listensToScreen = false;
   private undelegate?: () => void;
-  /** To what the last tap has ordered; undefined once they have arrived. */
+  /** To all orders that were pending right after the last tap; undefined once they have arrived. */
   private replies?: Promise<unknown>;
   private readonly pointerTimers = new NamedTimers<Timer>();
 
@@ -250,7 +250,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointerTimers.once("leave", SECONDS.serverWait, () => this.runNext());
   }
 
-  /** Includes the orders of buttons that can be held, which don't count as those of a tap. */
+  /** Includes orders that don't count as the player's, because the tap may have caused them. */
   private awaitOrders() {
     const replies = RPCReq.pendingReplies;
     this.replies = replies;

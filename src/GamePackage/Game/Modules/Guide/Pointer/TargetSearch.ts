@@ -110,7 +110,7 @@ export class TargetSearch {
   }
 }
 
-/** Each call counts as `unit` attempts. The first one runs `onBegin`. */
+/** The first call runs `onBegin`; each further one counts as `unit` attempts. */
 export function isStillWaiting(
   record: RunningRecord,
   wait: "waitView" | "waitNode",

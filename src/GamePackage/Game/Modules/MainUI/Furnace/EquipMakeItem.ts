@@ -53,7 +53,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private state = FurnaceState.Idle;
   /** Ends the current `state`. */
   private timer?: ScheduleHandle;
-  /** The finest piece of an automatically made batch. */
+  /** The piece that stands for an automatically made batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };

@@ -36,7 +36,7 @@ const pagesOf = (buttons: HomeButton[]) =>
 
 /**
  * `grid`: the current page, which may have empty cells. `hidden`: buttons that aren't visible. If several buttons share
- * one position, only one of them gets it; the others are on the grid's last page.
+ * one position, only one of them gets it; the others follow on further pages of the grid.
  */
 export function arrangeHomeButtons(buttons: HomeButton[], isFolded: boolean, page: number) {
   const folds = (button: HomeButton) => {
