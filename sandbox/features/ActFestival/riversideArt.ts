@@ -1,4 +1,4 @@
-/** Background of the river festivals, 720 x 1280. The screen adds stalls, lamps and visitors. */
+/** Background of the river festivals, 720 x 1280. The screen adds the stalls and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

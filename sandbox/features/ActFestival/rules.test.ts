@@ -43,7 +43,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
   expect(Object.keys(state().reward ?? {})).toHaveLength(4);
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
-  // From the fifth floor on there are several grand prizes.
+  // On the fifth floor the player chooses one of several grand prizes.
   hero.request("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);

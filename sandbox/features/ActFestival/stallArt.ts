@@ -1,4 +1,4 @@
-/** Each stands on the ground at (0, 0) and is about 220 wide. The screen adds the names. */
+/** Each stands on the ground at (0, 0). The screen adds the names. */
 
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";

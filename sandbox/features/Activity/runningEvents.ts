@@ -186,8 +186,8 @@ function begin(player: Player, event: TimedEvent, round: Round) {
 }
 
 /**
- * One mail brings the unclaimed rewards of all the event's activity types, if the player had unlocked it. Rewards that
- * the player can't use yet are kept for later.
+ * One mail brings the unclaimed rewards and the refunds of all the event's activity types, if the player had unlocked
+ * it. Rewards that the player can't use yet are kept for later.
  */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);

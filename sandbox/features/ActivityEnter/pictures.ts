@@ -29,7 +29,7 @@ const rod = (y: number) =>
   draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
     shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
 
-/** A silk painting hangs from them. */
+/** With the cord from which a silk painting hangs. */
 const nail =
   line("M-46 6L0 -22L46 6", COLOR.ink, 6) +
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +

@@ -1,4 +1,4 @@
-/** A lamp lights up, and a carp swims along a line. */
+/** A lamp lights up, a carp swims along a line, and the full pond shines. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

@@ -84,7 +84,7 @@ function daysFished(days: number) {
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** The first call also starts the race for the whole game server. */
+/** Starts the race for the whole realm, unless another player's call already has. */
 export function startRace(player: Player, { type }: Race) {
   const { begun } = raceState(player);
   const start = eventStart(player, type);

@@ -69,7 +69,7 @@ export interface Race {
   packed?: { from: number; of(days: number): ResourceAmount };
   /** Reward of each task; by default laurels, the currency that players win in races. */
   pays?: ResourceAmount;
-  /** Selects the banner if several races have the same activity type. */
+  /** Last part of the banner's file name in races that count summonings. */
   summon?: SummonType;
 }
 

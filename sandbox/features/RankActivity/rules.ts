@@ -125,7 +125,7 @@ export default rules({
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
-  /** Also pays the round's unclaimed tasks, and starts the next round. */
+  /** Also pays the round's unclaimed tasks, and starts the next round if there is one. */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = requireRace(player, activityType);
     const state = roundOf(player, race);

@@ -8,8 +8,8 @@ import { prizesByVariant } from "../eggPrizes";
 const PER_EVENT = 100;
 
 /**
- * Weight of each small prize of the egg game. Those of the grand prizes are calculated from it by dividing by 3, 8 or
- * 15 (the number of other eggs on the floor), and must be whole numbers.
+ * Weight of each small prize of the egg game. The grand prize's weight is the sum of these, divided by 3, 8 or 15 (the
+ * number of other eggs on the floor), and must be a whole number.
  */
 const WEIGHT = 120;
 

@@ -59,7 +59,8 @@ export abstract class ActDrawModel extends ActTaskModel {
   protected drawsPerStep = 10;
 
   /**
-   * Setting it to true starts with a draw. It turns off after a failure, or when the window with the results closes.
+   * Setting it to true starts with a draw. It also turns off by itself, for example after a failure or when the player
+   * closes the window with the results.
    */
   get auto() {
     return this.run.isOn;
@@ -85,7 +86,7 @@ export abstract class ActDrawModel extends ActTaskModel {
     if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** By hand. */
+  /** By hand. If not, the player is told why. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

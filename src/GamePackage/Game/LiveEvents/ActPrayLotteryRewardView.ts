@@ -10,7 +10,7 @@ import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
-/** Seconds between the result of an automatic draw and the next draw. */
+/** Seconds between the result of an automatic draw and the next draw, unless `DrawResult.delaytime` says otherwise. */
 const PAUSE = 0.4;
 /**
  * Prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE` ordinary ones
@@ -21,7 +21,7 @@ const [RARE, SUSPENSE] = [6, 4];
 /** Up to `FEW` prizes are shown enlarged, at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
-/** The player can start automatic draws here; the event's model makes them, pays for them and stops them. */
+/** The prizes of a draw. The player can start and stop automatic draws here; the event's model makes them. */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
   override _rootDepth = LayerDepth.PopWindow;
@@ -63,7 +63,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (type === this.eventType) this.refreshAuto();
   }
 
-  // For subclasses
+  // Content
 
   getData() {
     return this._args;
@@ -155,7 +155,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   }
 }
 
-/** Shows the grand prize alone, in a ring of light. */
+/** Shows only grand prizes, in a ring of light. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
 

@@ -14,7 +14,7 @@ const UNKNOWN = -1;
 export class ActTaskModel extends BaseActModel {
   /** Key of the activity's rows in the design tables. */
   moduleId = UNKNOWN;
-  /** The server's data about claimed rewards. Its structure depends on the activity. */
+  /** The activity's data as the server sent them. Unused in models with a `setReward` of their own. */
   getReward?: Payload;
   records = new TaskProgress(0, () => {});
 
@@ -29,7 +29,7 @@ export class ActTaskModel extends BaseActModel {
     return this.moduleId;
   }
 
-  /** Called whenever something has changed while the activity is running. */
+  /** Called when the activity's data have changed, or when modules were unlocked. */
   updateRed() {}
 
   getRecord(id?: number): TaskRecord | null {

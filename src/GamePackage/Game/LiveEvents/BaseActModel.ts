@@ -17,12 +17,12 @@ declare global {
   }
 }
 
-/** Minimum seconds between two log entries. */
+/** Minimum seconds between two log entries of the same activity. */
 const PRINT_PAUSE = 10;
 
 /**
  * Each instance keeps the data of one activity type; similar types share a class. An instance without a type, such as
- * `ModelManager.ActTreasureModel`, only tells which activities its class serves and which of them are open.
+ * `ModelManager.ActTreasureModel`, tells which activities its class serves and which of them are open.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;
@@ -30,7 +30,7 @@ export class BaseActModel extends BaseModel {
   activityType?: number;
   /** Of the activity's progress records. */
   gamePlayType?: number;
-  /** Prefix of the names of the activity's tables. */
+  /** Part of the names of the activity's tables, such as "Dunhuang" for `t_DunhuangConst`. */
   configEx = "";
   private printedAt = 0;
 
@@ -126,7 +126,10 @@ export class BaseActModel extends BaseModel {
     return null;
   }
 
-  /** For `getLoginInfo`. Null if it was already shown today, or the event isn't available. */
+  /**
+   * For `getLoginInfo`. Null if the event isn't available, or if its popup may not open yet, is already queued, or was
+   * shown today.
+   */
   protected loginPopup(
     getContent: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">,
   ): LoginPopup | null {
@@ -142,8 +145,8 @@ export class BaseActModel extends BaseModel {
 }
 
 /**
- * Announces an event after login, once a day. `actKey` is the key under which the browser stores that it was shown
- * today.
+ * A window that opens on the home screen after login. `actKey` finds it in the queue. For events it is also the storage
+ * key for the day on which the popup was shown.
  */
 export interface LoginPopup {
   view: string;
@@ -159,6 +162,6 @@ export interface LoginPopupArgs extends EventFigure {
   actKey: string;
   /** Id of the module that the button opens. */
   modelId: number;
-  /** 0 for a festival, 1 for a wishing event. */
+  /** 0 for a festival, 1 for a wishing tree. */
   actTypeIndex?: number;
 }

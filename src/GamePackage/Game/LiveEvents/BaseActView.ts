@@ -14,7 +14,7 @@ export interface EventWindowArgs {
   subAct?: number;
 }
 
-/** Counts down the event's remaining time, and closes when it ends. */
+/** Closes after the event's end, and can show the time until then. */
 export class BaseActView extends Window {
   declare _args: EventWindowArgs;
   /** Another window whose entry in `ActivityMap` is used instead of this one's. */
@@ -68,7 +68,7 @@ export class BaseActView extends Window {
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Updated every second. When the time is over, all windows of the event close. */
+  /** Updated every second. When the time is over, the activity's windows close. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
@@ -84,7 +84,7 @@ export class BaseActView extends Window {
     show();
   }
 
-  /** In the form "剩余6天12小时". */
+  /** Such as "剩余6天12小时". */
   showRemaining(label: UIObject) {
     const { eventParts_left } = DynamicConfigData.Desc;
     this.showTimeLeft(label, (seconds) =>

@@ -1,4 +1,4 @@
-// Leads from an event to a related activity.
+// An event's tabs lead to related activities.
 import { ViewManager } from "#core";
 import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";

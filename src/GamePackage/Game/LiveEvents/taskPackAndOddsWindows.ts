@@ -128,10 +128,10 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** Prizes that have the same odds. */
+/** Prizes that are listed together. */
 export interface PrizeOdds {
   name: string;
-  /** Percent, as text. */
+  /** Percent, as text. Depending on the event, the chance of all of them together or of each single one. */
   chance: string;
   rewards: readonly ResEntry[];
 }

@@ -24,7 +24,7 @@ interface Content {
   tabList2?: EventTab[];
 }
 
-/** A festival combines activities that run at the same time: draws, tasks, packs, a shop and a pass. */
+/** A festival combines activities that run at the same time, such as games, tasks, packs and a shop. */
 export class ActFestivalModel extends BaseActModel {
   private data?: Content;
 
@@ -81,12 +81,12 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.loginPic ?? "ActFestival_greeting1";
   }
 
-  /** Packs, shop and login rewards. */
+  /** Packs, and a shop or login rewards. */
   getTabList1() {
     return this.data?.tabList1 ?? [];
   }
 
-  /** Games, tasks and pass. The most important game comes first. */
+  /** Games, tasks, and the pass if there is one. The most important game comes first. */
   getTabList2() {
     return this.data?.tabList2 ?? [];
   }

@@ -59,7 +59,7 @@ interface Content {
 
 const WISH = "Recruit_SetWishItem";
 
-/** Seconds in which a paper slip flies up into the tree's crown. */
+/** Seconds after which all paper slips have certainly reached the tree's crown. */
 const FLIGHT = 0.7;
 
 /**
@@ -428,7 +428,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   // Red dots
 
-  /** For draws. @published */
+  /** For draws and the rewards for their number. @published */
   getTimeRedName() {
     return `${this.getRedName()}_TIMES`;
   }

@@ -21,7 +21,7 @@ import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel"
 const { one, ten } = RecruitMumType;
 /** For each grand prize in the tree's crown. */
 const SECONDS_PER_PRIZE = 3;
-/** Quality from which a prize glows. */
+/** Quality from which a prize is highlighted. */
 const RARE = 7;
 
 /** The tree's crown shows the grand prizes in turn; the other prizes hang from it. */

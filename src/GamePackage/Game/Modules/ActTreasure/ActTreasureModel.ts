@@ -49,7 +49,7 @@ export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleI
 const GRAND_PRIZE_TYPE = 1;
 const TEN = 10;
 
-/** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
+/** A treasure hunt: draws from a board of prizes with one grand prize. */
 export class ActTreasureModel extends ActDrawModel {
   /** Draws since the last grand prize, and in total. */
   times = 0;
@@ -172,7 +172,7 @@ export class ActTreasureModel extends ActDrawModel {
     );
   }
 
-  /** If the board is open, it animates the prizes first. */
+  /** If the board is open, it decides when the prizes are shown. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
     if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
@@ -189,7 +189,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.requestWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Tasks, and rewards for the total of draws
+  // Tasks, packs, and rewards for the total of draws
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});

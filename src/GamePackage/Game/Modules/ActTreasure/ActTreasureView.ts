@@ -103,7 +103,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
-      // If the light is still moving, automatic draws start after the last draw's prizes were shown.
+      // If the last draw isn't finished, automatic draws start after its prizes were shown.
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });

@@ -17,7 +17,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** Except for the first hunt, they are in the order of the activity types. */
+/** From the second hunt on, the groups of tasks are in the order of the activity types. */
 const tasksOf = (type: ActivityType) =>
   type === ActivityType.Dunhuang
     ? GamePlayType.DunhuangTask

@@ -56,7 +56,7 @@ export class ActTreasureGiftView extends EventPacksView {
     this.refreshGifts();
   }
 
-  /** The player may have bought a privilege card that makes some packs free. */
+  /** The player may have bought the privilege card that some free packs require. */
   gift_change() {
     this.refreshGifts();
     this.model.updateRed();

@@ -35,13 +35,13 @@ function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) 
 
 /** Sorts the running activities into groups and rows, for the lists and the tabs that show them. */
 export class ActivityGrouping extends BaseModel {
-  /** All that the server has announced, in order of arrival. */
+  /** Announced by the server and not removed yet, in order of arrival. */
   actData: Activity[] = [];
   /** Hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
   /**
-   * `showData1`: activities by group id. `showData2`: entries in the list of activities, by row; a whole group has one
-   * entry.
+   * `showData1`: activities by group id. `showData2`: entries in the lists of activities and races, by row; a whole
+   * group has one entry.
    */
   private showData1 = new Map<number, Activity[]>();
   private showData2 = new Map<number, Activity[]>();

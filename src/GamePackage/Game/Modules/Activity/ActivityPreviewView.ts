@@ -13,8 +13,9 @@ import type { Activity } from "./activityInfo";
 
 /** A skeleton animation in one layer. The server sends it as JSON. */
 interface LayerFigure {
-  /** Folder, and the animation's file name there. */
+  /** Folder. */
   path?: string;
+  /** File name without extension. */
   model?: string;
   action?: string;
   scale?: number;

@@ -35,7 +35,7 @@ export enum ActivityPhase {
   Ended,
 }
 
-/** An activity that lasts at least this long has no countdown. */
+/** An activity that lasts at least this long always counts as running. */
 const PERMANENT_DURATION_MS = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
@@ -44,7 +44,7 @@ export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   showContent: parseJsonObject(record.showContent),
 });
 
-/** With the milliseconds until the phase ends; -1 if it never does. */
+/** With the milliseconds until the phase ends: -1 for permanent activities, 0 after the end. */
 export function phaseOf(activity: Activity, now: number): [ActivityPhase, number] {
   const { realStartMs: start, realEndMs: end, readyTime: ready = 0, rewardTime: reward = 0 } = activity;
   if (end - start >= PERMANENT_DURATION_MS) return [ActivityPhase.Running, -1];

@@ -55,7 +55,7 @@ const OFFERS: Partial<Record<number, string>> = {
   [ActivityType.SelectBuy]: "UI/ActTreasure/pedlar.png",
 };
 
-/** Offers that last one or several days. */
+/** Daily and weekly offers, and events that last a few days. */
 export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
   override _initUI() {
     this.activity_update();

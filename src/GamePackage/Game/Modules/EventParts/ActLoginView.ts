@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { type LoginPopupArgs, ModelManager, ModuleUtil, showEventFigure, windowOf } from "#game";
 
-/** Announces an event at login, once a day. */
+/** Announces an event on the home screen, once a day. */
 export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
   declare _args: LoginPopupArgs;
   override _rootDepth = LayerDepth.PopWindow;

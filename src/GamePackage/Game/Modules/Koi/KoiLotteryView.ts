@@ -15,7 +15,7 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Among the lines, which are counted from 1. */
+/** Numbers of the two diagonal lines, from 1. */
 const DIAGONALS = [1, 7];
 /** Seconds between the steps of a draw's animation. */
 const DELAYS = {

@@ -45,8 +45,8 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
   /**
-   * Draws that the player needed for this round's first complete line, or has made so far without one. Until the first
-   * draw of a new round, it is still the last round's number.
+   * Draws that the player needed for this round's first complete line, or has made so far without one. The last known
+   * number stays until the first draw of a new round.
    */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};

@@ -143,7 +143,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 const PER_ROW = 5;
 /** With more, the list scrolls. */
 const MAX_ROWS = 4;
-/** Seconds between automatic draws. */
+/** Seconds for which the prizes stay visible during automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 

@@ -30,7 +30,7 @@ declare global {
 
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
-/** The races: events with a ranking. */
+/** Groups of tasks, by activity type. Races are events with a ranking. */
 const TASK_GROUPS = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],

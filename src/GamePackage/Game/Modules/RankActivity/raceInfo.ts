@@ -13,7 +13,7 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Most callers pass `actData`, the fishing place only the type. */
+/** The list of races passes `actData`, the fishing screen only the type. */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;
   activityType?: ActivityType;

@@ -17,7 +17,7 @@ import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./raceInfo";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
-/** When all tasks of a round are done, its own reward can be claimed and the next round starts. */
+/** When all tasks of a round are done, the round's own reward can be claimed, which starts the next round. */
 export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
@@ -72,7 +72,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   }
 }
 
-/** Packs that are sold during the race. */
+/** Packs that are sold during the race, or between two fishing contests. */
 export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
