@@ -10,7 +10,7 @@ export interface AppearanceRow {
   icon: string;
   color: number;
   obtainDesc: string;
-  /** Skeleton of a figure with this appearance. */
+  /** Skeleton of the appearance, or of a figure with it. */
   spine?: string;
   itemId?: number;
   /** 1 if only players who own the appearance or its item see it in the window. */
@@ -83,7 +83,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && DECORATION_ITEMS + 20 * kind + i + 1,
   }));
 
-/** Shown on a player's profile. */
+/** Shown beside a player's name or messages. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],

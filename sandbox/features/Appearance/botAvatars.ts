@@ -6,7 +6,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { disc, mix, scaled, verticalGradient } from "../../art/svg";
 import { BOTS_PER_REALM, oneTo } from "../../balance";
 
-/** The ids follow those of the players' avatars. */
+/** The ids are above those of the players' avatars. */
 export const botAvatarId = (place: number) => 100 + place;
 
 export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({

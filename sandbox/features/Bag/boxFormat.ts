@@ -10,7 +10,7 @@ export interface Box {
   icon: IconName;
   about: string;
   bag: BagType;
-  /** All of it, or the options of a choice box. */
+  /** What the box gives, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
   /** Besides the gift packs; keys of `t_itemSource`. */
@@ -46,13 +46,13 @@ export const giftBox = (
   ...more,
 });
 
-/** The player chooses one item. */
+/** Gives the option that the player chooses. */
 export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   ...giftBox(...design),
   isChoice: true,
 });
 
-/** Boxes that several features give. */
+/** Boxes that other features give. */
 export const BOX_CODE = {
   newcomer: 70001,
   retreat: 70002,

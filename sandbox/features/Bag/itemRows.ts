@@ -35,7 +35,7 @@ export interface Item extends Record<string, unknown> {
   source?: number[];
   /** 0: gift packs don't show the amount. */
   display?: number;
-  /** Ids of the daily and weekly gift packs that contain the item. */
+  /** Ids of up to two daily and weekly gift packs that contain the item. */
   giftSource?: number[];
   /** Where the item can be used: a key of `t_itemSource`. */
   jump?: number;
@@ -56,7 +56,7 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Items that the client refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
+/** Items that code refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
 export const ITEM_CODE = {
   /** Raises a hero's level. */
   heroPill: 5000,

@@ -1,4 +1,4 @@
-/** Each career teaches one. Players keep them when they advance to the next career. */
+/** Each career except the first teaches one. Players keep them when they advance to the next career. */
 import {
   type Attribute,
   BuffType,

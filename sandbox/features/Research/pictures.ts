@@ -24,7 +24,7 @@ const SCROLLS = {
   full: ["#FFE9A8", "#D98A2C"],
 };
 const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
-/** Between two nodes on a floor of the tree. */
+/** Half the distance between two nodes on a floor of the tree. */
 const HALF_STEP = 96;
 
 function shelf(y: number, seed: number) {

@@ -26,8 +26,8 @@ const { ActivityTask1, ActivityTask2, ActivityTask3, ActivityTask4 } = ActivityT
 const { ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
 
 /**
- * Windows of the weekly events, by activity type. When the player looks for an item that event tasks give, the window
- * of the running event opens.
+ * Windows of the main events, by activity type. When the player looks for an item that event tasks or packs give, the
+ * window of the running event opens.
  */
 const TASKS = {
   [Dunhuang]: "ActTreasureTaskView",

@@ -29,7 +29,7 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [Bubble]: "bubble",
 };
 
-/** The appearance's skeleton, the player's avatar with it, or its picture. */
+/** Shows an appearance on the player's figure or avatar, or its own skeleton or picture. */
 export class AppearancePreview extends binderOf("Player/LookPreview") {
   /** Without `appearance`, the player's figure in their current clothes. */
   show(appearance?: AppearanceRow) {

@@ -15,7 +15,7 @@ import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
 const LAST_PAGE = 1;
 
-/** Applies the server's changes to the bags, and updates their red dots. */
+/** Applies the server's changes to the bags, and updates the red dots of the bag window's tabs. */
 export class BagController extends Controller {
   /** Received so far, of the bags that the server is still sending. */
   private readonly pages = new Map<BagType, ItemData[]>();

@@ -26,7 +26,7 @@ interface Entry {
 interface Kind {
   name: "common_role" | "common_pet" | "common_skill";
   entries(): Entry[];
-  /** Fragments needed for each level. Missing for heroes, which aren't upgraded with fragments. */
+  /** Fragments needed for each level. Missing for heroes, whose levels don't cost fragments. */
   levels?(): Record<number, { cost: number } | undefined>;
 }
 

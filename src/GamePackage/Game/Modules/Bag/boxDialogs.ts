@@ -22,7 +22,7 @@ import {
 } from "#game";
 import { type Option, showOptions } from "./choiceBoxOptions";
 
-/** For a choice box of gems or spirits. Shows the attributes that each option would add. */
+/** For a choice box of gems or spirits. Shows the attributes that the selected option would add. */
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   declare _args: { title?: string; bagType: BagType; data: ItemBase };
   override _rootDepth = LayerDepth.PopWindow;
@@ -118,7 +118,7 @@ export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
     this._showOpenView(this._args);
   }
 
-  /** Called when the player taps a box inside this one. */
+  /** Also called when the player taps a box inside this one. */
   override _showOpenView({ rewad: box }: this["_args"]) {
     const { win } = this.ui;
     const row = ItemConfiger.getInfoByCode(box.code);

@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** The title of a player's grade, next to their name. */
+/** The title of a grade, for example next to a player's name. */
 export class DutyName extends binderOf("UIPublic/DutyName") {
   setData(grade?: number | string | Tables["t_Grade"], onPlaque = false) {
     const row = typeof grade === "object" ? grade : DynamicConfigData.t_Grade[grade ?? 0];

@@ -39,7 +39,7 @@ export class PackBaseModel {
 
   // Overridden by single kinds of bags
 
-  /** Called after each change of an item, before the bag's change event, such as `pack_item_change`. */
+  /** Called for each loaded item, and after each change of one, before the bag's event, such as `pack_item_change`. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
 
   /** Called when the whole bag has arrived. */

@@ -49,7 +49,7 @@ const COUNTED = [
 /** Newly received items in these bags are marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
-/** Only changed by the server's pushes. */
+/** The player's bags. Only the server's pushes change them. */
 export class PackModel extends BaseModel {
   /** Who pauses the automatic opening of boxes, such as "KoiModel". */
   private readonly boxHolders = new Set<string>();

@@ -1,4 +1,4 @@
-// Bags that differ from their base class only in the sorting order, or in the feature whose red dots they update.
+// Bags that differ little from their base class, or not at all.
 import { type ItemBase, ModelManager, type SkillOrPetModel } from "#game";
 import { type ChangeKind, PackBaseModel } from "./PackBaseModel";
 
