@@ -125,8 +125,8 @@ export class CompanionRules {
   }
 
   /**
-   * The worn companion, as part of the player's appearance. Bots choose all other appearances freely, but only wear
-   * companions that they own.
+   * The worn companion, as part of the player's appearance. It is stored for bots too, whose other appearances are
+   * computed.
    */
   look(player: Player) {
     const worn = wornAppearances(player)[this.kind.look];

@@ -33,7 +33,7 @@ export interface CompanionKind<Figure extends string = string> {
   portrait: "mount" | "weapon" | "back";
   /** Raises the level. Each gives one point of experience. */
   feed: Material & Good;
-  /** Share (0 to 1) of the planned strength that comes from levels; the rest comes from senior companions. */
+  /** Share (0 to 1) of the planned strength that comes from levels; the rest comes from taming. */
   levelShare: number;
   /** Attribute that rises with every ten levels (a class). */
   trait: FightAttrType;

@@ -4,7 +4,7 @@ import { pasture } from "../../art/scenery/figureBackdrops";
 
 const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
 
-/** For the kind's window and for the pop-up that shows a new level. */
+/** Landscapes: `Bg/` for windows, `UI/Companion/` for the pop-up that shows a new level. */
 export const files: Record<string, SvgPicture> = Object.fromEntries(
   Object.entries(PLACES).flatMap(([kind, place]) => [
     [`Bg/${kind}_bg.png`, place(616, 400)],

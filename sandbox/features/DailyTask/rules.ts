@@ -156,7 +156,6 @@ export default rules({
     mailUnclaimedRewards(player);
     restartGoals(player, "TaskDaily");
     Object.assign(dailyTaskState(player), { points: 0, opened: [], restartedAt: player.now() });
-    // Send the points before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
     player.push("Task_UpdateTaskCategoryData", { taskData: taskDataOf(player) });
   },

@@ -47,7 +47,7 @@ const sky = () => [
 
 const ground = () => [
   gradientShape(`M0 ${HORIZON}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
-  // The lanes meet at the gate.
+  // The lanes narrow towards the gate.
   gradientShape(`M300 ${HORIZON}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
   line(
     [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${HORIZON}L${x} 1340`).join(""),

@@ -36,7 +36,7 @@ import { expectedMetresAt, RUNS_PER_SEGMENT, SEGMENT_METRES } from "./track";
  * After the end of a season, results are still accepted for this long, because the run may have started before the end.
  */
 const GRACE_MS = 5 * MINUTE_MS;
-/** `type` of the request for the reward of the last season's rank. */
+/** `type` of the request for the reward box of the season that has just ended. */
 const RANK_REWARD = 1;
 
 /** Of the test command. */
@@ -157,7 +157,7 @@ export default rules({
     return {};
   },
 
-  /** The client never sends this request, so it is only checked and changes nothing. */
+  /** Only patch scripts send this request. It is checked, but changes nothing. */
   RunChampionship_SetModel(player, { id }) {
     requireOpen(player, "RunChampionship", CLOSED);
     if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");

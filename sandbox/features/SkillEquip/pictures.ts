@@ -10,7 +10,7 @@ const pill = (style: string) => sharpPicture(64, 38, () => box(64, 38, 1, 18, st
 const stroke = (color: string) =>
   `<path d="M6 10Q2 20 7 32Q60 38 112 33L134 30L120 26L135 20L119 16L131 9Q70 2 6 10Z" ${paint(verticalGradient(mix(color, COLOR.ink, 0.05), mix(color, COLOR.ink, 0.45)), "none")} opacity=".92"/>`;
 
-/** Background of the windows. `x`: centre of the magic circle. */
+/** Behind the equipped skills, and behind the one in `SkillUpgradeView`. `x`: centre of the magic circle. */
 function night(width: number, height: number, x: number) {
   const y = height / 2;
   const circle = (radius: number, dashes = "none") =>

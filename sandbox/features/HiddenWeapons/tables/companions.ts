@@ -4,7 +4,9 @@ import { type CompanionKind, levelRows, modelRows, starRows } from "../../Compan
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and on the home screen. */
+/**
+ * `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and in the slot beside the equipment.
+ */
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 

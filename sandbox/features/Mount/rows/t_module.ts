@@ -5,7 +5,8 @@ import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";
 
 /**
- * Mounts are unlocked by a chapter or a tower floor, whichever comes first, so that no main task depends on the tower.
+ * Mounts are unlocked by a main task, a chapter or a tower floor, whichever comes first, so that nobody has to climb the
+ * tower for them.
  */
 export default [
   {

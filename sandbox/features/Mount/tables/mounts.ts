@@ -23,7 +23,7 @@ export const t_MountLevel = table({
   })),
 });
 
-/** Star level from which a senior mount has a ring of light. */
+/** Number of stars from which a senior mount is surrounded by light. */
 const RADIANT_FROM = 6;
 
 export const t_MountSeniorAttr = starRows(mounts, (star) => ({
@@ -43,8 +43,8 @@ const chanceAt = piecewiseLinear([
 ]);
 
 /**
- * Price and chance of an attempt to tame, by the sum of the taming levels. An attempt costs less than the planned price
- * of a level, because some attempts fail.
+ * Price and chance of an attempt to tame, by the sum of the taming levels. The price is that planned for a level times
+ * the chance, because some attempts fail.
  */
 export const t_MountInfusion = table({
   key: "id",

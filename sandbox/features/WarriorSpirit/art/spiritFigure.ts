@@ -4,7 +4,10 @@ import { draw } from "../../../art/figures/figureNotation";
 import { FACE } from "../../../art/figures/heads";
 import { mix, place, sideBySide } from "../../../art/svg";
 
-/** In the figures' notation. The spirit stands on (0, 0), is 285 px high and at most 165 px wide to either side. */
+/**
+ * In the figures' notation. The spirit stands on (0, 0). What is drawn around it must fit within 290 px upwards and
+ * 170 px to either side.
+ */
 export interface Likeness {
   /** Of robe, sash and hair. "light" stands for the colour of the spirit's school (a group of three spirits). */
   colors: string;

@@ -5,7 +5,7 @@ import { tabbedWindowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** Shows background and name; the pages show the rest. */
+/** Shows tabs, landscape, name and help; the pages show the rest. */
 export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/HiddenWeaponsView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;

@@ -6,13 +6,13 @@ import { attributeText } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
 /**
- * Compares the new level with the previous one. When it has closed, the companion that the new level has unlocked is
- * presented.
+ * Compares the new level with the previous one. If the new level has unlocked a companion, it is presented when this
+ * pop-up has closed.
  */
 export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** The previous level. */
   declare _args: { level: number };
-  /** The companions' window stays visible behind this one: of two windows on `PopWindow` only one is shown. */
+  /** The companions' window stays visible behind this one. On `PopWindow` it would be hidden. */
   override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;

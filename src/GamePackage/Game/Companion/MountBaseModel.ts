@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** Figures have their own scale and position in windows and on the home screen. */
+/** Figures have their own scale and position in windows and in the slots beside the equipment. */
 export enum BackModelPosType {
   ui = 1,
   mainUi = 2,
@@ -36,7 +36,7 @@ export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; 
 export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
 export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
-/** The id is 0 if none is worn. Only senior companions have skills, by star. */
+/** The id is 0 if none is worn. Only senior companions have skills, which depend on the star. */
 export type WearRecord = [tier: CompanionTier, id: number, skills: readonly number[] | false];
 
 /** Beginnings of red-dot keys. */
@@ -49,8 +49,8 @@ export const NEW_COMPANION = { code: 60_006, type: GameResType.Item, amount: 1 }
 const FIRST_RED_CHECK = 1;
 
 /**
- * Mounts, hidden weapons and back decorations. Each kind has one common level, senior companions with stars, and one
- * companion that is worn.
+ * Mounts, hidden weapons and back decorations. Each kind has one common level, and senior companions with stars. At
+ * most one of its companions is worn.
  */
 export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends BaseModel {
   level = 1;
@@ -80,7 +80,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
   protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
-  /** Called when the player has more or fewer of an item that feeding or stars cost. */
+  /** Called when the player has more or fewer of an item that feeding, taming or the next stars cost. */
   protected abstract costChanged(isForStar: boolean): void;
 
   /** Scale, x and y; empty if the table has none. */
@@ -157,13 +157,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.wearRecord[1];
   }
 
-  /** Undefined for an ordinary companion. */
+  /** Undefined unless a senior companion is worn. */
   get wornStarRow() {
     const [worn] = Object.values(this.equipData);
     return worn && this.senior[worn.id] && this.starRow(worn.id);
   }
 
-  /** 0 if not owned. */
+  /** Of a senior companion; 0 if not owned. */
   starOf(id: number) {
     return this.senior[id]?.star ?? 0;
   }

@@ -8,7 +8,7 @@ import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 /** Further stars are shown in purple, starting again from the left. */
 const STAR_SLOTS = [1, 2, 3, 4, 5];
 
-/** Second tab: unlocks senior companions, buys stars, and lets the player wear them. */
+/** Last tab: unlocks senior companions, raises their stars, and lets the player wear one. */
 export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsSeniorView") {
   curSelectIndex = 0;
 

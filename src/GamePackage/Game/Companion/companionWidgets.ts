@@ -73,7 +73,7 @@ export class Stone extends binderOf("HiddenWeapons/Stone") {
   }
 }
 
-/** A senior companion's attributes at its current and its next star, and its skill. */
+/** The bonus from owning a senior companion, at its current and its next star, and its skill. */
 export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
   private preview?: Views["AttrNextPreView"]["_args"];
 

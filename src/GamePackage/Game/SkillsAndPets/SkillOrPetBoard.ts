@@ -29,7 +29,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
   /** In the order of the list. */
   rows: RosterRow[] = [];
   private plans?: PlanComponent;
-  /** To be equipped while no slot is free. The next tap chooses which slot it takes over. */
+  /** To be equipped while no slot is free. A tap on a slot chooses what it replaces. */
   private picked?: RosterRow;
   /** Last shown in the slots. Used to animate newly equipped ones. */
   private shownIds?: (number | undefined)[];

@@ -33,7 +33,7 @@ export interface RosterArgs {
     item: string;
     show(slot: UIObject, pos: number, row: RosterRow | undefined, level: string): void;
   };
-  /** Opens the window for the delays between skills. Missing if they can't be set. */
+  /** Opens the window for the casting delays. Missing if they can't be set. */
   setDelays?: (planId: number) => void;
 }
 

@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-/** `BackDecorationModel` inherits everything, and replaces only the tables and names. */
+/** `BackDecorationModel` extends this one, mainly with other tables and names. */
 export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
   loginPlayerDataShare({ hiddenWeapons }: Records["PlayerBaseData"]) {
     if (hiddenWeapons) this.resetData(hiddenWeapons);

@@ -1,4 +1,4 @@
-// The screens of back decorations extend these, and receive the same events.
+// The pages and pop-ups of back decorations extend these, and receive the same events.
 import { Dispatcher, StringUtil } from "#core";
 import {
   CompanionWindow,

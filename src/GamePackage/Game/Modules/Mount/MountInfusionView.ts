@@ -25,7 +25,7 @@ const SLOTS = [1, 2, 3] as const;
 
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.companion_level, level);
 
-/** Taming: each attempt may raise one of three attributes, which apply to all mounts. */
+/** Taming: each attempt may raise the player's attack, HP or defense, whichever mount is ridden. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
   /**
    * The effect of a successful taming hasn't raised its event yet, which shows the new attributes. If another attribute

@@ -29,7 +29,7 @@ declare global {
 
 /** Scale, x and y of every mount in a window. */
 const PLACE = [0.61, 0.61, -56];
-/** Seconds in which the player can see the reward that unlocked the first mount. */
+/** Seconds in which the player can see the reward for what has unlocked mounts. */
 const WELCOME_DELAY = 1;
 
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
@@ -41,7 +41,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     this.infusion = mount.infusion ?? {};
   }
 
-  /** The player has been given the first mount. */
+  /** A tower floor has given the player the first mount. */
   Mount_ActivateMount(_event: string, { level }: Pushes["Mount_ActivateMount"]) {
     this.level = level;
     if (ViewManager.isShow("PataView")) this.presentFirst();
@@ -128,7 +128,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.listOf(sort);
   }
 
-  /** The worn one is the same for all characters. */
+  /** The worn one is the same for all heroes. */
   getMountByRoleid(_roleId?: number) {
     return this.wearRecord;
   }

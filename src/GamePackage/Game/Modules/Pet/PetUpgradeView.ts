@@ -79,7 +79,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 }
 
-/** Opened by a tap on a pet's fragment anywhere in the game. */
+/** Details of a pet's fragment, opened by a tap on its item cell. */
 export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

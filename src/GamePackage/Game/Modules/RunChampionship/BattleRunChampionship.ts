@@ -17,8 +17,8 @@ export interface RunResult {
 }
 
 /**
- * `STEPS`: in which the displayed metres rise while the hero runs to the next wave. `RUNS`: such runs in a segment of
- * the track.
+ * `STEPS`: in which the displayed metres rise while the hero runs to the next wave or to the distance mark. `RUNS`:
+ * such runs in a segment of the track.
  */
 const [STEPS, RUNS] = [10, 5];
 /** Body temperature in °C at the start of a run, and the one at which the red glow over the scene is strongest. */

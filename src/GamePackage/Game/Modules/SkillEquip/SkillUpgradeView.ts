@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** Above this skill level, each further level adds only a fifth of the usual damage. */
+/** In the description, each level above this one adds only a fifth of the usual damage. */
 const LAST_STEEP_LEVEL = 100;
 
 export function describeSkillAtLevel(skill: Tables["t_skill"], level: number) {

@@ -25,7 +25,7 @@ export abstract class TalentBaseModel extends BaseModel {
   talentData: Record<number, Records["TalentRecord"]> = {};
   private byId?: Map<number, Talent>;
 
-  /** The module that unlocks a tree, and the currency that it costs. */
+  /** The module that unlocks a tree, and the currency for its talents. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
   /** By tree, floor and id. */
@@ -70,7 +70,7 @@ export abstract class TalentBaseModel extends BaseModel {
     this.dispatchChange();
   }
 
-  /** The red dots are updated when the refund arrives. */
+  /** The refund updates the red dots. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
     this.dispatchChange();

@@ -22,7 +22,7 @@ declare global {
 }
 
 /** x positions of the talents on floors with one, two and three of them. */
-const PLACES = [[238], [154, 316], [78, 238, 395]];
+const PLACES = [[264], [180, 342], [104, 264, 421]];
 const FLOOR_HEIGHT = 149;
 
 /** The tree grows upwards. */

@@ -214,7 +214,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.qualityUidDic.get(quality) ?? [];
   }
 
-  /** The spirits must have the same quality. */
+  /** Highest level first, whatever the quality. */
   sortLvUidList(uids: readonly string[]) {
     return this.recordsOf(uids)
       .sort((a, b) => b.lv - a.lv || b.id - a.id)

@@ -117,7 +117,7 @@ export function fillQualityGroups<Row extends Group>(
 
 export const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** Sells lanterns and dust. Does nothing if the shop isn't available. */
+/** Sells lanterns and dust. Doesn't open while the shop isn't available. */
 export function openSpiritShop() {
   const type = ActivityType.WarriorSpiritShop;
   if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;

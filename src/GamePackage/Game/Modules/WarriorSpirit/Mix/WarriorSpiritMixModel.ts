@@ -10,7 +10,7 @@ declare global {
   interface EventNames {
     /** The player has changed which warrior spirits to merge ("blend"). */
     WarriorMix_refreshPosUi: [];
-    /** The server has replied to the request to merge warrior spirits, whether it has succeeded or not. */
+    /** An attempt to merge warrior spirits has succeeded or failed. */
     WarriorMix_refreshMakeUi: [];
   }
 }
@@ -119,7 +119,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return ModelManager.WarriorSpiritModel.getCostConfig().quality;
   }
 
-  /** Recipes that have room for all of these spirits. */
+  /** Recipes that have room for all of these spirits; none without spirits. */
   private checkUidList(uids: readonly string[]): BlendMatch[] {
     if (uids.length === 0) return [];
     return this.getMakeconfig().flatMap(({ type, quality }) => {
