@@ -1,4 +1,4 @@
-/** Digs straight down, or by way of valuable finds. */
+/** Chooses the steps of automatic digging: straight down, or by way of valuable finds. */
 import {
   BOMB,
   digRefusal,
@@ -56,7 +56,7 @@ function cheapestPaths(ground: Ground) {
   return paths;
 }
 
-/** Undefined if no tool is left. With `takesFinds` it makes detours for finds that are worth the hits. */
+/** Undefined if no usable tool is left. With `takesFinds` it makes detours for finds that are worth the hits. */
 export function nextDigStep(
   ground: Ground,
   has: (tool: MineItemType) => boolean,

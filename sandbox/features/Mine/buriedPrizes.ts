@@ -10,7 +10,7 @@ import {
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { ITEM_CODE } from "../Bag/itemRows";
 
-/** By the name of its picture. Crystals are counted in heaps, which are larger at greater depth. */
+/** By the names of their pictures. Crystals are counted in heaps, which are larger at greater depth. */
 export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
@@ -65,7 +65,7 @@ const WORTH: Record<Prize, number> = {
 };
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
-/** Of a visit with all shovels. A player who visits once a day gets as deep as the balance assumes. */
+/** Of a visit in which the player uses up all tools. The balance assumes one such visit a day. */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 
 /** Of a player who visits the mine daily. The first visit is on the day on which it opens. */

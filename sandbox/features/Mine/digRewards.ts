@@ -22,7 +22,7 @@ export interface Find {
 
 const HUNDRED_PERCENT = 10_000;
 
-/** Parts of items that weren't enough for a whole one yet, by item. */
+/** Parts of crystals and of bonus items that weren't enough for a whole one yet. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
 function wholeItems(player: Player, key: string, amount: number) {

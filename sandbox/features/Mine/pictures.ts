@@ -12,7 +12,7 @@ import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradien
 /** The gaps between bricks. */
 const DARK = "#140E18";
 
-/** By light level: beside dug cells, one step further, and in the dark. */
+/** By light level: beside dug cells, up to two cells further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#B0764A", low: "#7E4C32", edge: "#3A2220", mark: "#5A3426", light: "#E2AE74" },
   { top: "#74505A", low: "#4C3444", edge: "#241822", mark: "#3A2634", light: "#A47E84" },
@@ -174,7 +174,7 @@ const pithead = () =>
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
     scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
-    // The board with the depth hangs from these cords.
+    // These cords tie the board with the depth to the beam.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");

@@ -1,4 +1,4 @@
-/** The workers, breaking bricks and explosions. */
+/** The digger, the workers at the entrance, and the effects of digging. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

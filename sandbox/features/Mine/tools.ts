@@ -29,7 +29,7 @@ const REFILL_TIME = 6 * MINUTE_MS;
 /** Of each kind. */
 const START_ROCKETS_AND_BOMBS = 3;
 
-/** When the next free shovel arrives, in ms since 1970; 0 while the player has the maximum. */
+/** When the next free shovel arrives, in ms since 1970; 0 if none is due. */
 const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
 /** Today, by item. */
 const watchedVideos = storedState("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));

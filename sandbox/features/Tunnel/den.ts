@@ -27,7 +27,7 @@ interface DenCell {
 
 /** In the top row. */
 const ENTRANCE_COLUMNS = [2, 3];
-/** The marten, which the player looks for, is hidden in this row of bricks or below. */
+/** The marten, which the player looks for, is hidden in this row or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;
 const HARD_BRICK_CHANCE = 2500;
 

@@ -9,7 +9,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 
 const DARK = "#140E28";
 
-/** By light level: beside open cells, one step further, and in the dark. */
+/** By light level: beside open cells, up to two cells further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#A08CDC", low: "#6A58A8", edge: "#241A48", mark: "#4A3E86", light: "#E2D8FF" },
   { top: "#76669E", low: "#4C4280", edge: "#1E163E", mark: "#3A3068", light: "#A89CD4" },
@@ -74,7 +74,6 @@ const beam = (inset: number) =>
 /** The hole in the back wall belongs to the marten. */
 const lair = () =>
   [
-    // The only light comes from above.
     beam(0),
     beam(26),
     scaled(18, -140, 0.6, BURIED_ITEMS.crystal) + scaled(640, -120, 0.7, BURIED_ITEMS.cluster),

@@ -1,4 +1,4 @@
-/** Glowing prizes, and the marten's lightning when it is caught. */
+/** The marten, glowing prizes, and the effects of digging in the den. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

@@ -2,8 +2,8 @@ import { table } from "../../../table";
 import { ITEM_CODE } from "../../Bag/itemRows";
 
 /**
- * `highcore`: limit up to which free tools of this kind arrive. `adnumber`: videos per day. `add`: how many tools each
- * video gives.
+ * `highcore`: limit up to which free tools of this kind arrive, without bonuses. `adnumber`: videos per day. `add`: how
+ * many tools each video gives.
  */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({
   id,

@@ -5,7 +5,7 @@ import { addSkeleton } from "../UI/effectsAndFigures";
 import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
-/** Distances of the figure from the edges of the cell that is dug, in UI units. */
+/** Distances of the figure's feet from the edges or the middle of a cell, in UI units. */
 const [ABOVE, ASIDE, FOOT] = [6, 26, 8];
 
 const FALL_SECONDS = 0.12;

@@ -43,14 +43,15 @@ interface GroundRecord {
 }
 
 /**
- * Replies are applied at once, and animated afterwards. Only one request is sent at a time; further taps are queued.
+ * Replies are applied at once, and animated afterwards. Only one request about the ground is sent at a time; further
+ * taps are queued.
  */
 export abstract class DiggingModel extends BaseModel {
   /** Of the top visible row, in metres. */
   depth = 0;
   /** The visible cells, top row first. */
   grids: Ground = [];
-  /** Server time in seconds at which the player gets the next shovel. */
+  /** Server time in seconds at which the next free shovel arrives; 0 if none is due. */
   itemSec = 0;
   adTimes: Required<GroundRecord>["adTimes"] = {};
   protected queuedTaps: QueuedTap[] = [];
@@ -70,7 +71,7 @@ export abstract class DiggingModel extends BaseModel {
     this.adTimes = adTimes;
   }
 
-  /** Undefined if the cell has scrolled out. */
+  /** Undefined if the cell isn't visible. */
   placeOf(cell = Number.NaN) {
     const place = cell - this.depth * GROUND_COLUMNS;
     return place >= 0 && place < GROUND_CELLS ? place : undefined;

@@ -36,7 +36,7 @@ const SHAKE = { distance: 4, time: 0.3 };
  * bomb, and for each cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
-/** Distance of the rocket's start below the ground's upper edge, in UI units. */
+/** Distance of the origin of the rocket's animation below the ground's upper edge, in UI units. */
 const LAUNCH = 50;
 /** After a blow, taps on the same cell show no error for this long: the player couldn't see the result yet. */
 const GRACE_SECONDS = 1;
@@ -52,7 +52,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private lastCell = Number.NaN;
   /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** Animations that are still running. */
+  /** Number of animated changes that are still to come. */
   private pending = 0;
   private mustReset = false;
   /** The part to which the ground will scroll next. */
@@ -66,7 +66,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
    * for example where a tap takes a prize without any tool.
    */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
-  /** Called when the player taps a cell. `across` is the position in it, from 0 (left) to 1 (right). */
+  /**
+   * Called when the player taps a cell or drops a tool there. `across` is the position in it, from 0 (left) to 1
+   * (right).
+   */
   protected abstract act(cell: number, across: number): void;
 
   override _initOnce() {
@@ -178,8 +181,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /**
-   * Calls `show` for each cell when it breaks. Cells that the tool doesn't reach itself, such as rooms that open, come
-   * last. Returns the total duration in seconds.
+   * Calls `show` when cells break, once for those that break together. Cells that the tool doesn't reach itself, such
+   * as rooms that open, come last. Returns the total duration in seconds.
    */
   protected showInSequence(
     cell: number,
@@ -209,7 +212,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.ui.list_grid.ui.ground.ui.lamplight;
   }
 
-  /** In the deepest open cell. */
+  /** In the deepest dug cell. */
   protected placeDigger() {
     const { renderer, model } = this;
     const index = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
@@ -253,7 +256,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < GRACE_SECONDS;
   }
 
-  /** Runs `show` this many seconds after the start of the blow, or at once if that time has passed. */
+  /** Runs `show` this many seconds after the start of the blow, or in the next frame if that time has passed. */
   protected afterBlow(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;

@@ -10,7 +10,7 @@ import {
   groundRowOf,
 } from "./groundRules";
 
-/** Dug cells light their neighbours, and dimly the next two cells. */
+/** Open cells light their neighbours, and dimly the next two cells. */
 export enum LightLevel {
   Lit = 1,
   Dim = 2,
@@ -44,7 +44,7 @@ export const cellsBeside = (cell: number) => [
   cell + GROUND_COLUMNS,
 ];
 
-/** Only changed cells are drawn again. */
+/** Draws the cells as they were last given to it. While a blow is animated, the model is already ahead. */
 export class GroundRenderer {
   /** Depth of the top visible row; while the ground scrolls, of the row that will be at the top. */
   top = 0;

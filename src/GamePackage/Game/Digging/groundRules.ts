@@ -1,6 +1,5 @@
 /**
- * The highlight, the use of a tool and the server all use these functions, so that a highlighted action is never
- * refused.
+ * The highlight, the use of a tool and the server all use these functions, so that they agree on what is allowed.
  *
  * The player sees seven rows of six cells, top row first. A "place" is an index in this part. The number of a "cell"
  * counts from the surface down, so it stays valid when the ground scrolls.
@@ -24,7 +23,10 @@ export const TOOLS = [SHOVEL, ROCKET, BOMB] as const;
 /** Missing fields count as 0 or false. */
 export interface Cell {
   id?: number;
-  /** Dug, or part of an open room. Such a cell lights its neighbours. */
+  /**
+   * Dug, or part of an open room. Such a cell lights its neighbours. In the den, a dug cell may contain a prize or an
+   * animal.
+   */
   flag?: boolean;
   /** Always lit, regardless of its neighbours. */
   dig?: boolean;

@@ -41,7 +41,7 @@ export class MineGridPanel extends GroundPanel {
     this.schedule(this.glint, GLITTER_SECONDS);
   }
 
-  /** One prize glitters at a time, so that the player always sees a goal. */
+  /** One prize glitters at a time, so that the player sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
     const finds = grids.flatMap(({ id = 0 }, index) =>

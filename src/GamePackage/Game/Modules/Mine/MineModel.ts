@@ -109,7 +109,7 @@ export class MineModel extends DiggingModel {
     return this.pendingToolUses.filter((toolUse) => toolUse.tool === tool).length;
   }
 
-  /** The visible ground as it will be when all taps so far have been handled. */
+  /** The visible ground as it will be when all tools that the player has used so far have taken effect. */
   get predictedGround() {
     return [...this.pendingToolUses, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
@@ -201,7 +201,7 @@ export class MineModel extends DiggingModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** With so many shovels, no free ones arrive. */
+  /** Lit while the player has so many shovels that no free ones arrive. */
   private _redCheck() {
     RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }

@@ -104,7 +104,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.widgets?.flights.cancel();
-    // Some features unlock at a certain depth. Announcing them earlier would interrupt the digging.
+    // The den unlocks at a certain depth. Announcing it earlier would interrupt the digging.
     Dispatcher.dispatchEvent("module_check");
   }
 }

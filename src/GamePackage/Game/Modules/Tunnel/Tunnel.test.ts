@@ -25,7 +25,7 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/** The den's cells aren't UI objects, so a test can't read them from the screen. */
+/** For what a test can't read from the screen. */
 function groundRenderer() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
@@ -166,7 +166,7 @@ test("a player without bombs in the den can watch a video to get some", async ()
   await client.watchVideo();
   await client.wait(0.5);
   expect(client.ownedAmount(itemCode)).toBe(2);
-  // Videos for digging tools have one limit for the den and the mine together.
+  // The den and the mine share the limit of videos for each tool.
   await client.setAmount(itemCode, 0);
   await client.open("MineView");
   await client.wait(0.1);

@@ -176,7 +176,7 @@ export class TunnelGridPanel extends GroundPanel {
       renderer.show(emptied);
     });
     this.afterBlow(cell, TIME.leap, () => {
-      // The marten jumps towards the centre: at the edge half of it would be off the screen.
+      // In the ground's outer columns, part of the jumping marten would be off the screen.
       const column = clamp(groundColumnOf(cell), 1, GROUND_COLUMNS - 2);
       this.playOn(cell - groundColumnOf(cell) + column, "ssd");
       renderer.show([[cell, { id: DUG_CELL, flag: true }]]);

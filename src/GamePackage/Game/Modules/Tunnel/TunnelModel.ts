@@ -26,11 +26,11 @@ export interface DenScene {
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** The tool used on a brick or on dug ground. Not set if the player took a prize or hit an animal. */
+  /** The tool used on a brick or on dug ground. Not set if the player tapped a prize or an animal. */
   tool?: MineItemType;
-  /** Animals that the tool has beaten. `pos` is their cell, counted from 1. */
+  /** Animals that the tool has beaten. `pos` is their place, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];
-  /** Everything that was hidden in this section. Only present if the marten was caught. */
+  /** The section without its bricks. Only present if the marten was caught. */
   revealed?: Ground;
 }
 
@@ -65,7 +65,7 @@ export class TunnelModel extends DiggingModel {
     this.setTools(record);
   }
 
-  /** When the player gets the next free shovel. The new number of shovels follows in a separate message. */
+  /** If the number of shovels changes too, it is sent afterwards. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -87,9 +87,7 @@ export class TunnelModel extends DiggingModel {
     return used.length + (tool === SHOVEL ? fights.length : 0);
   }
 
-  /**
-   * The ground as it will probably be when all taps so far have been handled. The content of unopened cells is unknown.
-   */
+  /** Bricks that the player has tapped count as dug until the reply: what they hide is unknown. */
   get predictedGround(): Ground {
     const places = new Set([
       ...MESSAGES.flatMap((name) => RPCReq.pendingBodies(name).map(({ pos }) => pos - 1)),
@@ -102,7 +100,7 @@ export class TunnelModel extends DiggingModel {
 
   // Taps. `inHand` is the selected tool.
 
-  /** Breaks a brick, or uses a rocket or bomb. */
+  /** Hits a brick, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.queueRequest(cell, inHand, inHand, (pos) =>
