@@ -286,6 +286,15 @@ test("the manor shows a red dot for seeds and a free bed, and as soon as a plant
   expect(bedDots()).toEqual({ free: false, ripe: true });
 });
 
+test("the countdown to free manure is only shown while the player lacks some", async () => {
+  await client.open(VIEW);
+  const isCountingDown = () => client.find(VIEW, "moneyBoard.moneyItem_4").pageOf("timeCtrl") === "yes";
+  expect(isCountingDown()).toBe(true);
+  await client.give(MANURE.common, 10);
+  expect(isCountingDown()).toBe(false);
+  await client.close(VIEW);
+});
+
 test("buying several of an item costs the sum of its rising prices", async () => {
   await client.enterNew("everything");
   await client.stopFighting();

@@ -14,6 +14,7 @@ import {
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
+import { BuildingEffect } from "./ManorModel";
 
 export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
   showAdd?: boolean;
@@ -71,13 +72,16 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     this.drawRefill();
   }
 
-  /** Countdown to the next free manure. Only common manure is free. */
+  /** Countdown to the next free manure. Only common manure is free, and none arrives while the player has enough. */
   private drawRefill() {
-    const { itemSec } = ModelManager.ManorModel;
-    const left = itemSec ? itemSec - serverTime() : 0;
+    const { ManorModel } = ModelManager;
+    const left = ManorModel.itemSec ? ManorModel.itemSec - serverTime() : 0;
     const [refilled] = DynamicConfigData.t_ManorConst[0].manure;
-    for (const [index, { code }] of this.entries.entries()) {
-      const isComing = code === refilled && left > 0;
+    const isLacking = ({ type, code }: ManorAmount) =>
+      Number(ItemsUtil.spendableAmount({ type, code })) <
+      ManorModel.getBuildEffectValue(BuildingEffect.Number);
+    for (const [index, entry] of this.entries.entries()) {
+      const isComing = entry.code === refilled && left > 0 && isLacking(entry);
       this.slots[index].setPages({ timeCtrl: isComing ? "yes" : "no" });
       if (isComing) this.slots[index].ui.txt_refreshTime.text = TimeLib.getTimeFormatOneDay3(left);
     }
