@@ -53,7 +53,7 @@ export const levels = oneTo(LEVELS).map((level) => ({
 
 const BUILDING_LEVELS = 10;
 export enum Building {
-  /** Increases harvests. */
+  /** Increases harvests and the limit of free manure. */
   Wheel = 1,
   /** Makes the owner stronger against thieves. */
   Scarecrow = 2,

@@ -25,7 +25,7 @@ export interface Planting {
   number: number;
   /** Harvested, but not yet exchanged for herbs; 0 before the harvest. */
   num: number;
-  /** Has stolen from this plant or is doing so. `herbs`: the amount taken. */
+  /** Has come to steal from this plant, successfully or not. `herbs`: the amount that a success brings. */
   thief?: Thief & { herbs: number; isOver?: boolean };
 }
 
@@ -82,7 +82,7 @@ export const hasManor = (player: Player) =>
     ? botPlace(player) > BOTS_PER_REALM / 2 || chapterOfBot(player) >= opensAt.manor / 2
     : isOpen(player, "Manor") && manorState(player).level > 0;
 
-/** Decides how many beds bots have. */
+/** Enough for four beds. */
 const MIN_BOT_LEVEL = 4;
 
 /** 0 without a manor. */

@@ -38,12 +38,13 @@ const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
  * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, so that the owner
- * certainly wins; later ones are between `min` and `max`.
+ * certainly wins; later ones are between `min` and `max`. If there is no such bot, another comes.
  */
 const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**
- * Thieves that owners find when they log in after at least `after` ms offline: always until `surelyDays` days
- * after the manor opened, later with the probability `chance`. The thief has started `begun` seconds before.
+ * Thieves that owners with a ripe plant find when they log in after at least `after` ms offline: always until
+ * `surelyDays` days after the manor opened, later with the probability `chance`. The thief has started `begun` seconds
+ * before.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
@@ -66,7 +67,7 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   return isCrowded ? undefined : at;
 }
 
-/** One that the owner can usually beat. The very first one is certainly weaker. */
+/** One that the owner can usually beat. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
   const bots = player.realm.players

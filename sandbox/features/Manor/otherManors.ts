@@ -27,8 +27,7 @@ const GROWTH_CYCLE = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
 /**
- * Thieves in a bot's garden, by bed. Each is forgotten when the theft is over and the bed's next growth cycle has
- * begun.
+ * Thieves in a bot's garden, by bed. Each counts until the theft is over and the bed's next growth cycle has begun.
  */
 const raids = storedState(
   "Manor.raids",

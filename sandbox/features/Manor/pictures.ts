@@ -26,7 +26,7 @@ const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** Background of the banners. */
+/** The landscape in the windows' pictures. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -61,7 +61,7 @@ const FLOWERS = draw(`
   dot #F0A0B8 0 -20 5.5
   dot #FFF6E0 17 -15 4`);
 
-/** Runs between the gardens, behind the list of gates. It looks the same at every scroll position. */
+/** Runs between the gardens. The list of gates scrolls over it. */
 const lane = (width: number, height: number) =>
   framed(
     width,

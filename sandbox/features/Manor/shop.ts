@@ -1,11 +1,11 @@
-/** The herb shop. Each purchase raises the price of the same item until the next day. */
+/** The herb shop. Purchases raise the price of the same item until the next day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** Sets the amounts of materials. */
+/** Materials are sold in the amounts that fit this chapter. */
 const CHAPTER = 120;
 const STAGES = 6;
 

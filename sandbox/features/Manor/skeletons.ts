@@ -1,4 +1,4 @@
-/** The water wheel, the scarecrow, the effects on beds, and the thief. */
+/** The water wheel, the scarecrow, the thief, and the effects in the garden. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

@@ -1,4 +1,4 @@
-/** Seeds, manure and tea come from free refills, videos and the herb shop. */
+/** Seeds, manure and tea: free refills, videos and the herb shop. */
 import {
   grant,
   itemAmount,
@@ -20,7 +20,7 @@ import { effectOf, manorState } from "./manorState";
 
 const COMMON_SEED = PLANTS[0].seed;
 
-/** When the next free manure arrives, in ms since 1970; 0 while the player has enough. */
+/** When the next free manure arrives, in ms since 1970; 0 if none is due. */
 const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
 /** In the herb shop today, by item. */
 const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
@@ -74,7 +74,7 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** Pays for a video: seeds (`type` 1) or manure (2). */
+/** The reward for a video: seeds (`type` 1) or manure (2). */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);

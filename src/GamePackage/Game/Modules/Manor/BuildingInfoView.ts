@@ -72,7 +72,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.setPages({ maxCtrl: next ? "no" : "yes" });
     const { Desc } = DynamicConfigData;
-    // The normal text describes the next level.
+    // The wheel's normal text promises more for an upgrade.
     ui.txt_desc.text =
       id === WHEEL && !next ? Desc.manor_wheelDone : Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
     for (let slot = 1; slot <= EFFECTS; slot++) {

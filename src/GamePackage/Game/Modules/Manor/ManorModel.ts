@@ -29,7 +29,7 @@ declare global {
     ManorModel: ManorModel;
   }
   interface EventNames {
-    /** Another player's garden has changed since it was loaded. */
+    /** Another player's garden may have changed since it was loaded. */
     manor_outdated: [playerId: number];
     /**
      * The owner of a garden is fighting the player who steals there, so the theft ends later. `until` is the new end,
@@ -46,7 +46,7 @@ declare global {
   }
 }
 
-/** The values are animation names. */
+/** The values are animation names; that of `Grown` is followed by the plant's id. */
 export enum LandEffect {
   Planted = 2,
   Grown = 3,
@@ -55,7 +55,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** `Number`: the limit of free manure. `Harvest`: a bonus. All other effects raise an attribute of the player. */
+/** `Number`: the limit of free manure. `Harvest`: a bonus on harvests. All other effects raise an attribute. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -165,7 +165,7 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_infoChange");
   }
 
-  /** If a theft has just ended and a garden is open, the player is told its result. */
+  /** If the player's theft has just ended and a garden is open, the player is told its result. */
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;

@@ -7,7 +7,7 @@ export type ManorLogEntry = Records["ManorLogRecord"];
 export const isOwnTheft = ({ id }: ManorLogEntry) =>
   id === ManorLogType.Stole || id === ManorLogType.WasDrivenOut;
 
-/** `place`: whose garden the entry is about. `luck`: how it ended. */
+/** `place`: 0 for the player's own work, 1 for their thefts, 2 for thieves in their garden. `luck`: how it ended. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const { Desc } = DynamicConfigData;
   const [first = 0, second = 0, third = 0] = params;

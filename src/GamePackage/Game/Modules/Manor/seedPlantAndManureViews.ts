@@ -1,4 +1,4 @@
-// Windows that open at a tap on a garden bed.
+// Windows about a garden bed.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
