@@ -57,7 +57,7 @@ const WALLS: [seed: number, wide: number, bulge: number, turns: number, rise: nu
 const TEETH = {
   far: "M-10 -420H730V120L700 170L676 118L640 206L612 112L580 150L552 96L512 176L484 92L440 128L410 78L360 104L316 76L280 132L246 88L214 190L180 104L146 146L116 108L84 214L52 116L22 168L-10 120Z",
   near: "M-10 -420H730V84L690 122L664 78L620 140L590 74L540 108L500 60L440 88L380 54L320 84L262 58L216 124L184 70L130 112L96 72L60 146L26 78L-10 100Z",
-  // Only visible on tall screens.
+  // For tall screens.
   higher:
     "M-10 -420H730V-30L700 14L668 -44L618 2L580 -52L528 -14L486 -62L424 -22L372 -70L318 -26L262 -60L212 -6L170 -50L122 8L80 -40L38 4L-10 -24Z",
   highest:
@@ -148,7 +148,7 @@ export function pedestalRock(light = GLINT, seed = 1) {
   ].join("");
 }
 
-/** For a pop-up's panel. */
+/** For pop-ups. */
 export const nook = (width: number, height: number) =>
   [
     place((width - 720) / 2, -150, grotto()),

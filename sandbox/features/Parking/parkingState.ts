@@ -46,7 +46,7 @@ export const newStayHealth = (life: number) => ({
 /** What players have changed in a yard, under the id of its owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** For each place: the cycle (half a day) in which a mount last left it. No bot parks there before the next cycle. */
+  /** For each place: the cycle (half a day) after which a bot may park there again. */
   gone: {} as Record<number, number>,
 }));
 

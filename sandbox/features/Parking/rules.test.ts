@@ -270,8 +270,7 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // The refused win hasn't beaten the mount. If its defender is far too strong for the robber, it hasn't even lost
-    // HP.
+    // The refused win hasn't beaten the mount. If its defender is far too strong for the robber, it has hardly lost HP.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );

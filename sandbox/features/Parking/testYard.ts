@@ -1,4 +1,4 @@
-/** An advanced test player has three parked mounts, one of them in the own yard. */
+/** An advanced test player has three parked mounts, one of them in their own yard. */
 import type { Player } from "#rules";
 import { addParkingLog } from "./clientRecords";
 import { maxHpOf, stayAt } from "./parkedMounts";

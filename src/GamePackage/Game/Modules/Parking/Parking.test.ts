@@ -133,7 +133,7 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
   await client.close("ParkingMsgView");
-  // As the model does whenever a mount arrives or leaves.
+  // As the model does when a mount comes home.
   model().redCheck();
   await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);

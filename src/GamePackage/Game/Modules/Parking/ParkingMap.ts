@@ -21,9 +21,9 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
 export const MAX_STAY = DAY;
 const SIZE = 0.42;
-/** Seconds. */
+/** Seconds for which a mount counts as just arrived. */
 const ARRIVING = 3;
-/** Share of the HP. */
+/** Share of the HP below which the bar is red. */
 const WEAK = 0.7;
 
 export function showLife(

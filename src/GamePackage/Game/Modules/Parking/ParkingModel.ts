@@ -54,7 +54,7 @@ export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
-/** Yards in which players park their mounts: the player's own and those they have visited. */
+/** Yards in which players park their mounts, the player's own mounts, and robberies. */
 export class ParkingModel extends BaseModel {
   private readonly yards: Record<number, Yard> = {};
   showPlayerId?: number;
@@ -262,7 +262,7 @@ export class ParkingModel extends BaseModel {
     return atHome.toReversed().slice(0, Math.max(0, MAX_PARKED - this.parkedMounts.length));
   }
 
-  /** If the server refuses, the yard was out of date: the fee has changed, or somebody else has taken the place. */
+  /** If the server refuses, the yard may be out of date: the fee has changed, or somebody else has taken the place. */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
     const onParked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
@@ -348,7 +348,7 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
-  /** Meanwhile no details of parked mounts are opened, because the mount may be gone after the duel. */
+  /** Meanwhile a tap on a mount that can be robbed opens nothing, because the mount may be gone after the duel. */
   get isChallenging() {
     return RPCReq.isPending("Parking_StartChallenge");
   }
