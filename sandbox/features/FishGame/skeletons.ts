@@ -1,4 +1,4 @@
-/** The water, the fish under it, and the clouds that cover the change to another fishing place. */
+/** The angler, the water with the fish under it, and other effects of the fishing screen. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -129,7 +129,7 @@ const struggling: Light[] = [
   },
 ];
 
-/** Rocking waves, and the glittering reflection of the sun, which begins at (0, 0) and widens towards the viewer. */
+/** Rocking waves, and the reflection of sun or moon, which begins at (0, 0) and widens towards the viewer. */
 function water(light: string, glitter: string) {
   const random = seededRandom(12);
   const crests = times(9, (i): Light => {

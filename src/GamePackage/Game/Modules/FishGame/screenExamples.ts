@@ -78,7 +78,7 @@ export default {
   },
   "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
   "FishGameView:island": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(3) },
-  /** A shared fish, as other players see it. */
+  /** The player's own message with a shared fish. */
   "ChatView:fish": {
     player: "everything",
     before: async (client) => {
