@@ -80,7 +80,7 @@ export function fight(cell: DenCell) {
   if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);
 }
 
-/** On all cells that it reaches. Rocket and bomb also collect prizes and beat animals at once. */
+/** On all cells that it reaches. Rocket and bomb also collect prizes and beat animals, but leave what those guarded. */
 export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];

@@ -15,7 +15,7 @@ export class FishData {
   nextTime = 0;
 }
 
-/** What the server has replied about the current cast. */
+/** The current cast: its bait, and what the server has replied. */
 export class FishingData {
   protoState = FishingDataProtoState.NONE;
   baitItemCode = 0;
