@@ -42,7 +42,7 @@ export const DUG_CELL = 1;
 export const HARD_BRICK = 2;
 export const PLAIN_BRICK = 3;
 /**
- * Cells with ids above this one are rooms. All cells of a room share its id, and rooms with the same id never touch.
+ * Cells with higher ids belong to rooms. All cells of a room share its id, and rooms with the same id never touch.
  */
 const ROOMS = 1000;
 const BOMB_REACH = 2;
