@@ -78,7 +78,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** Its posts stand at (0, 0). */
+/** The middle of its foot is at (0, 0). */
 const noticeBoard = draw(`
   dot ink/22 0 0 92 7
   rod wood 6 M-70 0L-70 -128M70 0L70 -128

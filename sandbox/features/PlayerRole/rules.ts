@@ -57,7 +57,7 @@ export function heroesOf(player: Player) {
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** From the skill of an owned hero who is in battle; none if it is still locked. */
+/** What the skill of an owned hero gives in battle; nothing if it is still locked. */
 function skillBonuses(player: Player, id: number) {
   if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
   const stage = stageOf(player, id);

@@ -1,4 +1,4 @@
-// The shared widgets in all their states. The game never imports this file.
+// The shared widgets in various states. The game never imports this file.
 import {
   AppearanceType,
   AttrRow,

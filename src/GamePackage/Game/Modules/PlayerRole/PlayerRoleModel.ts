@@ -47,12 +47,12 @@ export class PlayerRoleModel extends BaseModel {
   roleInfo: Required<Records["RoleInfo"]> = { id: 0, roleData: {}, attrs: {}, isAd: false, ingoreAd: false };
   attrsValue: Pushes["Role_UpdateAttr"]["attrs"] = {};
   combat = "0";
-  /** Shown by the last popup. */
+  /** Announced by the last popup; before the first one, from the first push. */
   private oldCombat = "0";
   /** While this is above `GATE_OPEN`, each push about the combat power lowers it by 1 instead of showing a popup. */
   private showCombat = GATE_OPEN;
   private readonly popupPausers = new Set<unknown>();
-  /** Last reported to the backend. */
+  /** Of the combat power that was last reported to the backend. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
   private attrShowIdDic?: ShownAttributes;

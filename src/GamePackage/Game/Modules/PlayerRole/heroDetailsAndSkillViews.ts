@@ -68,7 +68,7 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   }
 }
 
-/** Opened by a link in a text. */
+/** Opened by a link in a text, or by a tap on a hero in a recommendation. */
 export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -33,7 +33,7 @@ function loot(count: number) {
   return [gold(864_000), diamonds(300), ...entries].slice(0, count);
 }
 
-/** Only events give treasure chests. */
+/** The sandbox has no treasure chests, so this adds one. */
 function chest() {
   const row = {
     code: 999_001,

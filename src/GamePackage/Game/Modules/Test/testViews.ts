@@ -1,4 +1,4 @@
-// Small test windows for developers. `GMView` lists them.
+// Small test windows for developers. `GMView` lists most of them.
 import { LayerDepth, type SpineObj, ViewManager } from "#core";
 import {
   addSkeleton,
@@ -136,7 +136,7 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** Skill effects, by element. */
+/** Skill effects, by kind. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],
