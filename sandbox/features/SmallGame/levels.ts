@@ -28,8 +28,8 @@ const levelsFor = (token: number) =>
   );
 
 /**
- * For each level of the trial game: the card game that new players who come through certain links can play before the
- * main game.
+ * For each level of the trial game: the card game that players who come through certain links can play before the main
+ * game.
  */
 const TRIAL_LEVEL_DIAMONDS = 10;
 

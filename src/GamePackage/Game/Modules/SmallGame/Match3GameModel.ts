@@ -50,7 +50,7 @@ export const showToast = (text: string) =>
 
 /**
  * The small games, which run entirely on the client and have levels. Each event has its own instance. The instance
- * without an event is the trial game: some links let a new player play it for two minutes before the main game.
+ * without an event is the trial game: some links let the player play it for two minutes before the main game.
  */
 export class Match3GameModel extends ActTaskModel {
   /** The selected level. */
