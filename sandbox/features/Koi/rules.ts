@@ -125,7 +125,7 @@ function claimLineRewards(player: Player, rows = dueRewards(player)) {
   return mergeAmounts(rewards);
 }
 
-/** Everybody reads who has won the grand prize. */
+/** If the grand prize is among them, everybody can read who has won it. */
 function payLineRewards(player: Player, rows: ReturnType<typeof dueRewards>) {
   for (const row of rows)
     if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [rewardOf(player, row)]);

@@ -12,7 +12,7 @@ import type { EventFigure } from "./lotteryWidgets";
 
 declare global {
   interface RedDots {
-    /** By activity type. */
+    /** Red dot of an activity, by its type. */
     [activity: `V_ACTIVITY_${number}`]: true;
   }
 }

@@ -16,7 +16,7 @@ export interface EventPack {
   cost?: readonly ResEntry[];
   limit: number;
   reward: readonly ResEntry[];
-  /** Id of the subscription card that a free pack requires. */
+  /** Id of the privilege card that a free pack requires. */
   privilege?: number;
   showName1?: string;
 }

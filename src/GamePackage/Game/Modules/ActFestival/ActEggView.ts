@@ -160,7 +160,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** A push has changed the number of hammers used. */
+  /** A push may have changed the number of hammers used. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }

@@ -7,7 +7,7 @@ const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
 /** Factor for the speed after ten draws. */
 const MOVE_SCALE = 10;
-/** In positions. After a single draw, the prize also has a sound. */
+/** Positions from one sound to the next. After a single draw, the prize also has a sound. */
 const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 
 /** Moves the light around the board: always forward, a full lap and on to its target, slowing down at the end. */
