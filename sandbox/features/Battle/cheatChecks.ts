@@ -26,7 +26,7 @@ export function maxSingleTargetDamagePerSecond(player: Player) {
   return MAX_SKILL_FACTOR * hitsPerSecond * damageFactor * Number(attribute(player, "finalAttack"));
 }
 
-/** Rejects damage that no player could deal in the reported time. */
+/** Rejects damage that the player couldn't deal in the reported time. */
 export const checkSingleTargetDamage = (
   player: Player,
   damage: number | bigint | string,

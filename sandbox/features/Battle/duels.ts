@@ -32,10 +32,7 @@ const STEEPNESS = 12;
  */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
-/**
- * For a fight, as an opponent or as a team mate. A copy, because duels are stored, and the player may become stronger
- * meanwhile.
- */
+/** For a fight. A copy, because duels are stored, and the player may become stronger meanwhile. */
 export function sideOf(player: Player): Side {
   const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
   const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;

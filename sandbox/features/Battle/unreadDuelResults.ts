@@ -1,4 +1,4 @@
-/** Players haven't seen these results yet, because their connection was lost. */
+/** Results that players haven't seen yet, because the connection was lost or the game was closed. */
 import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type DuelResult = Pushes["Battle_DuelEnded"];

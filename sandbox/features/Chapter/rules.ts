@@ -28,7 +28,7 @@ const [WON, LOST] = [1, 2];
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
 /** Maximum time for which a kill, or a defeat by a boss, pays gold and stamina. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** The first kill after a login pays for at most this much of the time before it. */
+/** The first kill after a login pays for at most this much of the time before the login. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
 /** When the player was last paid for kills, and the fractions of gold and stamina that were left over. */
@@ -41,7 +41,7 @@ const infoOf = (player: Player) => ({
   calSec: spareSeconds(player),
 });
 
-/** `won` chapters. The last one is played again and again. */
+/** `won`: how many chapters. The last chapter repeats. */
 function setProgress(player: Player, won: number) {
   const state = chapterProgress(player);
   state.maxId = won + 1;

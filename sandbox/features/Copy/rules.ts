@@ -141,10 +141,7 @@ export default rules({
     return {};
   },
 
-  /**
-   * Offered between the waves. Better skills are rarer. A skill that would have no effect a second time is offered only
-   * once.
-   */
+  /** Offered between the waves. Better skills are rarer. A passive rule is offered only once. */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = MOUNT_WAVES.slice(1).flatMap(() => {

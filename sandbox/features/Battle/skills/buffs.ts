@@ -123,7 +123,7 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/** Of the equipped skills. `Recover_Hp_Sec` shortens one, despite its name. */
+/** Of the equipped skills; "all" includes the career's skill. `Recover_Hp_Sec` shortens one, despite its name. */
 export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",
@@ -131,7 +131,7 @@ export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesi
   values: [1000 * seconds],
 });
 
-/** A hit adds them if the attacker's attributes for stunning or for knocking up take effect. */
+/** A normal attack adds them if the attacker's attributes for stunning or for knocking up take effect. */
 export const FIXED_BUFFS = [
   { ...knockUp(70, 0.6), id: KNOCK_UP_BUFF },
   { ...stun(1), id: STUN_BUFF },

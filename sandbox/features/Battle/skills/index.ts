@@ -17,7 +17,7 @@ export {
 export * from "./buffs";
 export * from "./skillFormat";
 
-/** Repeated between the fighter's other skills. */
+/** Repeated at the fighter's attack speed. */
 export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   id,
   name: "普通攻击",
@@ -27,7 +27,7 @@ export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   damage: 100,
 });
 
-/** Hits everybody in sight. */
+/** Enemies anywhere in sight. */
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
 /** Values of the column `tag`, also used by the texts "pet_type…". */

@@ -1,4 +1,4 @@
-/** Also the conversion to table rows. */
+/** How features write their skills, and the conversion to table rows. */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import {
   BuffMoment,
@@ -66,7 +66,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   look?: SkillEffectName;
   /** Of all hits together, in percent of the attack. */
   damage?: number;
-  /** Increase of the damage per level, in percent. */
+  /** Increase per level, in percent of the first level's damage. */
   growth?: number;
   withPets?: boolean;
   /** Seconds. */

@@ -116,7 +116,7 @@ export const pass = () => [
   ]),
 ];
 
-/** A figure stands on it in the team's window, with its feet at (0, 0). `rx`: half the width. */
+/** A figure stands on it, with its feet at (0, 0). `rx`: half the width. */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),

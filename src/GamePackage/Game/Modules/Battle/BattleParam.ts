@@ -17,7 +17,7 @@ export type LineUpSlots = readonly (
   | undefined
 )[];
 
-/** All windows with a fight receive the event, so it says which fight has ended. */
+/** Sent with the event that a fight has ended. Several windows may get it, so it says which fight it was. */
 export interface FightEnding {
   fight: BattleParam;
 }
@@ -30,12 +30,12 @@ export interface FightEnding {
 export class BattleParam<Window extends UIComponent = UIComponent> {
   static BattleIndex = 0;
 
-  /** Name under which the battle's assets are loaded, so that they can be released together. */
+  /** Name under which assets for this battle alone are loaded, so that they can be released together. */
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
   /**
-   * The ratios are in ten-thousandths and apply to all monsters. The list holds the stages of a boss whose attack grows
-   * with the damage that it takes.
+   * The ratios are in ten-thousandths. The list holds the stages of a boss whose attack grows with the damage that it
+   * takes.
    */
   extraParam?: {
     monsterAttackRatio?: string | number;
@@ -61,8 +61,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   // Fighters and their data
 
   /**
-   * Groups on the player's side: when a hero dies, the next group replaces all heroes on the field. If there are no
-   * groups, both sides come from the battle report.
+   * Groups on the player's side: when a hero dies, the next group takes over. If there are no groups, the heroes come
+   * from a battle report.
    */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];
@@ -171,8 +171,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
   /**
-   * The heroes start to run towards the next wave. `_run` counts from 0. `_runs`: as many as the fight's table row
-   * lists; 1 if it lists none.
+   * The heroes start to run to the next wave, or on after the last one. `_run` counts from 0. `_runs`: as many as the
+   * fight's table row lists; 1 if it lists none.
    */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}

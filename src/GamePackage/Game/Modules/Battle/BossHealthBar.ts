@@ -6,7 +6,7 @@ const COLORS = 5;
 const STEP = 0.1;
 const MAX_STEPS = 5;
 
-/** For a boss with many stages: empties once for every stage. */
+/** For a boss with many stages, each with a full bar of its own. */
 export class BossHealthBar {
   curHpIndex = 0;
   curShowHpIndex = 0;
@@ -17,7 +17,7 @@ export class BossHealthBar {
     bar.max = bar.value = FULL;
   }
 
-  /** Stages count from 1. `left` is the percentage of hit points left. */
+  /** Stages count from 1. `left`: what the bar then shows, in percent. */
   show(stage: number, left: number) {
     this.curHpIndex = stage;
     this.target = left;

@@ -8,7 +8,7 @@ export interface PrizeMilestone {
 
 /** Further ones are on the next page. */
 const MILESTONES_PER_PAGE = 5;
-/** Opacity of the glow before the first milestone. */
+/** Opacity of the glow before any progress. */
 const DIM = 0.3;
 
 const animationOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
@@ -40,7 +40,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.markReached(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
-  /** `share`: of the fight's gold, from 0 to 1. */
+  /** `share`: of the fight's gold; 1 or more is all of it. */
   showGold(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));

@@ -83,7 +83,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Start two frames after the window has opened: its first frames are slow enough without that.
+    // Start two frames later: the window's first frames are slow enough without that.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }

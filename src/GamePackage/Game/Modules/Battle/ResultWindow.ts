@@ -6,7 +6,7 @@ import type { DesignPath, Part } from "#uikit";
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** First closes a window with the fight's rules: it would be shown below the result. */
+  /** First closes a window with the fight's rules: it would be visible behind the result. */
   protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";

@@ -4,7 +4,7 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import { CountdownBattle } from "./FightWindow";
 import type { BossLevels } from "./sharedBossHealth";
 
-/** Seconds between updates of the boss's health and the damage, and of the health bar's animation. */
+/** Seconds between updates of the boss's health and the damage, and seconds in which the health bar changes. */
 const REFRESH = 0.5;
 const BAR_RUN = 0.1;
 const COLORS = 5;

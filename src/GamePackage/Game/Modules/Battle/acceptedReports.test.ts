@@ -22,7 +22,9 @@ const PETS = [114, 121, 122, 124, 111];
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
-/** `HALFWAY`: a chapter. `TOO_FAR`: metres by which nobody can exceed their last milestone in the run championship. */
+/**
+ * `HALFWAY`: a chapter. `TOO_FAR`: metres beyond the milestone at which the runner fails; nobody gets there by luck.
+ */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));

@@ -4,8 +4,8 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 /** Displayed level and hit points of a boss that many players attack together. */
 export class BossLevels {
   /**
-   * Left in the current level. Below 0 only if a hit may end just one level (`oneByOne`) and the last one was large
-   * enough for more.
+   * Left in the current level. Below 0 only if a hit may end just one level (`oneByOne`), but was large enough for
+   * more.
    */
   bossHp: number;
   curMaxHp: number;

@@ -70,7 +70,7 @@ export function withRows(tables: Record<string, object>) {
   onTestFinished(() => spy.mockRestore());
 }
 
-/** Replaces the battle's random numbers until the end of the test. */
+/** Replaces the random numbers of all battles until the end of the test. */
 export function withChance(source: () => number) {
   const { next } = Dice.prototype;
   Dice.prototype.next = source;
@@ -80,7 +80,7 @@ export function withChance(source: () => number) {
 type Hook = Extract<keyof BattleParam, `on${string}`>;
 
 /**
- * Destroyed at the end of the test. The game mode is the base class with the given changes, and records all calls of
+ * Destroyed at the end of the test. The game mode is the base class with the given changes; `calls` has the calls of
  * its hooks.
  */
 export class TestBattle {
@@ -160,7 +160,7 @@ export class TestBattle {
     return pet;
   }
 
-  /** The fighter only updates its buffs, and records in `harms` the hits that it takes. */
+  /** The fighter only updates its buffs. `harms` records its hits, and words such as "dodged". */
   private addTestFighter<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
     const harms: HarmedEvent[] = [];
     this.battle.entityParent.addChild(this.scene.addFighter(fighter));

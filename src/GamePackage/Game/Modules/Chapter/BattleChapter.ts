@@ -49,7 +49,7 @@ enum Result {
 /** Until then, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /**
- * Minimum time between two challenges of the boss, and maximum time to wait for the server's reply to a finished fight.
+ * Minimum time between two challenges of the boss, and time to wait for a reply before the chapter's data is reloaded.
  */
 const MIN_CHALLENGE_INTERVAL_MS = 1500;
 const REPLY_TIMEOUT_MS = 5000;
@@ -62,8 +62,8 @@ const MAP_TIME = 3;
 
 /**
  * The home screen's endless battle: the chapter's monsters, then its boss, then the next chapter. If the boss wins, the
- * monsters repeat until the player challenges it again. After any error the chapter's data is reloaded, and its fight
- * starts from the beginning.
+ * monsters repeat until the player challenges it again; in the first chapters it returns by itself. After an error the
+ * chapter's data is reloaded, and its fight starts from the beginning.
  */
 export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">> {
   declare battleConfig: FightRow;

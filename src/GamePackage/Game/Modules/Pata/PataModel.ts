@@ -84,7 +84,7 @@ export class PataModel extends BaseModel {
 
   /**
    * How many floors the next fight is above the day's limit, and the factors for the monsters' attack and HP; undefined
-   * below the limit.
+   * below the limit or without one.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =

@@ -5,7 +5,7 @@ import { killMonsters } from "../Battle/endFightForTests";
 const client = playing("oneHour");
 /** A floor far above what the heroes can win in time. */
 const TOO_HIGH = 299;
-/** Half a minute: the fight is over by then. */
+/** A minute: the fight is over by then. */
 const MAX_FRAMES = 30 * 60;
 
 test("the window of a fight in the tower closes after a win, even if the server rejects the result", async () => {

@@ -53,7 +53,7 @@ const LANES: readonly Lane[] = [
     ],
   },
 ];
-/** As a part of the battlefield's height in other fights. */
+/** How far a lane's monsters spread vertically, compared with other fights. */
 const LANE_HEIGHT_RATIO = 0.45;
 const NEXT_WAVE_DELAY = 1.6;
 

@@ -5,14 +5,15 @@ import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReportTypes";
 
 /**
- * The animation shrinks the figure on the right, so the player there is enlarged. A negative scale mirrors the figure.
+ * The animation shrinks the figure on the right more, so the player there is enlarged. A negative scale mirrors the
+ * figure.
  */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
 /** A hero on a mount would be too tall. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
-/** Tags of the callbacks after loading: first the speed is set, then the players are added. */
+/** Tags of the callbacks after loading. With the same tag, the second one would replace the first. */
 const [PACE, PEOPLE] = [5, 6];
 
 /** Two players face each other, with their names on plates above. */

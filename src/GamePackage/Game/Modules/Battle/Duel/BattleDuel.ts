@@ -22,7 +22,7 @@ export interface DuelOutcome extends FightEnding {
 
 /** Battle seconds. */
 const SPEED_BUTTON_DELAY = 15;
-/** From the start of the intro until it covers the battlefield. */
+/** From the start of the intro until it mostly hides the battlefield. */
 const COVERED_AFTER_SECONDS = 0.1;
 const { Left, Right } = BattleCampType;
 

@@ -8,7 +8,7 @@ export class BattleSingleArena extends BattleDuel {
   }
 }
 
-/** The challenger must beat the owner of the parking place before the time is up. */
+/** The challenger must beat the defender of the parked mount before the time is up. */
 export class BattleParking extends BattleSingleArena {
   protected override get fightId() {
     return DynamicConfigData.t_ParkingConst[0].fightId;

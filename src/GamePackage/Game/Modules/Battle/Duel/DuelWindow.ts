@@ -84,7 +84,7 @@ export class DuelWindow extends Window {
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
   }
 
-  /** Called when any fight has ended. `report` isn't called for a replay. */
+  /** Called when any duel has ended. `report` isn't called for a replay. */
   protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
     this.hasEnded = true;
@@ -95,7 +95,7 @@ export class DuelWindow extends Window {
 
 const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
 
-/** The player's own duel closes replays, and no replay opens during it. */
+/** A new duel closes replays, and no replay opens during the player's own duel. */
 export function hasRoomFor(battleInfo: Records["BattleInfo"]) {
   for (const view of ViewManager.viewsOf(DuelWindow)) {
     if (isOver(view._args.battleInfo)) view.closeView();

@@ -122,8 +122,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * The fighter has its own copy of each buff of its side, except attribute bonuses (`Add_Attr`). A buff and its copy
-   * count once.
+   * When a side gets a buff, each fighter who can be hit gets a copy, except of attribute bonuses (`Add_Attr`). A buff
+   * and its copy count once.
    */
   evaluate() {
     const { holder } = this;
@@ -195,7 +195,7 @@ export class ActiveBuffs {
     }
   }
 
-  /** Extra damage to a stunned target. */
+  /** Extra damage of a hit that stuns. */
   stunHarm(damage: string | number) {
     const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
     return (Number(damage) * ratio) / HUNDRED_PERCENT;
@@ -210,8 +210,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Whether a monster that was just hit has so few hit points that a buff kills it instantly. Each check counts as an
-   * attempt, and a buff ends after its last attempt.
+   * Whether a monster that was just hit has so few hit points that a buff kills it instantly. Each check of a monster
+   * for which the buff is meant counts as an attempt, and the buff ends after its last one.
    */
   crushes(target: Entity) {
     if (target.entityType !== EntityType.Monster) return false;

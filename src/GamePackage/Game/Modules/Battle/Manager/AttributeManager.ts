@@ -11,7 +11,7 @@ import type { BuffExtra } from "./Buff";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
-/** A number, or the decimal text of a whole number of any length. */
+/** A number, or its decimal text, of any length. */
 export type AttrValue = string | number | undefined;
 
 type Pipeline = (
@@ -42,7 +42,7 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** Without any bonus. */
+  /** Without buffs and passive rules. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }
@@ -51,7 +51,7 @@ export class AttributeManager {
     return this.buffBag.sums.attributes.get(attribute) ?? 0;
   }
 
-  /** With all bonuses. */
+  /** With the bonuses from buffs and passive rules that count for this attribute. */
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:

@@ -15,14 +15,14 @@ interface BuffBehaviour {
   evaluate?(sums: BuffSums, buff: Buff, bag: ActiveBuffs): void;
 }
 
-/** Limits the damage that buffs base on the target's full hit points. */
+/** Damage that buffs base on the target's full hit points is at most this share of the attacker's own. */
 export const MAX_SHARE_OF_OWN_HP = 0.2;
 
 const attributeBonus: BuffBehaviour = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Slowdowns are multiplied, so that they never stop a fighter completely.
+    // Slowdowns are multiplied, so that several weak ones never stop a fighter completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / HUNDRED_PERCENT : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },

@@ -49,7 +49,7 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  /** For automatic skills, damage over time, and extra damage added to a hit. */
+  /** For automatic skills. Damage over time and passive rules' extra damage use this formula or the ordinary one. */
   fixed(input: DamageInput): Damage {
     const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;

@@ -15,8 +15,8 @@ export interface DamageOptions {
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * For splash damage that is a share of a normal attack: attributes that are ignored for the target or, with
-   * `filterToMe`, for both fighters.
+   * For splash damage that is a share of a normal attack: steps of the calculation that ignore the target or, with
+   * `filterToMe`, are left out.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
@@ -27,7 +27,7 @@ export interface DamageOptions {
 export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
-  /** Unset for damage that is calculated before there is a target. */
+  /** Unset if there is none, or if it doesn't matter, as for damage over time. */
   target?: Entity;
   skill?: SkillRow;
   level: number;
@@ -68,7 +68,7 @@ export class DamageCalculation {
 
 type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
-/** In ten-thousandths: after any reduction, a hundredth of the damage remains. */
+/** In ten-thousandths: however large the target's reduction, a `contest` leaves a hundredth of the damage. */
 const MIN_FACTOR = 100;
 
 const coefficient =

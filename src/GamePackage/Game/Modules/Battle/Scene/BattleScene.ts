@@ -130,7 +130,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.start();
   }
 
-  /** Makes a hero from a battle report cast the skills that the report lists as equipped. */
+  /** Makes a hero from a battle report cast the equipped skills in that report, and the career's skill. */
   addVirtualPanel(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -239,7 +239,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateStart();
   }
 
-  /** The heroes run on to the next wave. `clears` ends all active effects. */
+  /**
+   * The heroes run on to the next wave. `clears` first removes projectiles, clones and summoned creatures, and resets
+   * the passive rules.
+   */
   next(clears = false) {
     if (clears) {
       this.skillUtil.clearAllEffect();
@@ -341,7 +344,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Adding fighters
 
-  /** `name`: in the battle type's setup. Subclasses can add slots. */
+  /** `name`: of a part of the battlefield's design; its ending "_left" may be missing. Subclasses can add slots. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
@@ -500,7 +503,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Moves effects along with the ground, except those that follow a fighter. */
+  /** Moves effects along with the ground, except those that stay in place (`isFollow`). */
   onMoveEntity(distance: number) {
     for (const child of this.battleUtil.entityParent.children) {
       if (!(child instanceof SpineObj)) continue;
@@ -520,7 +523,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** A wave takes too long, or a fighter has walked off the field. The game mode decides what happens. */
+  /** A wave hasn't appeared, or a fighter has walked off the field. The game mode decides what happens. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -533,7 +536,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** To attributes, pets and treasures. */
+  /** Whether the fight takes over changes of the player's data, such as another pet. */
   private get appliesPlayerChanges() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }
@@ -563,7 +566,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     else this.restart(BattleRestartType.ChangeRole);
   }
 
-  /** Also sent after every login, and so after a reconnect. */
+  /** Also sent with the data of every login, even if the career hasn't changed. */
   update_careerInfo() {
     if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }

@@ -14,7 +14,7 @@ const SLOWDOWN = 0.3;
 const MERGE_SECONDS = 0.3;
 /** Distance between the health bar and the text above it. */
 const ABOVE_BAR = 20;
-/** How far a text's top gets above the point at which the text starts. */
+/** How far a text's top gets above the point at which the text starts, until it fades. */
 const TOP_REACH = 72;
 /** A text that starts this far below the health bar fades before it reaches the bar. */
 const BELOW_BAR = 88;
@@ -22,11 +22,11 @@ const BELOW_BAR = 88;
 const LINE_DISTANCE = 40;
 /** After this time, a rising text also covers the next line. */
 const NEXT_LINE_SECONDS = 0.1;
-/** A hero's texts other than damage start behind the hero, where they hide no number. */
+/** On the left side, texts other than damage start behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
 /** Minimum distance between two texts, and to the edges of the visible field. */
 const GAP = 6;
-/** Minimum distance to the right edge of the whole field, where the home screen has a tab. */
+/** Minimum distance to the right edge of the whole field, where the home screen has a button. */
 const MARGIN = 42;
 
 const NUMBERS = [FlyTextKind.Plain, FlyTextKind.Wound, FlyTextKind.Critical, FlyTextKind.Healing];
@@ -46,8 +46,8 @@ interface Flight {
 
 /**
  * The oldest text object is reused next. Texts don't cover each other: hits in quick succession are added up in one
- * number, a fighter has one text of each kind, and a new text starts in a free line or else replaces the oldest text
- * there.
+ * number, a fighter has one text of each kind, and a new text starts in a free line, or replaces the texts in the line
+ * that was used longest ago.
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];

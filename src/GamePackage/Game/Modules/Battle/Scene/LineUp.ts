@@ -154,7 +154,9 @@ export class LineUp {
 
   // Against monsters
 
-  /** The first hero leads. They differ in their ids and initial buffs, but all get the player's career and level. */
+  /**
+   * The first hero leads. They differ in their role ids and initial buffs, but all get the player's career and level.
+   */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;
@@ -194,7 +196,7 @@ export class LineUp {
     this.prepare(hero, buffIds);
   }
 
-  /** Replaces all heroes, including the fallen one, by the next line-up. The fighter objects stay the same. */
+  /** Turns the heroes, including the fallen one, into those of the next line-up. The fighter objects stay the same. */
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
@@ -275,7 +277,7 @@ export class LineUp {
     }
   }
 
-  /** Resets the living heroes to the state in which they were placed. */
+  /** Gives the living heroes the player's current data, full hit points and their initial buffs. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];

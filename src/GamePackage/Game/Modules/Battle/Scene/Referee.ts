@@ -9,8 +9,7 @@ import { BuffTriggerType } from "../Skill/skillEnums";
 import type { BattleScene } from "./BattleScene";
 
 /**
- * Receives every damage, healing and death, reports them to the game mode, and decides when a wave or the fight is
- * over.
+ * Is told of damage, healing and deaths, informs the game mode, and ends a wave or the fight when one side has fallen.
  */
 export class Referee {
   /** A passive rule resets a party's cooldowns once per fight, when the party takes its first damage. */

@@ -18,7 +18,7 @@ export const landscapePictures = (map: number) =>
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   /** Of the front layer, in units per battle second. At 0 the background follows the fighter set by `follow`. */
   rollSpeed = 0;
-  /** Called in each step with the distance that the front layer has moved. */
+  /** Called with the distance that the front layer has moved in a step. */
   externalFunc?: (distance: number) => void;
   /** Tiles of each layer: the front layer and the left tile come first. */
   private bgList: UILoader[][] = [];
@@ -58,7 +58,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   /** `layers` limits the change to certain layers (1 is the front one). */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
-    // If only some layers are replaced, their pictures stay in memory until the end of the fight.
+    // If only some layers are replaced, their pictures stay in memory until the scene closes.
     const owner = layers.length === 0 ? this.registerPictures(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;

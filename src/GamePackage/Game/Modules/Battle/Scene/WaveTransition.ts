@@ -9,7 +9,7 @@ import { WALKING_SPEED } from "./LineUp";
 
 type Run = Tables["t_NextAnimation"];
 
-/** Plays the running animation, but doesn't move the hero. */
+/** Plays the running animation, but hardly moves the hero. */
 const ON_THE_SPOT = "0.00000001";
 const RUNNING_OFF = "300";
 

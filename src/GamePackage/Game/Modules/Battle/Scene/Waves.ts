@@ -96,7 +96,7 @@ export class Waves {
     else Scheduler.scheduleNextFrame(spawnWave);
   }
 
-  /** Called after a reconnect. */
+  /** Called after a reconnect, or when the wave hasn't appeared. */
   requestAgain() {
     if (this.wave?.isAwaited) this.request(this.wave.moveDis);
   }
@@ -232,8 +232,8 @@ export class Waves {
   }
 
   /**
-   * At random positions in the wave's area. Then all except bosses move to the left, so that the first one stands at
-   * the area's left edge.
+   * Spreads the monsters over the wave's area, bosses at the heroes' height. Then all except bosses move to the left,
+   * by the distance between the area's left edge and the first one.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

@@ -89,7 +89,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /** The gold dungeon's thief never walks, and at his normal position half of him would be outside the screen. */
+  /** The gold dungeon's thief never walks. Farther to the right, the edge of the screen would cut him off. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())
