@@ -25,7 +25,7 @@ export const HERO_PLACES = [1, 2, 3];
  * further floor, their attack and HP are multiplied by these factors once more.
  */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
-/** From this floor on, a win no longer changes the red dots. */
+/** From this floor on, the red dots aren't checked after a win. */
 const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */

@@ -65,7 +65,7 @@ export class Waves {
     return !!this.wave?.isAwaited;
   }
 
-  /** Called when another fight begins. */
+  /** Called when a fight is prepared. */
   forget() {
     this.isKnown = false;
   }
