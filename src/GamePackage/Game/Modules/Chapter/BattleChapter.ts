@@ -46,7 +46,7 @@ enum Result {
   Lost = 2,
 }
 
-/** Until then, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
+/** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /**
  * Minimum time between two challenges of the boss, and time to wait for a reply before the chapter's data is reloaded.

@@ -61,7 +61,7 @@ export class HangUpAdView extends VideoOfferWindowBase {
   }
 }
 
-/** Offers two hours of idle income for a video, and lists everything that it would give. */
+/** Offers two hours of idle income for a video. */
 export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 
