@@ -51,7 +51,7 @@ const firstDay = incomePerDay("oldCoins", opensAt.treasures);
 const allCoins = incomeBetween("oldCoins", opensAt.treasures, CHAPTERS);
 
 export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
-/** From level 2 on. */
+/** The first one is for reaching level 2. */
 export const levelPrices = prices(
   LEVELS - 1,
   firstDay / 50,

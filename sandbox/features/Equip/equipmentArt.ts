@@ -16,7 +16,7 @@ const MATERIAL_COLORS: Colors = {
 };
 
 /**
- * Colours of the metal fittings (light and dark) and the gem, by quality. The gem never has the background's colour.
+ * Colours of the metal fittings (light and dark) and the gem, by quality. The gem never has the colour of the quality.
  */
 const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],

@@ -105,7 +105,8 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two attributes of the highest quality give all of the bonus that is planned for the war banner.
+      // Two attributes of the highest quality for attack, and two for hit points, give all of the bonus that is planned
+      // for the war banner.
       maxValue:
         i < 3
           ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2)

@@ -23,7 +23,7 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** At this level all sets of bonuses are completely unlocked, even if the data table doesn't say so. */
+/** Each set of bonuses is unlocked at this level at the latest, even if the data table doesn't say so. */
 const FULLY_UNLOCKED_LEVEL = 10;
 /** Seconds after which an unanswered request for new bonuses no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;

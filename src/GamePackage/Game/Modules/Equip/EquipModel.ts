@@ -63,7 +63,7 @@ export enum AutoRefineState {
 export class EquipModel extends BaseModel {
   /** By slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
-  /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
+  /** Pieces waiting to be worn or sold. Those that have waited longest come first. */
   equipData = new Map<string, EquipRecord>();
   /**
    * Pieces that the player isn't wearing: those waiting for a decision, and those kept by other loadouts. Pieces that

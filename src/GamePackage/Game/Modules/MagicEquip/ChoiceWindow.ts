@@ -3,8 +3,8 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath } from "#uikit";
 
 /**
- * Base of pop-ups in which the player chooses magic equipment. They close when a window opens that isn't about
- * equipment.
+ * Base of pop-ups in which the player chooses magic equipment. They close when another window opens, unless it is also
+ * one for choosing equipment.
  */
 export class ChoiceWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;

@@ -72,7 +72,7 @@ const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`
 
 /**
  * Levels and prices of the summons. Other features use this model, too, to let players pay with money for missing
- * tickets.
+ * items.
  */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};

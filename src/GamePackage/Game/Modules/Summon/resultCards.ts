@@ -40,7 +40,7 @@ export function drawCard(card: Card, { reward, quality, isFirst }: RevealedRewar
 
 /**
  * From `middle` (relative to the cell) to the cell. A rare card is first shown large in the middle. `scale`: the
- * list's.
+ * cell's, on the screen.
  */
 export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };

@@ -10,7 +10,7 @@ import type { DesignPath, UIObject } from "#uikit";
  * close it.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
-/** After the question about a replaced piece, a tap within so many seconds is a double tap, not the answer. */
+/** After the question about a replaced piece, a tap within this many seconds is a double tap, not the answer. */
 const DOUBLE_TAP = 0.4;
 
 /** Here the player decides about new equipment. Closing only hides these windows, because they are opened often. */
