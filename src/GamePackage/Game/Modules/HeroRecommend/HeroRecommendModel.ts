@@ -86,7 +86,7 @@ export class HeroRecommendModel extends BaseModel {
     requestSquad(1);
   }
 
-  // Today. Likes are stored by place, not by player.
+  // Today's likes, stored by place in the ranking, not by player
 
   isLiked(heroId: number, place: number) {
     const { date, liked_indices } = this.records;

@@ -13,7 +13,7 @@ import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
-  /** The stage after the breakthrough. */
+  /** The last completed stage, after the attempt. */
   id: number;
   succ: boolean;
 }

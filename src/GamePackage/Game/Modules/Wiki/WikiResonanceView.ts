@@ -14,7 +14,7 @@ import type { Part } from "#uikit";
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 
-/** The levels of the resonance bonus as a constellation, and what the next one adds. */
+/** The levels of resonance as a constellation, and the bonuses of the current level and the next. */
 export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
