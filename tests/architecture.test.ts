@@ -46,7 +46,7 @@ const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g;
 const NAME = /[A-Za-z_$][\w$]*/g;
 /** A method in a class's source code, with the comment above it. */
 const MEMBER =
-  /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
+  /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{\}?)?$/gm;
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
 /** By PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];

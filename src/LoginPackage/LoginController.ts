@@ -3,7 +3,6 @@ import {
   ConfigManager,
   Controller,
   Dispatcher,
-  DownloadManager,
   FileCacheManager,
   RollTipsUtil,
   type ScheduleHandle,
@@ -51,9 +50,6 @@ const LOGIN_CLOSE_DELAY = 1;
 /** One from the main screen, one from the guide. */
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
-
-/** Of the first chapter, where new players start. */
-const FIRST_BACKGROUND = "Map/1_1.png";
 
 const NO_VALID_REPLY = -1;
 
@@ -343,7 +339,6 @@ export class LoginController extends Controller {
       startAuthRequest(challenge, this.model),
       ({ isNew, userDataSeq }) => {
         this.model.isNewRole = isNew ?? false;
-        if (isNew) DownloadManager.prefetchParcelOf(FIRST_BACKGROUND);
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
         if (!character) return this.refuse(LoginDesc.login_authFail);

@@ -347,7 +347,9 @@ export class UIList extends ItemSelection {
     item.addClickListener(() => this.onItemClick?.(index, item));
   }
 
+  /** @published */
   removeSelectionController() {}
+  /** @published */
   setSelectionMode() {}
 
   // Settings from the design

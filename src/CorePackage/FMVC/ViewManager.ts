@@ -555,12 +555,16 @@ export class ViewManager {
   }
 
   // Without effect, for patch scripts and the developers' test window
+
+  /** @published */
   static closeGlobalWait() {}
+  /** @published */
   static closeReconnectWait() {}
+  /** @published */
+  static showIpadBg() {}
   static getAllPackageCount(): { pname: string; count: number }[] {
     return [];
   }
-  static showIpadBg() {}
 }
 
 const frontWindow = () => ViewManager.getAllLayerTopWindow().get(LayerDepth.Window);

@@ -51,6 +51,7 @@ const reprinted = <Base extends ListenerClass>(Base: Base) =>
 type Tail<Method> = Method extends (first: any, ...rest: infer Rest) => unknown ? Rest : never;
 
 export class ReprintActivityModel extends reprinted(BaseModel) {
+  /** @published */
   callActivityData() {}
 }
 
