@@ -26,11 +26,16 @@ test("a listener is called with its target as `this`, and removing one target's 
   function note(this: { name: string }, ...args: unknown[]) {
     calls.push([this.name, ...args]);
   }
+  emitter.once("event", note);
   for (const target of [one, other]) emitter.on("event", note, target);
   emitter.off("event", note, one);
   emitter.emit("event", 1, 2);
   emitter.off("event", note);
-  expect([calls, emitter.hasListener("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
+  expect(calls).toEqual([
+    [undefined, 1, 2],
+    ["other", 1, 2],
+  ]);
+  expect([emitter.hasListener("event"), emitter.listenerCount]).toEqual([false, 0]);
 });
 
 test("a listener that throws doesn't stop the others", () => {

@@ -27,13 +27,19 @@ export class EventEmitter {
 
   /** Without `listener`, all listeners of the event; without `target`, those of every target. */
   off(event: string, listener?: Listener, target?: unknown) {
+    this.remove(
+      event,
+      (entry) =>
+        listener === undefined ||
+        (entry.listener === listener && (target === undefined || entry.target === target)),
+    );
+  }
+
+  private remove(event: string, isMeant: (entry: Entry) => boolean) {
     const list = this.entries?.get(event);
     if (!list) return;
     const kept = list.filter((entry) => {
-      entry.removed =
-        entry.removed ||
-        listener === undefined ||
-        (entry.listener === listener && (target === undefined || entry.target === target));
+      entry.removed ||= isMeant(entry);
       return !entry.removed;
     });
     if (kept.length) this.entries!.set(event, kept);
@@ -45,7 +51,7 @@ export class EventEmitter {
     if (!list) return;
     for (const entry of list) {
       if (entry.removed) continue;
-      if (entry.once) this.off(event, entry.listener, entry.target);
+      if (entry.once) this.remove(event, (other) => other === entry);
       try {
         entry.listener.apply(entry.target ?? this, args);
       } catch (error) {

@@ -55,21 +55,16 @@ test("a jump goes up and returns to the start", () => {
   expect(heights).toEqual([50, 65, 5]);
 });
 
-test("steps are repeated as often as requested, and an endless tween loses no time between repetitions", () => {
-  const passes = { thrice: 0, endless: 0 };
-  tween({})
-    .delay(0.1)
-    .call(() => passes.thrice++)
-    .repeat(3)
-    .start();
+test("an endless tween loses no time between repetitions", () => {
+  let passes = 0;
   const endless = tween({})
     .delay(0.06)
-    .call(() => passes.endless++)
+    .call(() => passes++)
     .repeat()
     .start();
   advance(3);
   endless.stop();
-  expect(passes).toEqual({ thrice: 3, endless: 50 });
+  expect(passes).toBe(50);
 });
 
 test("all tweens of a target can be stopped, or only those with a tag", () => {

@@ -25,7 +25,7 @@ export class Tween<T extends Target = Target> {
   private steps: Step[] = [];
   private index = 0;
   private time = 0;
-  private passesLeft = 1;
+  private isEndless = false;
   private hasStepBegun = false;
   private stopped = true;
 
@@ -93,9 +93,9 @@ export class Tween<T extends Target = Target> {
     });
   }
 
-  /** `times` in total. Also repeats steps that are added later. */
-  repeat(times = Number.POSITIVE_INFINITY) {
-    this.passesLeft = times;
+  /** Endlessly. Also repeats steps that are added later. */
+  repeat() {
+    this.isEndless = true;
     return this;
   }
 
@@ -166,7 +166,7 @@ export class Tween<T extends Target = Target> {
     for (;;) {
       const step = this.steps[this.index];
       if (!step) {
-        if (--this.passesLeft <= 0 || this.duration === 0) return this.stop();
+        if (!this.isEndless || this.duration === 0) return this.stop();
         this.index = 0;
         continue;
       }

@@ -32,9 +32,11 @@ interface Frame {
 const TOKENS =
   /\\([\\[<&])|\[(\/?)(color|size|b|i|u)(?:=([^\]]*))?\]|<(\/?)([a-z]+)((?:=|\s|\/)[^>]*)?>|&(lt|gt|amp|quot|nbsp);/gi;
 
+const ELEMENTS = /^(font|color|size|outline|b|i|u|a|p|span|br|img)$/i;
+
 const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', nbsp: "\u00a0" };
 
-/** Into runs with one style each. Unknown markup is kept as text, except end tags without a start tag. */
+/** Into runs with one style each. Unknown markup is kept as text; known end tags without a start tag are ignored. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
   if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];
@@ -71,6 +73,7 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
     else if (bracket) closing ? close(bracket.toLowerCase()) : open(bracket.toLowerCase(), value);
     else if (!options.elements) add(whole);
     else if (entity) add(entities[entity.toLowerCase()]!);
+    else if (!ELEMENTS.test(element!)) add(whole);
     else if (closingElement) close(element!.toLowerCase());
     else if (/^br$/i.test(element!)) add("\n");
     else if (/^img$/i.test(element!)) {
@@ -83,9 +86,7 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
         offset: image.offset,
       };
       runs.push({ text: "", style, link, gap, image });
-    } else if (/^(font|color|size|outline|b|i|u|a|p|span)$/i.test(element!))
-      open(element!.toLowerCase(), attributes);
-    else add(whole);
+    } else open(element!.toLowerCase(), attributes);
   }
   add(text.slice(end));
   return runs;

@@ -18,7 +18,7 @@ export interface LabelBox {
   valign: "top" | "middle" | "bottom";
   lineHeight?: number;
   singleLine?: boolean;
-  /** Text that doesn't fit is clipped. The beginning of left-aligned text stays visible. */
+  /** Of a text that doesn't fit, only the beginning is visible. */
   clips?: boolean;
 }
 
@@ -104,9 +104,9 @@ export class Label extends Node {
   }
 
   private computeLayout() {
-    const { autoSize, align, lineHeight, singleLine } = this.box;
+    const { autoSize, align, lineHeight, singleLine, clips } = this.box;
     const width = autoSize === "both" ? undefined : this._width;
-    const options: LayoutOptions = { align, lineHeight, singleLine, width };
+    const options: LayoutOptions = { align, lineHeight, singleLine, clips, width };
     let layout = layoutText(this.runs, options);
     for (let scale = 0.95; autoSize === "shrink" && scale > 0.4 && !this.hasRoomFor(layout); scale -= 0.05) {
       const smaller = this.runs.map((run) => ({

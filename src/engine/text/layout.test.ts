@@ -46,6 +46,12 @@ test.each([
   expect(found.map(({ pieces }) => Math.round(pieces[0]!.x))).toEqual(starts);
 });
 
+test.each(["left", "center", "right"] as const)("a clipped line aligned %s keeps its beginning", (align) => {
+  const text = [{ text: "一二三", style: defaultStyle }];
+  const { lines } = layoutText(text, { width: 40, align, singleLine: true, clips: true });
+  expect(lines[0]!.pieces[0]!.x).toBe(0);
+});
+
 test("a gap makes its line higher, and is placed like a word", () => {
   const gap = { text: "", style: defaultStyle, gap: { width: 60, height: 60, offset: 5 } };
   const { lines: found, height } = layoutText(

@@ -40,6 +40,8 @@ export interface LayoutOptions {
   /** Minimum. */
   lineHeight?: number;
   singleLine?: boolean;
+  /** Lines that are too long begin at the left edge, however they are aligned. */
+  clips?: boolean;
 }
 
 /** The part of a run that is on one line. `y` is the text's baseline, or the gap's lower edge. */
@@ -176,13 +178,14 @@ function lineOf(pieces: TextFragment[], style: TextStyle, minHeight: number): Te
   return { pieces, width: last ? last.x + last.width : 0, top: 0, height };
 }
 
-function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions): TextLayout {
+function alignLines(lines: TextLine[], { width, align = "left", clips }: LayoutOptions): TextLayout {
   const widest = Math.max(0, ...lines.map((line) => line.width));
   const room = width ?? widest;
   let top = 0;
   for (const line of lines) {
     line.top = top;
-    const shift = align === "left" ? 0 : (room - line.width) * (align === "center" ? 0.5 : 1);
+    const free = clips ? Math.max(0, room - line.width) : room - line.width;
+    const shift = align === "left" ? 0 : free * (align === "center" ? 0.5 : 1);
     const size = Math.max(0, ...line.pieces.map(({ run }) => (run.gap ? 0 : run.style.size)));
     const baseline = top + (line.height - size * font.leading) / 2 + size * font.ascent;
     for (const piece of line.pieces) {

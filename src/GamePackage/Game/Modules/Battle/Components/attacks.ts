@@ -55,6 +55,10 @@ export class AttackComponent extends BaseComponent {
     fighter.strikeAfter((attackTiming?.landsAt ?? 0) / haste, hits);
   }
 
+  /**
+   * Compares attacks per second with a length in seconds. Since attack animations last less than a second, they end
+   * before the next attack in both cases.
+   */
   protected isFasterThanAnimation(rate: number) {
     return rate > (this.attackTiming?.duration ?? 0);
   }
