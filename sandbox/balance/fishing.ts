@@ -65,8 +65,8 @@ export const gemChance = (gemsOfADay: number) =>
 
 /** In units of 1/10,000. Half of the kinds raise attack, the others HP. */
 export function fishBonus(stars: number, kinds: number) {
-  // Reached at 11.5 stars, which the best fish of a kind has after about sixty days. The constant part (0.22) makes
-  // even the first day's fish noticeable.
+  // The planned bonus, reached at 11.5 stars: on average, a player's best fish have as many after sixty days. The
+  // constant part (0.22) makes even the first day's fish noticeable.
   const due = (2 * FISHING.shares.fish * bonusOf("fishing", CHAPTERS)) / kinds;
   return due * (0.22 + (0.78 * stars) / 11.5);
 }

@@ -6,8 +6,8 @@ import { merge, mergeHooks } from "./mergeHookResults";
 import type { Player } from "./Player";
 
 /**
- * What lists and mails show of a player. A bot's stored state needn't be updated for this, which makes it much faster
- * than the full profile.
+ * What lists and mails show of a player. Faster than the full profile, because a bot's stored state needn't be updated
+ * for this.
  */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
