@@ -1,4 +1,4 @@
-/** Each pack is offered once the player has bought the one before it. */
+/** Each pack of `NewFirstRecharge` is offered once the player has bought the one before it. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";

@@ -42,7 +42,7 @@ export interface Gift {
   reward: ResourceAmount[];
   /** Purchases per player; 0: no limit. */
   limit: number;
-  /** Needed for a free gift; 0: none. */
+  /** Id of the privilege card that a free gift requires; 0: none. */
   privilege: number;
   /** Only in shops: the period for `limit`. 2: a week, 3: a season. */
   buyType: number;
@@ -60,8 +60,8 @@ export interface Gift {
   discount: number;
   tag: Tag;
   /**
-   * Pictures in "UI/Gift": `bg` is the background, `bgIcon` the gift itself, and `txt` the caption in the pop-up for a
-   * gift without time limit.
+   * Pictures in "UI/Gift": `bg` is the background, `bgIcon` the gift itself, and `txt` a caption below it in some
+   * pop-ups.
    */
   bg: Hue | `${Hue}Band` | "";
   bgIcon: string;

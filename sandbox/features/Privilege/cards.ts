@@ -57,7 +57,7 @@ const EFFECT_TEXTS: { [Name in Effect]?: [name: string, amount?: (value: number)
 const lifetimeEffects = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
 const lifetimeEffects2 = { ...lifetimeEffects, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 
-/** In order, with rising ids. */
+/** The grades of a card are in order, with rising ids. */
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },

@@ -60,8 +60,8 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
 }
 
 /**
- * If the offer has sold out or ended since the order, the player gets diamonds by mail instead. Players who are offline
- * also get a mail that their order was delivered.
+ * If the offer has sold out or ended since the order, the player gets diamonds by mail instead. If it is delivered while
+ * the player is offline, a mail says so.
  */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);

@@ -19,7 +19,7 @@ import { eventStart, isRunning } from "../Activity/runningEvents";
 /** `rechargeType` of diamond packs; their id is their price. */
 export const DIAMONDS = 0;
 
-/** For the diamonds of a player's first purchase at each price. */
+/** The first purchase at each price brings this many times the diamonds. */
 const FIRST_TIME = 2;
 const MAX_AT_ONCE = 9999;
 

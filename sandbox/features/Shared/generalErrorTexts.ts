@@ -1,5 +1,6 @@
 /**
- * For general errors of the server, and for errors of bags, shops, mail and events. The keys are those of `ErrorCode`.
+ * For general errors of the server, and for errors of bags, shops, tasks, mail and events. The keys are those of
+ * `ErrorCode`.
  */
 export const generalErrorTexts = {
   Timeout: "请求超时，请稍后再试",

@@ -73,7 +73,7 @@ interface Family {
   price: Price;
   unit: string;
   pays: Pay[];
-  /** Free reward for the last threshold; a coupon by default. */
+  /** Free reward for the last threshold of the last edition; a coupon by default. */
   last?: ResourceAmount;
   /** For each edition. `step`: the distance between thresholds. */
   ranges: Partial<Record<TypeName, [first: number, last: number, step: number]>>;

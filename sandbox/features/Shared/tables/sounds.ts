@@ -56,7 +56,7 @@ export const t_sound = table({
   ],
 });
 
-/** The music of each screen. It continues in windows without music of their own that open above. */
+/** Screens with music of their own. It continues in other windows that open above. */
 export const t_Bgm = table({
   key: "view",
   refers: { music: "t_sound" },

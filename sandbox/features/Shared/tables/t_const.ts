@@ -28,7 +28,7 @@ export default table<Constant & Record<string, unknown>>({
     // channels
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
-    // no code in this repository reads this constant
+    // no feature reads this constant
     { name: "guide", value: 5 },
     // `RelationshipRecommendFreeCD`: minutes until the player can get new recommendations for friends; `GamingCircles`:
     // days after which the game club's window opens by itself again

@@ -116,7 +116,7 @@ const closed: [Id, name: string][] = [
   // Privilege cards last a month or for ever. The ad-free card does the same as the pack that removes videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // This event with rewards for the total spending is replaced by a newer one of the same name.
+  // This daily spending event is replaced by a newer one of the same name.
   ["AccRecharge", "累充返礼"],
 ];
 

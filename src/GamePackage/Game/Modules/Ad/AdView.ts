@@ -5,7 +5,7 @@ import { globals } from "../../../../main/globals";
 
 const PICTURES = 9;
 
-/** Replaces a video ad where the host can't play one: the player reads a short story until the time is up. */
+/** Replaces a video ad: the player reads a short story until the time is up. */
 export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;

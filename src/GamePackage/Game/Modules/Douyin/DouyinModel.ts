@@ -42,7 +42,7 @@ const isTask = (type: number): type is TaskType => type in tasks;
 
 /**
  * One-time rewards for opening the game from the app's side bar, adding it to the desktop, visiting its social page,
- * and sharing screen recordings.
+ * and sharing a screen recording.
  */
 export class DouyinModel extends BaseModel {
   taskData: DouyinTaskRecord = { status: 0 };
@@ -109,7 +109,7 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Facebook, callback);
   }
 
-  /** Called for each recording; the server rewards only the first. */
+  /** Called for each shared recording; the server rewards only the first. */
   reqGetWardByRecord() {
     this.claim(ActivityType.Douyin2);
   }

@@ -21,7 +21,7 @@ enum QueryResult {
 
 const CHECK_SECONDS = 8;
 const USUAL_KIND = 2;
-/** While one of these is open, no chest is requested. `AdView` plays videos. */
+/** While one of these is open, no chest is requested. `AdView` stands in for a video. */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
 /**

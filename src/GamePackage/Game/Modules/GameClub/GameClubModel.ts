@@ -42,7 +42,7 @@ const SCOPE = "scope.gameClubData";
  */
 const PAUSE = 5;
 
-/** Keys in the browser's storage. */
+/** Storage keys for the day of the last visit, or the time of the latest news that were seen. */
 export const LAST_SEEN_KEY = {
   opened: "GameClubOpen",
   tasks: "GameClub_task_Day",

@@ -31,7 +31,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** The gifts of this activity type have changed, for example by a purchase. */
+    /** The data of this type of gifts have changed, for example by a purchase. */
     gift_change: [type: ActivityType];
     /**
      * The data of this activity type have changed; without a type, events may have begun or ended, or the home screen's
@@ -83,7 +83,7 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
   [ActivityType.FairyStone]: "gift_fairy_stone_change",
 };
 
-/** Gifts and their purchase counts, and the popups that offer them. */
+/** Gifts, their purchase counts and popups. Also opens the login popups of events and other features. */
 export class GiftModel extends GiftOffers {
   /** Running ones, sorted by end time. */
   surpriseGiftIds: Surprise[] = [];
@@ -94,12 +94,12 @@ export class GiftModel extends GiftOffers {
   closeFirstRechargeCheckGiftPanel = 0;
   /** Their gifts are offered when the player is back on the home screen. */
   private readonly missedChapters: number[] = [];
-  /** Filled by other features. Events use `getLoginInfo` instead. */
+  /** Filled by features without an activity's model. Such models have `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
-  /** False after a login until the window with the offline income has had its turn. */
+  /** False after a login until `ChapterModel` has first checked whether to show the offline income. */
   mayOpenLoginPopups = false;
-  /** For events and the first purchase offer. */
+  /** For the login popups of events and other features, and for `offerFirstRecharge`. Most tests switch it off. */
   autoOpensWindows = true;
   /** The offer waits until the player is back on the home screen. */
   private isFirstRechargeDue = false;
@@ -163,7 +163,7 @@ export class GiftModel extends GiftOffers {
 
   // Buying
 
-  /** Whether free, for items or for money. `left`: how many can still be bought. */
+  /** Whether free, for items, game money or real money. `left`: how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -172,7 +172,7 @@ export class GiftModel extends GiftOffers {
     else if (PlayerModel.isCostEnough(cost)) this.order({ activityType, id });
   }
 
-  /** Gifts that are free or cost items. */
+  /** Gifts that are free or cost items or game money. */
   order(goods: Requests["Activity_BuyGift"]["request"]) {
     RPCReq.purchase("Activity_BuyGift", goods);
   }
@@ -188,7 +188,7 @@ export class GiftModel extends GiftOffers {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }
 
-  /** Unseen ones pop up, each at most once per start of the game. */
+  /** Unseen ones pop up, each at most once per login. */
   initSurpriseGiftData() {
     const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
     const running = all.filter(({ endStamp }) => endStamp > serverTime());
@@ -351,7 +351,7 @@ export class GiftModel extends GiftOffers {
   }
 }
 
-/** None on a day on which an activity preview was shown. */
+/** None on a day on which an activity's daily announcement was queued. */
 function loginPopupOf(type: ActivityType) {
   const loginPopup = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   // `hasShownPreviewToday` comes last: it is slow, and few events have a login popup.

@@ -44,8 +44,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Stored for a resident gift (one without time limit) that is locked, sold out or not checked yet. For others, the
- * first day on which they were available is stored.
+ * Stored in place of the day since which a resident gift (one without time limit) is available, if it is locked, sold
+ * out or not checked yet.
  */
 const NOT_AVAILABLE = -1;
 const FIRST_RECHARGE_DAYS = 3;
@@ -66,9 +66,9 @@ export function freeAndPaid(gifts: readonly Gift[]) {
 /** Which gifts are offered, and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** Whether the page of the resident gifts was opened since the game started. */
+  /** Whether the page of the resident gifts was opened since the login. */
   hadOpenGiftView = false;
-  /** A new resident gift has become available since the game started. */
+  /** A new resident gift has become available since the login. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {

@@ -15,7 +15,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   /** Its purchases count towards the gift's limit. */
   actType?: ActivityType;
 
-  /** `grade`: number of the privilege card. */
+  /** `grade`: id of the privilege card or its grade, for `ActivityType.Privilege`. */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;
     this.actType = type;

@@ -4,7 +4,7 @@ import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, Re
 import { DAY, playing } from "../../../../../tests/client";
 import { withRows } from "../Battle/testing";
 
-// These tests send the server's messages themselves. Only the last one really wins the chapter.
+// Most of these tests raise the events of a won chapter or a purchase themselves. Only the last one wins the chapter.
 const client = playing("oneHour");
 client.showsAnnouncements = true;
 const type = ActivityType.NewFirstRecharge;

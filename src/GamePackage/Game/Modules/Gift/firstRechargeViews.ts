@@ -1,4 +1,4 @@
-// Offers for players who haven't bought anything yet.
+// The packs of the first purchase, and resident gifts that are offered in the same window.
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,

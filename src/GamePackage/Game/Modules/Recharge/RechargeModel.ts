@@ -73,7 +73,7 @@ export class RechargeModel extends Payments {
     return BT_RATE;
   }
 
-  /** Whether a player with too few coupons is sent to the coupon shop. */
+  /** Whether a player with too few coupons is sent to the coupon shop during a sale. */
   static isGotoShop() {
     return !RechargeModel.isBt() && !(SDKUtil.isIos() && ConstConfiger.getValueByKey("iosRecharge"));
   }

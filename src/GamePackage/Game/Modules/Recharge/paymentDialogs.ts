@@ -81,7 +81,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   }
 }
 
-/** Asks how many of a gift to buy, up to the remaining limit. */
+/** Asks how many to buy or give, up to the remaining limit. */
 export class OnSaleBuyItemView extends CountChooser {
   declare _args: EventPopupArgs & {
     costItem: ResEntry;

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The temporary battle speed-up. Sets the speed of all battles, and updates the home screen's button. */
+/** The temporary speed-up of all battles without a speed of their own. Also updates the home screen's button. */
 export class SpeedPrivilegeModel extends BaseModel {
   /** Undefined until the server has sent it. */
   speedPrivilege?: Records["SpeedPrivilege"] & { adTimes: number; freeTimes: number };

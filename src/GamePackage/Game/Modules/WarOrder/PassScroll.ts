@@ -20,7 +20,7 @@ export interface PassStep {
 export interface ShownPass {
   steps: readonly PassStep[];
   pass: { commonLevel?: number; seniorLevel?: number; isSenior?: boolean };
-  /** The player's progress, in the unit of the thresholds. */
+  /** The player's progress, in the unit of the thresholds. May be rounded down to the last reached one. */
   reached: number;
   claim(): void;
   /** The player has tapped the lock on the premium track. */

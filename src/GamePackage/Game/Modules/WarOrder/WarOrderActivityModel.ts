@@ -56,7 +56,7 @@ export function trackPremium(isSenior = false) {
   SDKUtil.eventTrack(FIRST_PREMIUM_EVENT);
 }
 
-/** Each round has its own prices and rewards. */
+/** Each round has its own prices and rewards. Rounds that the table lacks have those of its last one. */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
@@ -90,8 +90,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** The player's progress in the unit of the thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // The chapter that the player has reached. After the last one is won it has no table row, so return the last
-    // chapter.
+    // Once all chapters are won, `ChapterMaxId` has no table row: then the last chapter counts.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 

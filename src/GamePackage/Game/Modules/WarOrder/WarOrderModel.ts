@@ -34,8 +34,8 @@ type Task = Tables["t_WarOrderTask"][number];
 type TaskPassRecord = Partial<Records["TaskPass"]>;
 
 /**
- * A battle pass has periods of thirty days. `startDay` is a day number in server time; if missing, the activity's start
- * is used.
+ * For battle passes that start over every `PASS_PERIOD_DAYS`. `startDay` is a day number in server time; if missing,
+ * the activity's start is used.
  */
 export function secondsLeftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));

@@ -124,7 +124,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     );
   }
 
-  // Pack of the current stage
+  // Gift button
 
   gift_change() {
     const { btn_gift } = this.ui.win.ui;

@@ -166,7 +166,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIdList(id).length > 0;
   }
 
-  /** Effects of a grade. Each line is a list with a single text, as `getDes2` returns it. */
+  /** Effects of a grade. Each line is a list with a single text, because the lines of `getDes2` have several. */
   getDes(id: number) {
     return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
   }

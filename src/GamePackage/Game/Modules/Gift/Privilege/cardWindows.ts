@@ -43,7 +43,7 @@ function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) 
   return isUpgrade ? StringUtil.format(DynamicConfigData.Desc.privilege_buyDesLv, price) : price;
 }
 
-/** One button buys or upgrades the card, or claims the daily reward. */
+/** Sells the card and its upgrades, and pays its daily reward. */
 export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   declare _args: { id: PrivilegeCardType };
   override _rootDepth = LayerDepth.PopWindow;
