@@ -1,8 +1,8 @@
 import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
 
 /**
- * Empty pixels between pictures, whose positions are multiples of it too. So neighbours don't mix in the copies of half
- * and quarter size (mipmaps) that the graphics card uses for small pictures.
+ * Minimum distance between pictures, in pixels. Their positions are multiples of it too. So neighbours don't mix in the
+ * copies of half and quarter size (mipmaps) that the graphics card uses for small pictures.
  */
 const SPACE = 4;
 const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
@@ -13,7 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/** Uses as few pages as possible. `size`: their maximum width and height. */
+/** Starts another page when a picture fits on none. `size`: maximum width and height of a page. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

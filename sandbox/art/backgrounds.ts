@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** Pictures with a height of 1600 are cut off at the top on shorter screens. */
+/** `login` and `loading` are cut off at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene, 1.4),
   loading: scene(720, 1600, loadingScene),
@@ -42,7 +42,7 @@ const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["far", 1],
 ];
 
-/** Only visible on tall screens. */
+/** Below and above the map, where the screen has space. */
 const groundAndSky = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
@@ -76,7 +76,7 @@ export const mapOf = (name: DungeonLandscape) =>
 const layerOf = (name: DungeonLandscape, layer: LayerName) =>
   paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
-/** The feature whose fights take place there adds these files to its own pictures. */
+/** Added to the pictures of a feature whose fights show this landscape. */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
   ...Object.fromEntries(
     LAYERS.map(([layer, scale], i) => [

@@ -1,6 +1,6 @@
 /**
- * All stages of a career branch share hairstyle and weapon type; each has its own colours and more equipment, and the
- * last one has an emblem.
+ * All stages of a career branch share hairstyle and weapon type. Each has its own colours, later ones have more
+ * equipment, and the last one has an emblem.
  */
 import type { Figure } from "./figures/figure";
 import type { HeadStyle } from "./figures/heads";

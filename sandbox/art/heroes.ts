@@ -23,7 +23,7 @@ const FLAG = {
 const mirrorPath = (path: string) =>
   path.replace(/([MLQ ])(-?\d+) (-?\d+)/g, (_, step, x, y) => `${step}${4 - x} ${y}`);
 
-/** On a general's back. */
+/** On the back of `desheng`, like a general's. */
 const FLAGS = [(path: string) => path, mirrorPath]
   .map(
     (side, i) => `

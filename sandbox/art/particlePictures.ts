@@ -13,7 +13,7 @@ const petal = `
   <path d="M32 6C52 10 58 34 36 58C14 46 8 20 32 6Z" fill="#FFF3D9"/>
   <path d="M32 10C36 26 38 42 36 56" fill="none" stroke="#F27A6A" stroke-opacity=".5" stroke-width="3"/>`;
 
-/** For the trails of projectiles: brightest in the middle, with its front end at the bottom. */
+/** For the trails of projectiles. */
 const ribbon = `
   <linearGradient id="across"><stop stop-color="white" stop-opacity="0"/><stop offset=".5" stop-color="white"/>
   <stop offset="1" stop-color="white" stop-opacity="0"/></linearGradient>

@@ -16,7 +16,7 @@ export const clipped = (shape: string, body: string) =>
 export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 
-/** Scaled to fit a square of 80. */
+/** Scaled down to fit a square of 80. */
 function whole(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = Math.min(1, 76 / Math.max(width, height));
@@ -25,7 +25,7 @@ function whole(figure: Figure) {
 
 const heroes = Object.keys(HEROES);
 
-/** Round profile pictures of heroes, and icons of all figures for cells. Their names end with the figure's name. */
+/** Profile pictures and icons of heroes, and icons of monsters, pets and companions. */
 export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("portrait", heroes, (name) =>
     sharpPicture(88, 88, () => {

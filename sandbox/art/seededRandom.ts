@@ -1,4 +1,4 @@
-/** The same seed always gives the same numbers, from 0 to 1. */
+/** Like `Math.random`, but the same seed always gives the same numbers. */
 export function seededRandom(seed: number) {
   let state = (seed * 2654435761) >>> 0;
   return () => {

@@ -10,7 +10,7 @@ import { ICON_NAMES, icon } from "./skin/icons";
 import { hand } from "./skin/pointingHand";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
-/** Can stretch in both directions around its plain middle. */
+/** Its plain middle stretches in both directions. */
 const stretched = (
   width: number,
   height: number,
@@ -18,7 +18,7 @@ const stretched = (
   draw: (width: number, height: number) => string,
 ) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
-/** Stretches in width around its middle. In height it is scaled as a whole. */
+/** Its middle stretches in width. In height it is scaled as a whole. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
   sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
@@ -45,7 +45,7 @@ type Direction = keyof typeof TURNS;
 /** In px. Each has its own picture, so that the bar's ends stay round. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
-/** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */
+/** Pictures that all screens can use, by name. They contain no text, except for the marker 新 ("new"). */
 export const pictures: Record<string, SvgPicture> = {
   window: sharpPicture(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
   windowTabs: sharpPicture(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),

@@ -26,7 +26,7 @@ export const COLOR = {
   stoneDark: "#6D645B",
 };
 
-/** Of the qualities 1 to 13, similar to the colours in which the client writes their names. */
+/** Of the qualities 1 to 13. From 2 on, they are similar to the colours in which the client writes items' names. */
 export const QUALITY = [
   "#8C969B",
   "#56B04F",

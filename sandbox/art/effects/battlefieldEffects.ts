@@ -1,5 +1,6 @@
 /**
- * Effects on the battlefield that belong to no skill: a dying monster, the running hero, the introduction of a boss.
+ * Effects on the battlefield that belong to no skill: a dying monster, the running hero, two opponents who face each
+ * other before the fight, and the button that challenges the boss.
  */
 
 import type { MotionKey } from "../figures/boneAnimation";
@@ -19,21 +20,18 @@ import {
   splash,
 } from "./effectElements";
 
-/**
- * `ARRIVED` and `LEAVING` are shares of the duration: when hero and boss have slid in, and when they begin to slide
- * out.
- */
 const INTRODUCTION_SECONDS = 1.8;
+/** Shares of the duration: when the opponents have slid in, and when they begin to slide out. */
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
-/** How far hero and boss are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again. */
+/** How far the opponents are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again. */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;
 }
 
-/** One half of the slanted band. `side`: -1 for the hero's, 1 for the boss's. */
+/** Of the band behind the opponents; the line between the halves is slanted. `side`: -1 for left, 1 for right. */
 function half(side: number, color: string, streak: string): Light {
   const [far, top, bottom] = [400 * side, 34 + 5 * side, -34 + 5 * side];
   const streaks = [-62, -20, 34, 86].map(
@@ -48,7 +46,7 @@ function half(side: number, color: string, streak: string): Light {
   };
 }
 
-function bossIntroduction(): Figure {
+function introduction(): Figure {
   const clash = [
     ...splash(COLOR.bronzeLight, 210),
     ...flash("#FFFFFF", 460),
@@ -101,7 +99,7 @@ export const FIELD_EFFECTS: Record<string, () => Figure> = {
       },
     }),
   "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: { seconds: 0.6, lights: speedLines() } }),
-  "Spine/duijue_texiao": bossIntroduction,
+  "Spine/duijue_texiao": introduction,
   "Spine/UI/p7_boss_texiao": () =>
     effect({
       animation: {

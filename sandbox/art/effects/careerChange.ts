@@ -60,7 +60,7 @@ const blaze = (strength: (share: number) => number): Light => ({
   at: (share) => ({ y: CHEST, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/** Sparks and rings gather on the platform, until a pillar of light covers the old character. */
+/** Rings and sparks close in on the old character, until a pillar of light covers it. */
 const disappearing = () =>
   effectAnimation(
     2.4,

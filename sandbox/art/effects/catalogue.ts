@@ -1,6 +1,4 @@
-/**
- * All effects of screens and battles, by the path under which the client loads them. Each is drawn around its origin.
- */
+/** Effects of screens and battles, by the path under which the client loads them. */
 import type { Figure } from "../figures/figure";
 import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
@@ -202,7 +200,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       animation2: withEvent(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
     }),
 
-  // Home screen
+  // Others
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: effectAnimation(0.4, shockwave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
   "Spine/UI/zlts_texiao": () =>
@@ -213,8 +211,8 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // Around buttons, perhaps for hours. It doesn't move, so that players notice the moving glow of a finished task
-  // beside it.
+  // Around buttons, perhaps for hours. It doesn't move, so that on the home screen players notice the moving glow of a
+  // finished task.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
@@ -228,7 +226,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
-  // The sparks circle outside the ring of a skill's icon, so that the icon stays visible.
+  // The sparks circle on the ring around a skill's icon, so that the icon stays visible.
   "Spine/UI/jinengtubiao_texiao": () =>
     effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(

@@ -1,7 +1,7 @@
 import type { Bone, Motion, MotionKey } from "../figures/boneAnimation";
 import { type Figure, image } from "../figures/figure";
 
-/** At one moment. Omitted values have their defaults. */
+/** At one moment. If omitted, `scale` and `alpha` are 1, and the others 0. */
 export interface LightState {
   x?: number;
   y?: number;

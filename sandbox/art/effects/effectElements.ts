@@ -240,7 +240,7 @@ export const frameFlash = (color: string, width: number, height = width): Light[
   },
 ];
 
-/** A soft diagonal reflection that passes over a picture. */
+/** A soft, slightly slanted reflection that passes over a picture. */
 export function gleam(width: number, height: number): Light[] {
   const [reach, lean, top] = [34, 4, height / 2];
   const id = `gleam-${height}`;
@@ -257,7 +257,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** Along a line, which glows for a moment afterwards. */
+/** A light that leaves a glowing line behind it, which fades at the end. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(

@@ -33,7 +33,7 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // A new level. Short, and covers nothing, because new players level up about twice per chapter.
+  // A new level. Short and small, because new players level up about twice per chapter.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({
       animation: effectAnimation(

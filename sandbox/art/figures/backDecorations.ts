@@ -246,7 +246,10 @@ const beat = (seconds: number, swing: number, lean = 0) =>
     halo: [0, 0, 0, wave(1, 0.05), wave(1, 0.05)],
   });
 
-/** The client attaches the centre to a body's bone "wings", so it moves along. */
+/**
+ * The client puts the centre where the body's bone "wings" is. It doesn't follow that bone's movements, so these
+ * animations imitate them.
+ */
 export function backDecorationFigure(kind: BackDecorationKind): Figure {
   const { colors, half, trail, middle, light, swing = 6 }: Design = BACKS[kind];
   const side = (name: string, turned: (rows: string) => string, sign: number) => `

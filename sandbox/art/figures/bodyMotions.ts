@@ -1,6 +1,6 @@
 /**
  * A movement consists of parts for many bones; each figure uses those for the bones that it has. The bone "puppet"
- * moves everything except the shadow.
+ * moves the whole body. The shadow follows it only sideways.
  */
 import { mapValues } from "../../mapValues";
 import { type Motion, poseMotion, wave, waveMotion } from "./boneAnimation";

@@ -143,12 +143,12 @@ export function waveMotion(duration: number, waves: Record<string, BoneValues<nu
   return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
 }
 
-/** Slots that are only visible in the poses that name them, such as the light trail of a blow. */
+/** Slots that are invisible at rest, such as the light trail of a blow. Key poses show those they name. */
 export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
  * Begins and ends at rest. Each row is a key pose: its time, the easing to the next one ("blow" marks the moment of the
- * hit), and the position of each bone. The last row only gives the time of the end.
+ * hit), and the values of each bone (`BoneValues`). The last row only gives the time of the end.
  */
 export function poseMotion(rows: string): Motion {
   const poses = split(rows, /\n\s*(?=\d)/).map((row) => {

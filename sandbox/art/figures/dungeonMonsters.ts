@@ -1,4 +1,4 @@
-/** Also of the tower and the guild's trial. */
+/** Monsters that don't appear in chapters, but in other fights, such as those in dungeons and the tower. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

@@ -15,13 +15,15 @@ export interface Image {
 export interface Part {
   /** The bone that carries the part has the same name. */
   slot: string;
-  /** Undefined for slots to which the client attaches its own objects. */
+  /** Undefined if nothing is drawn there, for example because the client attaches its own objects. */
   image?: Image;
   /** While the figure is at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
 }
 
-/** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
+/**
+ * An animated drawing, such as a character, who looks to the right, or an effect. y points down, angles turn clockwise.
+ */
 export interface Figure {
   /** Parents come before their children. */
   bones: Bone[];

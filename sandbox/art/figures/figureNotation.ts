@@ -7,7 +7,7 @@ import { COLOR, mix, verticalGradient } from "../svg";
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];
 
-/** Each figure adds its own. */
+/** Figures add their own. */
 export const PALETTE = {
   ink: INK,
   white: "#FFFFFF",

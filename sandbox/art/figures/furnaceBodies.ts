@@ -1,4 +1,7 @@
-/** Each furnace has its upper rim at y = -156 and its feet at 0. The part below -48 is hidden by a button. */
+/**
+ * Each furnace has its upper rim at about y = -156 and its feet at 0. On the home screen a button hides the part below
+ * -48.
+ */
 import type { Colors } from "./figureNotation";
 
 interface Pot {

@@ -33,7 +33,7 @@ interface Human {
   weapon: WeaponKind;
   colors: Colors;
   scarf?: string;
-  /** Additional limbs, behind and in front of all others. */
+  /** Additional limbs, behind and in front of the person's own. */
   behind?: string;
   extra?: string;
 }

@@ -16,7 +16,7 @@ interface Steed {
   legs?: (x: number) => string;
 }
 
-/** The body that all saddled animals share. */
+/** The saddled body that most mounts share. */
 const steed = ({ tail, head, behind = "", coat = "", gear = "", legs = () => "" }: Steed) => `
     tail: body -66 -84
       ${tail.startsWith("M") ? `shape mane ${tail}` : tail}
@@ -343,7 +343,7 @@ const MOUNTS = {
 export type MountKind = keyof typeof MOUNTS;
 export const MOUNT_KINDS = Object.keys(MOUNTS) as MountKind[];
 
-/** Around the best mounts. */
+/** Around senior mounts with many stars. */
 const RADIANCE = `
     radiance: root 0 0
       glow #FFE19A/75 0 -70 170 110

@@ -1,4 +1,4 @@
-/** Also the light trails of their attacks. */
+/** Weapons, and the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./figureNotation";
@@ -13,7 +13,7 @@ export interface Weapon {
   limbs?: string;
 }
 
-/** By kind of attack. */
+/** By kind of attack; `gust` is a fan's. */
 export const TRAILS = {
   slash: `
     patch #FFF3C4/85 M-34 -262C60 -292 168 -226 190 -128C196 -100 194 -84 186 -66C180 -150 110 -236 -34 -262Z

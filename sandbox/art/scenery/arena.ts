@@ -70,7 +70,7 @@ const haze = (y: number, height: number, strength: number) =>
     100: `#F6E6C0/${strength}`,
   });
 
-/** The background. Its lowest row of spectators ends at y = 562. */
+/** The background. The wall in front of the lowest row of spectators ends at y = 562. */
 export const stands = () =>
   [
     gradientShape("M0 0H720V620H0Z", { 0: "#3F8896", 40: "#93C6BC", 70: "#FBE7BE" }),

@@ -1,4 +1,4 @@
-/** They have a dark outline, because players can tap the buildings. Unless noted, they stand on (0, 0). */
+/** They have a dark outline, because players can tap many of the buildings. Unless noted, they stand on (0, 0). */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, times } from "./landscapePainting";
 

@@ -61,7 +61,7 @@ export const altar = (width: number, height: number) =>
     ];
   });
 
-/** Facing the viewer. Its string is attached at (0, 0). */
+/** Facing the viewer. Its string is attached near (0, 0). */
 const kite = (paper: string, trim: string) =>
   draw(`
     line ${trim} 2.5 M0 30Q-14 52 -2 70Q10 88 -4 108

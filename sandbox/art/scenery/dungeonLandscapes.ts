@@ -1,4 +1,4 @@
-/** For all fights outside the chapters, such as those in the tower. */
+/** For fights against monsters outside the chapters, such as those in the tower. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -76,7 +76,7 @@ const billows = heightsOf((half, high, random) => {
   return { body: puffs.join(""), shade: "M0 0Z" };
 });
 
-// Objects, each with its foot at (0, 0)
+// Objects. Those that stand on the ground have their foot at about (0, 0)
 
 const flame = draw(`
   glow #FFB650/80 0 -16 70 70
@@ -217,7 +217,7 @@ const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
   shape #FFE9A8 M-13 -68L-13 -94L13 -94L13 -68Z
   shape #8A96A8 M-30 -90Q-10 -98 0 -118Q10 -98 30 -90Z`);
 
-/** Paved, behind a railing, across a whole map. */
+/** Paved, with a railing at its far edge, across a whole map. */
 const terrace = [
   gradientShape(`M0 428H${MAP_WIDTH}V548H0Z`, { 0: "#E6E0DC", 100: "#A8A4B8" }),
   line(
@@ -236,7 +236,7 @@ const terrace = [
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
-/** Paving stones below a terrace, closer to the viewer. Their joints slant like those of the terrace. */
+/** Paving stones that continue those of a map towards the viewer. Their joints slant in the same way. */
 const slabs = (light: string, dark: string, seam: string, joints: [x: number, lean: number]) => {
   const [x, lean] = joints;
   const across = [6, 66, 136].map((y) => `M0 ${y}H${MAP_WIDTH}`);

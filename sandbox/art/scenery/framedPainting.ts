@@ -18,7 +18,7 @@ export function framed(
   return pictureWithScale(width, height, draw, 1.5);
 }
 
-/** Covers everything between the heights `top` and `bottom`. */
+/** Gets denser from y = `top` to y = `bottom`, where it covers everything. */
 export const cloudSea = (width: number, top: number, bottom: number, color: string) =>
   times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
     "",

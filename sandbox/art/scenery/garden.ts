@@ -120,7 +120,7 @@ export const crop = (plantId: number, stage: number) =>
     .map(([x, y, size]) => scaled(x, y, size, PLANTS[plantId - 1][stage - 1]))
     .join("");
 
-/** 220 wide and 86 deep, around (0, 0). */
+/** About 220 wide and 86 deep, around (0, 0). */
 export function bed() {
   const rim = "M-84 -40H84Q98 -40 101 -28L110 26Q112 44 94 44H-94Q-112 44 -110 26L-101 -28Q-98 -40 -84 -40Z";
   const soil = "M-78 -32H78Q88 -32 90 -24L97 20Q98 32 86 32H-86Q-98 32 -97 20L-90 -24Q-88 -32 -78 -32Z";

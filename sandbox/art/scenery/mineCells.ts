@@ -1,4 +1,4 @@
-/** Blocks of earth with uneven edges. */
+/** Of the mine and the animals' den: blocks of earth with uneven edges, and what surrounds them. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -64,7 +64,7 @@ const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60
 /** The crack in a block that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
-/** Width and height under one row. Slightly higher than the row, so that no gap is visible. */
+/** Width and height below one row of cells. Slightly higher than the row, so that no gap is visible. */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
 /** Of cells that were dug out. It continues seamlessly from cell to cell. */
@@ -92,7 +92,7 @@ export function crystals(pale: string, middle: string, deep: string) {
   );
 }
 
-/** The rock around the mine. */
+/** The rock around the cells. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
   const random = seededRandom(seed);
   const facets = times(120, () => {

@@ -1,4 +1,6 @@
-/** Notice boards for a window's panel, 664 wide. A character looks over the upper edge, and paper is pinned below. */
+/**
+ * Notice boards for a window's panel, 664 wide. Characters may look over the upper edge, and paper is pinned below it.
+ */
 import { figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { type Hero, hero } from "../figures/humans";
@@ -37,7 +39,7 @@ export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
-/** A landscape, and in front of it the characters who hold the board. */
+/** A landscape, and in front of it the characters who hold the board, if any. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;

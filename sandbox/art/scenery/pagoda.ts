@@ -1,4 +1,4 @@
-/** A tower with a curved roof over each storey, which has a dark outline because players can tap it. */
+/** A tower with a curved roof over each storey. */
 
 import { place } from "../svg";
 import { brackets, lamp, lattice, postAt, roof, solid } from "./buildingParts";

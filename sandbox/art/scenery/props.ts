@@ -1,4 +1,4 @@
-/** Objects in landscapes, each with its foot at (0, 0). */
+/** Objects in landscapes. Those that stand have their foot at (0, 0). */
 import { draw } from "../figures/figureNotation";
 import { COLOR, mix, place } from "../svg";
 import { parseRows, scatter, times } from "./landscapePainting";
@@ -42,7 +42,7 @@ export function bamboo(leaf: string) {
 
 export interface House {
   levels: number;
-  /** `width`: half the width of the lowest storey. `taper`: by how much each higher storey is narrower. */
+  /** `width`: half the width of the lowest storey. `taper`: by how much half the width shrinks with each storey. */
   width: number;
   taper: number;
   wall?: string;

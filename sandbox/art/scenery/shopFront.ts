@@ -19,7 +19,7 @@ export interface Keeper {
   /** Goods on the counter beside the shopkeeper, drawn around x = 0. */
   wares?: string;
   counter: keyof typeof COUNTERS;
-  /** What is behind the shopkeeper, between y = 60 and 260; a lit wall by default. */
+  /** What is behind the shopkeeper, between y = 60 and 258; a lit wall by default. */
   back?: string[];
 }
 
@@ -52,7 +52,7 @@ const COUNTERS = {
         dot #8A5230 3 5 3 3
         dot #8A5230 20 6 2.6 2.6`),
     ),
-  /** With bronze bands, as on the stage of the arena. */
+  /** For the arena's shop. */
   lacquer:
     front("#C8442E", "#7E221C") +
     along(6, () =>

@@ -6,7 +6,7 @@ import type { DungeonLandscape } from "./dungeonLandscapes";
 import { gradientShape, scatter } from "./landscapePainting";
 import { stone } from "./props";
 
-/** Height of the sky that a tall screen shows above the battlefield. */
+/** Height of the sky above the battlefield. */
 const SKY = 479;
 /**
  * `RAISED`: by how many units the dungeon's landscape is moved up, to make space for the clearing in front of it.

@@ -148,7 +148,7 @@ export const portraitRing = () =>
 
 export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
-/** Below a profile picture, 26 high. */
+/** Behind a level, for example below a profile picture; 26 high. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
 /** 56 x 56: gold, silver, bronze, or a plain disc for all other ranks. */

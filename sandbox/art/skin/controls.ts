@@ -31,7 +31,7 @@ export function button(width: number, height: number, style: ButtonStyle) {
   ].join("");
 }
 
-/** The picture is 64 wide, the visible button 52. */
+/** The picture is 64 wide, the visible button 55. */
 export const roundButton = (symbol: string, fill = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, fill) + line(symbol, COLOR.cream, 6);
 

@@ -16,7 +16,7 @@ const MATERIAL = {
 } satisfies Record<string, [string, string]>;
 export type Material = keyof typeof MATERIAL;
 
-/** Each with the name of its drawing in the icon set, and its colours. */
+/** Each with the name of its drawing in the icon set or in `OWN_DRAWINGS`, and its colours. */
 const ICONS = {
   // Equipment
   sword: "broadsword steel",
@@ -276,7 +276,7 @@ export function icon(name: IconName, size: number, material?: Material) {
   return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
-/** `drawing`: name in the icon set. For long series of similar items. */
+/** `drawing`: name in the icon set or in `OWN_DRAWINGS`. For long series of similar items. */
 export function twoColorIcon(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;

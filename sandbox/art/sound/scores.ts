@@ -36,7 +36,7 @@ const login: Score = {
   ],
 };
 
-/** Plays for hours, so the instruments take turns with one melody. */
+/** Plays for hours, so there are several melodies, and the instruments take turns. */
 const home: Score = {
   pace: 0.3,
   sections: [
@@ -100,7 +100,7 @@ const home: Score = {
 
 const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
-/** Ends a musical phrase. The drum is high enough for phone speakers. */
+/** Ends a musical phrase. Most of its notes are high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
 /** Eight bars of drums. Each half has its own ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;

@@ -5,10 +5,10 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** `gap`: seconds from one note to the next. */
   instrument: Instrument;
+  /** Seconds from one note to the next. */
   gap: number;
-  /** Quiet; the same for all skills of this material. */
+  /** Sounds with the notes; the same for all skills of this material. */
   background(): Tone[];
   hit(): Tone[];
 }
@@ -160,8 +160,8 @@ const spedUp = (tone: Float32Array, speed: number) =>
   });
 
 /**
- * Moves notes towards the middle, from five octaves to three. Phones can't play very low notes, and very high ones are
- * unpleasant.
+ * Moves notes towards the middle: six octaves become less than four. Phones can't play very low notes, and very high
+ * ones are unpleasant.
  */
 const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
 

@@ -2,12 +2,13 @@
 import { Mp3Encoder } from "@breezystack/lamejs";
 import { seededRandom } from "../seededRandom";
 
+/** Samples per second. */
 export const RATE = 22050;
-/** Samples per second. This rate is enough, because strings and flutes have few frequencies above half of it. */
+/** Its lower `rate` is enough, because strings and flutes have few frequencies above half of it. */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const FULL_TURN = 2 * Math.PI;
 
-/** Returns a note as samples from -1 to 1. */
+/** Returns the samples of a note. Nearly all of them are between -1 and 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
@@ -38,7 +39,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   return string.map((value, i) => value * envelope(i / RATE, seconds, 0.002, 0.08));
 };
 
-/** Slightly inharmonic overtones, of which the high ones fade first. */
+/** Inharmonic overtones, of which the high ones fade first. */
 export const bell: Instrument = (frequency, seconds) =>
   sampled(seconds, (time) => {
     const partial = (ratio: number, strength: number, decay: number) =>
@@ -112,7 +113,10 @@ export const swish: Instrument = (frequency, seconds) => {
   });
 };
 
-/** In decibels: how much louder low frequencies may be than the rest. Phones don't play them, but headphones do. */
+/**
+ * In decibels: how much louder a sound may be with its low frequencies than without them. Phones don't play them, but
+ * headphones do.
+ */
 const MAX_BASS_EXCESS = 5;
 
 type Measure = (samples: Float32Array) => number;
@@ -211,7 +215,7 @@ export class Recording {
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Peaks that would be too high are compressed, so that low notes stay audible. */
+  /** High peaks are compressed, so that everything else can be loud enough. */
   private normalized(decibels: number, measure = loudnessOf) {
     const [MAX_PEAK, TOLERANCE] = [0.8, 0.1];
     const dry = this.samples;

@@ -1,4 +1,4 @@
-/** Also of the heroes' normal attacks. */
+/** Skills of careers, and normal attacks of heroes. */
 import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../effectElements";

@@ -1,4 +1,4 @@
-/** These effects last longer than others, and most cover the whole field. */
+/** Most of these effects last longer than others, and most cover the whole field. */
 
 import { draw } from "../../figures/figureNotation";
 import { times } from "../../scenery/landscapePainting";
@@ -53,7 +53,7 @@ import { gathering, impact, impactAbove, quake, type SkillEffect } from "./skill
 
 const flat = (content: Light[] | string) => put(content, { scale: [1, 0.24] });
 
-/** Darkens the sky behind the fighters. */
+/** Tints the sky behind the fighters. */
 const gloom = (color: string) => put(fading(draw(`glow ${color} 0 0 50 50`)), { y: -240, scale: [11, 7] });
 
 const feathers = (color: string, outline: string) =>

@@ -1,4 +1,4 @@
-/** All battle effects as skeletons, pictures and sounds, by the paths under which the client loads them. */
+/** Effects of skills and buffs: skeletons and pictures by the path that the client loads, sounds by name. */
 import { bounds, draw } from "../../figures/figureNotation";
 import type { SvgPicture } from "../../SvgPicture";
 import { castSound, flightSound, hitSound } from "../../sound/skillSounds";

@@ -1,4 +1,4 @@
-/** Flying objects point to the right, with their tip at (0, 0). */
+/** Flying objects point to the right, with their front end near (0, 0). */
 
 import { icons as gameIcons } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";

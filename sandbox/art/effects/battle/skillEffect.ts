@@ -7,7 +7,10 @@ import { HUE, puff, rock } from "./shapes";
 /** Behind a skill's projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
-/** Of a projectile. Speeds are in units per second, angles in degrees above straight ahead. */
+/**
+ * Of a projectile. Times are in seconds, speeds in units per second, `spin` and `steering` in degrees per second.
+ * `angle`: degrees above straight ahead, or the two ends of a range.
+ */
 export type Flight =
   | { kind: "straight"; speed: number }
   /** Flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
@@ -70,7 +73,7 @@ export const impact = (color: string, size = 110, ...more: Light[][]) =>
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** In the caster's hand. */
+/** A flash in the caster's hand, and a ring at the feet. */
 export const gathering = (color: string) =>
   playOnce([
     0,

@@ -1,6 +1,6 @@
 /**
- * Skills that trigger by themselves (those of careers, treasures and magic equipment), and those that players choose
- * between the waves of the mount dungeon.
+ * Skills of careers, treasures and magic equipment, nearly all of which trigger by themselves, and those that players
+ * choose between the waves of the mount dungeon.
  */
 import { draw } from "../../figures/figureNotation";
 import { circle, fire, flash, pulsingGlow, shockwave } from "../effectElements";
