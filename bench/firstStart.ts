@@ -5,7 +5,7 @@ import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Report } from "./timing";
 
-/** In microseconds, for all threads together. */
+/** Of the process that becomes the server, not of those that build the game. User and system time in microseconds. */
 const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
 /** `npm start` without any earlier build, until it prints the game's address. */
@@ -38,5 +38,5 @@ export default async function (report: Report) {
   if (seconds === undefined) throw new Error(`the game didn't start:\n${output}`);
   report("first start, seconds", seconds, 20, load);
   const [, user, system] = [...output.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
-  report("CPU time of it, seconds", (Number(user) + Number(system)) / 1e6);
+  report("CPU time of its main process, seconds", (Number(user) + Number(system)) / 1e6);
 }

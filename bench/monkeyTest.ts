@@ -6,7 +6,7 @@ const ROUNDS = 3;
 const TAPS = 2000;
 
 /**
- * On slow, bad and good connections, each with its own servers. The environment variable `SEED` changes the actions.
+ * On slow, bad and good connections. Each run has its own servers. The environment variable `SEED` changes the actions.
  */
 export default async function (report: Report) {
   const first = Number(process.env.SEED ?? 1);

@@ -3,8 +3,8 @@ import { readdirSync } from "node:fs";
 import { checkProjectFolder, endCommand } from "../tools/commandErrors";
 import type { Report } from "./timing";
 
-// Runs all benchmarks in this folder, or those named on the command line. Where possible, results are ratios of two
-// times from the same run, because these are similar on all machines.
+// Runs all benchmarks in this folder, or those named on the command line. Many results are ratios of two times from the
+// same run, because these are similar on all machines.
 
 const HELPERS = ["run", "timing", "inOwnProcess", "slowPhoneEstimate"];
 

@@ -27,7 +27,7 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
 const MAX_REQUEST_MS = 50;
 /** In the world in which the requests are measured. */
 const CHARACTERS = 700;
-/** Each day's first requests do additional work. */
+/** Each request is measured once a day, because a day's first requests do additional work. */
 const DAYS = 3;
 
 const REFINE_REQUEST = {
@@ -40,7 +40,7 @@ const REFINE_REQUEST = {
 };
 const WAVE_REQUEST = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
-/** While two players are playing, and when one returns after a month. The clock is simulated. */
+/** The load from two players, a login after a month, and the slowest request. The clock is simulated. */
 export default async function (report: Report) {
   await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
@@ -112,10 +112,10 @@ export default async function (report: Report) {
   await crowded.close();
 }
 
-/** Adds copies of the world's real players, which never log in. */
+/** Adds copies of the world's real players, up to `CHARACTERS` in all. The copies never log in. */
 function withCopies(state: WorldState): WorldState {
   const { players } = state;
-  const copies = Array.from({ length: CHARACTERS }, (_, i) => {
+  const copies = Array.from({ length: CHARACTERS - players.length }, (_, i) => {
     const one = players[i % players.length];
     return structuredClone({ ...one, id: one.id + (i + 1) * players.length, account: `copy${i}` });
   });

@@ -35,8 +35,9 @@ interface ScreenCost {
 }
 
 /**
- * Opens every screen as in its example: how long is the longest frame, and what does it leak? Each screen is opened in
- * a new page, in which no code has run yet: as the first window if the game allows that, otherwise as the second.
+ * Opens every screen as in its first example: how long is the longest frame, and what does it leak? Each screen is
+ * opened in a new page, where its code hasn't run yet: as the first window if the game allows that, otherwise as the
+ * second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
@@ -72,7 +73,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   await ensureContent();
-  // Only one at first: if no browser is installed, it installs it.
+  // Only one at first: if no browser is installed, it installs one.
   const workers = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];

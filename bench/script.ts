@@ -27,9 +27,9 @@ class Loop {
 const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
-/** Compares the interpreter for patch scripts with the same code in the bundle. */
+/** Compares the interpreter for patch scripts with plain JavaScript. */
 export default async function (report: Report) {
-  // Both loops run for about 10 ms, so that other load on the machine affects both equally.
+  // The second loop has more turns, so that both take similarly long, and other load on the machine affects both.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

@@ -37,7 +37,7 @@ const YARDSTICKS = 100;
 const REACTION_MS = 1000;
 
 interface Download {
-  /** As the game uses it. */
+  /** Of a content file: as the game asks for it, without the hash. */
   path: string;
   /** With headers, after compression. 0 if the file came from the browser's cache. */
   kilobytes: number;
@@ -185,7 +185,7 @@ async function enterAtOnce(context: JourneyContext, remembered: Record<string, s
   return { seconds, busy, asked };
 }
 
-/** The fonts that phones have. Without them the game would download its own. */
+/** Phones have a Chinese font. Without one the game would download its own. */
 function phoneFonts(folder: string) {
   const settings = join(folder, "fonts.conf");
   const folders = Object.values(FONT_FILES).map((file) => `<dir>${dirname(file)}</dir>`);

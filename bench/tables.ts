@@ -9,7 +9,7 @@ import { type Report, timeOf } from "./timing";
 /** As the content server compresses tables. */
 const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** Tables that the first fight reads, each with the key of a row. */
+/** Some of the tables that the first fight reads, each with the key of a row. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
 /** Download size of the tables, and the time until the first rows can be read. */
@@ -36,7 +36,7 @@ export default async function (report: Report) {
   );
   report("from archive to first row, ms for the slowest table", Math.max(...times), 30);
   report(
-    "all tables of the first battle, ms",
+    "six tables of the first battle together, ms",
     times.reduce((sum, time) => sum + time),
     60,
   );

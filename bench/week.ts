@@ -5,7 +5,7 @@ import type { SessionResult } from "./week/mainTasksOnly";
 import type { ProgressSample } from "./week/play";
 
 const DAYS = 14;
-/** At these times the progress may differ from the plan by this fraction. */
+/** At these times the progress may differ from the plan by the fraction `TOLERANCE`. */
 const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;
 /**

@@ -20,7 +20,7 @@ interface Step {
 const types: Step = { name: "types", command: "typescript -p ." };
 const clientBuild = "vite build --logLevel warn";
 
-/** Steps in one list run at the same time, and the output of the first one appears at once. */
+/** Steps in one list run at the same time, except for `needs`. The output of the first one appears at once. */
 const everything: Step[][] = [
   [{ name: "content", command: "tsx tools/content/build.ts" }],
   [

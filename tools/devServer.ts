@@ -22,7 +22,7 @@ export async function devClient(stateFile: string) {
       plugins: [
         {
           name: "own-server",
-          // The game can ask the server to open a source file in an editor. Only pages on this machine may do that.
+          // Vite's error messages can open a source file in an editor. Only pages on this machine may do that.
           configureServer({ middlewares, watcher }) {
             watching = once(watcher, "ready");
             middlewares.use("/__open-in-editor", (request, response, next) => {
@@ -63,8 +63,8 @@ async function updateContent() {
 }
 
 /**
- * Builds the content again when one of its sources changes, and reloads all open pages if that has changed any
- * file. The returned function does the same at once.
+ * Builds the content again when one of its sources changes, and reloads all open pages if that has changed any file.
+ * The returned function does the same at once.
  */
 function watchContent(vite: ViteDevServer, content: Content) {
   let isWaiting = false;
@@ -79,6 +79,7 @@ function watchContent(vite: ViteDevServer, content: Content) {
       if (changed.length > 0) vite.ws.send({ type: "full-reload" });
     });
   };
+  // Other sources are modules that this process has loaded. When they change, it restarts, and builds the content then.
   vite.watcher.on("all", (_event, file) => {
     if (/^(features|art|styles|patches)/.test(relative("sandbox", file))) renew();
   });

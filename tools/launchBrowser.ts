@@ -16,7 +16,7 @@ const FLAGS = [
   "--disable-component-update",
   "--disable-sync",
   "--no-first-run",
-  // Turns off web pages that the browser uses for its own address bar: they take longer to start than the game.
+  // Among others, web pages that the browser uses for its own address bar: they take longer to start than the game.
   "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton,PreloadTopChromeWebUI,SpareRendererForSitePerProcess,Translate,MediaRouter,OptimizationHints,PaintHolding,HttpsUpgrades",
 ];
 

@@ -1,6 +1,6 @@
 /**
- * `npm run patch-key -- FILE` creates the key with which a publisher signs patch scripts, and prints the public key for
- * the client's settings.
+ * `npm run patch-key -- FILE` creates the key with which a publisher signs patch scripts, unless it exists, and prints
+ * the public key for the client's settings.
  */
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";

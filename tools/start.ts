@@ -73,7 +73,7 @@ function readOptions() {
   }
 }
 
-/** Addresses for players, because browsers can't open "0.0.0.0". */
+/** Addresses for players. "0.0.0.0" means all of this machine, but isn't one that other devices can open. */
 function addressesOf(address: string) {
   if (host !== ALL_INTERFACES) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);

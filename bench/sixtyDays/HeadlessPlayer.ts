@@ -47,7 +47,7 @@ export class HeadlessPlayer {
   }
 
   /**
-   * For features that require a login. Otherwise the player is offline, so that the server doesn't send messages that
+   * For features that require a login. Afterwards the player is offline, so that the server doesn't send messages that
    * nobody reads.
    */
   whileOnline<Result>(callback: (hero: TestPlayer) => Result) {

@@ -1,4 +1,4 @@
-/** Earns everything that a player can get without paying. Fights are won when their planned chapter is reached. */
+/** Earns what a player can get without paying. Fights are won when their planned chapter is reached. */
 import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceCatalogue";
@@ -16,7 +16,7 @@ import { playOptionalFeatures } from "./optionalFeatures";
 
 const KILLS_A_MINUTE = 4;
 const WON = 1;
-/** In ms, reported for every fight. */
+/** In ms, as reported for fights. */
 const battleTime = 60_000;
 
 /** One minute. */

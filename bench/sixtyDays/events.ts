@@ -18,7 +18,7 @@ const festivals = [
   [ActivityTask2, ActivityGift2],
 ] as const;
 
-/** Free draws and other free offers. */
+/** Takes what the events offer for free, and spends their currencies on draws and goods. */
 export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
     for (const id of freePacks(me, activityType))

@@ -9,7 +9,7 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const FIGHT_MS = 40 * SECOND_MS;
 
-/** With two bots while there are tickets, at the highest level that is planned for the player's chapter. */
+/** With two bots while there are tickets, level by level up to the one that is planned for the player's chapter. */
 export function playTeamDungeon(me: HeadlessPlayer) {
   const { player } = me;
   const level = () =>

@@ -3,7 +3,8 @@ import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /**
- * Ids of the offers bought in the herb shop each day: things that other features need come first, then better seeds.
+ * Ids of the offers to buy at each visit to the herb shop: things that other features need come first, then better
+ * seeds.
  */
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];

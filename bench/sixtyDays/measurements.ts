@@ -25,12 +25,12 @@ const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
  * May be fully upgraded up to `sooner` days before `DAYS`. No material piles up afterwards, because they need none of
- * their own, or a later feature uses it too.
+ * their own, or players can go on spending it.
  */
 const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Fully upgraded weeks earlier or later than planned, depending on luck. So only the progress on the last day is
- * checked: at most `lacks` percent may be missing.
+ * Fully upgraded weeks earlier or later than planned, depending on luck. So only the progress on day `DAYS` is checked:
+ * at most `lacks` percent may be missing.
  */
 const LUCK_DEPENDENT = { features: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
@@ -116,7 +116,7 @@ export function wholeGame(report: Report) {
   report("features fully upgraded too soon", early.length, 0, early.map(([feature]) => feature).join(", "));
 }
 
-/** A player who skips optional features must be slower than others, but never get stuck. */
+/** A player who skips optional features may be slower than others, but must never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
   const tracker = new UpgradeTracker(me, LATEST_END_WITHOUT_OPTIONAL);
@@ -134,7 +134,10 @@ class UpgradeTracker {
     private readonly latestEnd: number,
   ) {}
 
-  /** All planned days, and then on until all features are fully upgraded, but not beyond `latestEnd`. */
+  /**
+   * All planned days, and then on until all features except `LUCK_DEPENDENT` are fully upgraded, but not beyond
+   * `latestEnd`.
+   */
   *days() {
     for (const { day } of days(this.me)) {
       const left = balance.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
@@ -199,7 +202,7 @@ function reportDiamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** How many days' income the player owns of each material. */
+/** How many days' income the player owns of each material except diamonds. */
 type Stock = Map<balance.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {

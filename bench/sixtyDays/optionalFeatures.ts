@@ -59,7 +59,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** At most as many bosses as pay the full reward per day. */
+/** Per visit at most as many bosses as pay the full reward in a day. */
 function fightSceneBosses(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;

@@ -1,4 +1,4 @@
-/** The player spends everything except diamonds. */
+/** Spends what the player has earned, except diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
 import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
 import { goods } from "../../sandbox/currenciesAndMaterials";
@@ -9,7 +9,7 @@ import { inlaidSpirits, ownedSpirits } from "../../sandbox/features/WarriorSpiri
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** All attributes equally, up to the training level that is planned for a chapter. */
+/** All attributes equally, up to the level that is planned for `chapter`. */
 export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
     for (const name of TRAINED_ATTRIBUTES) {

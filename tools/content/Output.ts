@@ -9,7 +9,7 @@ import { writeAtomically } from "./writeAtomically";
 /** Part of a content file's name. The client checks downloads against it. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
-/** For clients that can read WebP pictures, and for the others. */
+/** For browsers that can read WebP pictures. The plain lists are for other browsers and for apps. */
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 const LIST_ENTRY = "server_res_list.txt";
@@ -143,16 +143,16 @@ export class Output {
   /** Also removes outdated files. Returns the paths of the files whose content has changed. */
   write(folder: string) {
     const assets = join(folder, "GameAssets");
-    const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
     const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => fileOf(folder, list));
-    const before = new Set(listed.flatMap(namesIn));
+    const before = listed.flatMap(entriesIn);
     for (const [name, bytes] of this.contents)
-      if (missing.has(name)) writeAtomically(join(assets, name), bytes);
+      if (!existsSync(join(assets, name))) writeAtomically(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
     this.writeLists(folder, PLAIN_LISTS, "plain");
-    removeOld(assets, this.contents, before);
+    removeOld(assets, this.contents, new Set(before.map(([, name]) => name!)));
+    const known = new Set(before.map(String));
     return [...this.names]
-      .filter(([, { plain, webp }]) => missing.has(plain) || missing.has(webp))
+      .filter(([path, { plain, webp }]) => [plain, webp].some((name) => !known.has(`${path},${name}`)))
       .map(([path]) => path);
   }
 
@@ -176,10 +176,11 @@ function zipped(entries: Record<string, Uint8Array | string>) {
   return zipSync(files, { mtime: new Date(1980, 0, 1), level: 0 });
 }
 
-function namesIn(list: string) {
+/** Each file's path and name. */
+function entriesIn(list: string) {
   if (!existsSync(list)) return [];
   const lines = strFromU8(unzipSync(readFileSync(list))[LIST_ENTRY]!).split("\n");
-  return lines.map((line) => line.split(",")[1]!);
+  return lines.map((line) => line.split(",").slice(0, 2));
 }
 
 /**

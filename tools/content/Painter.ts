@@ -27,7 +27,7 @@ type Files = Record<string, Uint8Array>;
 const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;
 
-/** Draws pictures, skeletons and sounds on several threads. Earlier results come from the cache. */
+/** Makes pictures, skeletons, sounds and fonts on several threads. Earlier results come from the cache. */
 export class Painter {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
   private readonly startedJobs = new Map<string, Promise<Uint8Array[]>>();

@@ -17,8 +17,8 @@ interface QueuedJob<Job, Result> {
 }
 
 /**
- * Several threads that run the same module of this folder, which has to call `serve`. Jobs start in the order in which
- * they arrive.
+ * Several threads that run the same module of this folder, which has to call `serve`. They get the jobs in the order in
+ * which these arrive.
  */
 export class ThreadPool<Job, Result> {
   /** Each with the jobs that it hasn't finished, oldest first. */

@@ -25,12 +25,15 @@ import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
-  /** For the files that clients download; by default the usual one. */
+  /** Folder for the files that clients download; `CONTENT_DIR` by default. */
   out?: string;
   sandbox?: string;
-  /** For the generated TypeScript declarations. */
+  /** Folder for the generated TypeScript declarations. */
   types?: string;
-  /** Called when everything is ready except the pictures, which are drawn afterwards. */
+  /**
+   * Called when everything is ready except new pictures, sounds and fonts, which are made afterwards. May not be
+   * called if there are none.
+   */
   onPlayable?: () => void;
 }
 

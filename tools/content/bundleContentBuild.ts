@@ -28,7 +28,7 @@ const originalPaths: Plugin = {
 };
 
 /**
- * Returns the path of a single script. The first start runs that, because loading a thousand TypeScript modules takes
+ * Returns the path of a single script. `npm start` runs that, because loading a thousand TypeScript modules takes
  * longer than the build itself.
  */
 export async function bundleContentBuild() {
@@ -45,7 +45,7 @@ export async function bundleContentBuild() {
     write: false,
     bundle: true,
     packages: "external",
-    // Only the process that starts the first build uses this module.
+    // Only the process that starts the build uses this module.
     external: ["./bundleContentBuild"],
     platform: "node",
     format: "esm",

@@ -39,6 +39,8 @@ test("a file keeps its name until its content changes", () => {
   const before = fileList();
   expect(build("one")).toEqual([]);
   expect(build("two")).toEqual(["bin_config/b.bin"]);
+  expect(build("one"), "the file of the first build still exists").toEqual(["bin_config/b.bin"]);
+  build("two");
   expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
   expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");

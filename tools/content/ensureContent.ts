@@ -93,7 +93,7 @@ export function noteUnfinished(out: string) {
   rmSync(join(out, STAMP_FILE), { force: true });
 }
 
-/** Hash of all content sources, and of all modules that the build runs. */
+/** Changes with each content source, and with each module that the build runs. */
 export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
   const isSource = (file: string) => !file.endsWith(".ts") || RUN_MODULES.test(relative(sandbox, file));

@@ -12,8 +12,8 @@ interface Parcel {
 
 /**
  * Files that are downloaded together as one archive, by its name. On a slow connection each request takes longer than a
- * small file, so everything up to the first fight is in these archives. The client uses each file as soon as it has
- * arrived, so those that are needed first come first.
+ * small file, so most files needed up to the first fight are in these archives. The client uses each file as soon as it
+ * has arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
   /** The login screen's windows and animated figures, and the schema of the protocol. */
@@ -30,7 +30,7 @@ const PARCELS: Record<string, Parcel> = {
     packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"],
     lastFiles: /^(icon\/(equipitemframe\/colorbg0|skill\/(skill|coins))|map\/(1_\d|6_sky))\b/,
   },
-  /** What the home screen and the first windows show. Downloaded while the home screen is being built. */
+  /** What the home screen and the first windows need. Downloaded while the home screen is being built. */
   pictures: {
     files:
       /^(filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,

@@ -7,7 +7,7 @@ import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from ".
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
-/** With known columns in `source`, or any map from key to value. */
+/** With a `source`, it consists of rows with columns. Otherwise it is any map from key to value. */
 interface Table {
   name: string;
   file: string;
@@ -16,7 +16,7 @@ interface Table {
 }
 
 /**
- * Files that the client preloads. For each guide of a new player the table lists packages, skeletons, pictures and
+ * Files that the client preloads. For some guides for new players the table lists packages, skeletons, pictures and
  * sounds.
  */
 export const PRELOADS = "PreloadAssetConfig";
@@ -163,7 +163,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
-  // The largest table is split, so that the client can download the parts in parallel.
+  // This large table is split, so that the client can download the parts in parallel.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(toColumns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_ARCHIVES);

@@ -1,4 +1,4 @@
-// Starts the parts of the game that the gallery's widgets need: tables, texts, red dots, and a player with some money.
+// Starts the parts of the game that the gallery's widgets need: tables, texts, models, and a player with some money.
 import { ConfigManager, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, MoneyType } from "#game";
 import type { UIObject } from "#uikit";
@@ -11,7 +11,7 @@ ModelManager.init();
 ModelManager.PlayerModel.updateMoney(MoneyType.Gold, 864_000);
 ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, 3280);
 
-/** A sheet shows many variants of the same widget. */
+/** A sheet is a page with shared widgets in various states. */
 export function fillSheet(sheet: UIObject, name: string) {
   (sheets as Record<string, (sheet: never) => void>)[name]?.(sheet as never);
 }

@@ -81,7 +81,7 @@ export async function openScreenshotPage(
       },
       approach: (name: string) =>
         page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
-      /** Opens the screen that `approach` has prepared, and returns the CPU time of each frame meanwhile. */
+      /** Opens the screen that `approach` has prepared, and returns the CPU time of the frames in which it exists. */
       timeOpening: () =>
         frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
       reopen: (rounds: number) =>

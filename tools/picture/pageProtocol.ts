@@ -30,7 +30,7 @@ export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", n
 /** Marks in the browser's trace. Frames that end before the measured screen is open get `otherFrameEnds`. */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 
-/** A slow phone's processor compared with this machine's. */
+/** How many times slower a slow phone's processor is than this machine's, roughly. */
 export const PHONE_SLOWDOWN = 6;
 
 /** CPU time in ms. */

@@ -79,8 +79,8 @@ export class Box {
   }
 
   /**
-   * The element becomes part of this box's row or column, unless it is attached to edges, centred, or fills the whole
-   * box.
+   * The element becomes part of this box's row or column, unless it is attached to edges, centred, or has the
+   * attribute `fill`.
    */
   place(element: Element, natural: { width?: number; height?: number; stretch?: "width" }) {
     const center = element.choice("center", ["true", "x", "y"]);

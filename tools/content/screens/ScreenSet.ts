@@ -178,7 +178,7 @@ export class ScreenSet {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
-  /** The address for a UI package; undefined if no such picture exists. */
+  /** Address by which `packageName` refers to the picture; undefined if there is none. */
   pictureIn(packageName: string, name: string) {
     const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);
@@ -199,7 +199,7 @@ export class ScreenSet {
   /**
    * Returns the package whose atlas contains a picture that `packageName` uses: `packageName` itself if its code refers
    * to the picture by name; otherwise a shared package if one uses the picture too, or else `packageName`. So the
-   * shared packages, which are downloaded before the game begins, contain no pictures that only windows need.
+   * shared packages, which are downloaded before the game begins, contain only pictures that they use themselves.
    */
   private homeOf(picture: string, packageName: string) {
     const users = this.users.get(picture);
@@ -214,7 +214,7 @@ export class ScreenSet {
   }
 
   /**
-   * `<pictures names="…"/>` lists those that only code refers to. `<pictures first="…"/>` lists those needed at the
+   * `<pictures names="…"/>` lists those that code refers to. `<pictures first="…"/>` lists those needed at the
    * beginning of the game; the package's other pictures are then loaded later.
    */
   private findPictures(element: Element, packageName: string) {

@@ -420,7 +420,7 @@ export class ComponentCompiler {
     return box;
   }
 
-  /** The picture would look distorted. Only soft shapes such as mist and shadows may be stretched. */
+  /** Pictures must not look distorted. Only soft shapes such as mist and shadows may be stretched: `mayStretch`. */
   private checkProportions(element: Element, { width, height }: Rect) {
     const { mayStretch, keeps } = element.attributes;
     if (mayStretch === "true" || keeps || !this.isSized) return;

@@ -67,8 +67,8 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
 }
 
 /**
- * Without a width in the design the text grows in both directions, with only a width it grows in height. If both sizes
- * are set, it shrinks instead.
+ * Without a fixed width the text grows in both directions, with only a width it grows in height. If both sizes are
+ * fixed, it shrinks instead. In a column, the column's width counts as fixed.
  */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
