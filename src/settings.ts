@@ -69,19 +69,19 @@ export const settings = {
   gameId: "1",
   subscriptionGameId: "100000001",
   /**
-   * Chat messages are reported to `address`, with the publisher's ids of the game, channel and app. If it is empty,
-   * nothing is reported.
+   * Patch scripts can report chat messages to `address`, with the publisher's ids of the game, channel and app. If it is
+   * empty, nothing is reported.
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /** Contact that screens show. */
+  /** Contact for players. */
   customerService: "",
   /** Files in "UI/Login/". */
   agentLogos: {} as Record<string, string>,
 
   // Store channels with a special rule
 
-  /** Screens show no contact. */
+  /** No contact is shown, and the game's settings offer neither customer service nor the game club. */
   agentsWithoutService: ["dodozeverarad2"],
   /** The game's logo is shown, as in overseas channels and those in `agentLogos`. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],

@@ -6,7 +6,7 @@ import { ClickRecorder } from "./ClickRecorder";
 
 const START = "开始录制";
 
-/** Asks the tester whether to record, and then sends every tap to the recording server. */
+/** Asks the tester whether to record, and then sends the taps to the recording server. */
 export class ZoroMain extends Component {
   private recorder?: ClickRecorder;
 

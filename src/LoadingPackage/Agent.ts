@@ -11,6 +11,6 @@ export const Agent = {
   channelId: settings.channelId,
   isTestApi: !isRelease,
   isSDKLogin: isRelease,
-  /** Rewarded videos come from the host's SDK. */
+  /** In native apps, rewarded videos come from the SDK. */
   isSDkAd: isRelease,
 };

@@ -9,7 +9,7 @@ import { settings } from "../settings";
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";
-  /** Confirms payments. Without the channel's code at the end. */
+  /** For confirmations of payments. Without the channel's code at the end. */
   static payURL = "";
   static orderURL = "";
   static sharePicPath = "";

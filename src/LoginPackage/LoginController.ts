@@ -45,7 +45,7 @@ const LOGIN_TIMEOUT = 20;
  * restart the client once the player is in the game.
  */
 const UPDATE_CHECK_TIMEOUT = 3;
-/** Seconds that the login screen stays after the main screen is ready. */
+/** Seconds that the login's screens stay after the main screen and the guide are ready. */
 const LOGIN_CLOSE_DELAY = 1;
 /** One from the main screen, one from the guide. */
 const READY_EVENTS = 2;
@@ -89,7 +89,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Repeated until the backend recommends a server. Meanwhile the login screen says that it is searching. */
+  /** Asks the backend for a server until it replies. Meanwhile the login screen says that it is searching. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;

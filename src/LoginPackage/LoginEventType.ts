@@ -25,8 +25,8 @@ export enum LoginEventType {
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
     /**
-     * An attempt to find a game server, or to have the account checked, has failed. `failures`: in a row; 0 when a
-     * server was found.
+     * An attempt to find a game server, or to have the account checked, has failed. `failures`: in a row; 0 when the
+     * search for a server has ended.
      */
     login_searching: [failures: number];
     /**

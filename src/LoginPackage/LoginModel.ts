@@ -47,7 +47,7 @@ const FIRST_INSECURE_PORT = 2000;
  */
 const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
-/** The player's account and the list of game servers, before and during the login. */
+/** The player's account, the game servers, the operators' notices, and how far the login has come. */
 export class LoginModel extends BaseModel {
   /** From the login data that the game server has sent; 0 before that. */
   unit_serverIdFromServer = 0;
@@ -98,7 +98,7 @@ export class LoginModel extends BaseModel {
     this._loginType = isSecure ? "wss" : "ws";
   }
 
-  /** Picks another random port of the game server. */
+  /** Picks one of the game server's ports at random. */
   testPort(isSecure: boolean) {
     this._randPort =
       (isSecure ? FIRST_SECURE_PORT : FIRST_INSECURE_PORT) +

@@ -138,7 +138,6 @@ export class LoginUtil {
     return `UI/Login/${settings.agentLogos[agent] ?? defaultLogo}.png`;
   }
 
-  /** Most channels sell the game under another name and show none. */
   static get hasLogo() {
     const agent = globals.__AGENT_CODE__;
     return (

@@ -43,7 +43,7 @@ const GAME_DELAY = 0.2;
 /** From 0 to 100. The same as that of all music in the sound table, which isn't loaded yet. */
 const MUSIC_VOLUME = 75;
 
-/** Quick taps on the version text that open the log in a release build, for customer service. */
+/** Quick taps on the version text that open the log in a release build. */
 const LOG_TAPS = 6;
 /** Quick taps on the version text that ask for Huawei's login again, in case the player closed it. */
 const SDK_TAPS = 2;
@@ -302,7 +302,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   private enter(isTapped: boolean) {
     const { LoginModel } = LoginUtil;
-    // They may still be opening, and would cover the consent dialog.
+    // The notices may still be opening, and would cover the consent dialog.
     if (isTapped) ViewManager.close("LoginNoticeView");
     const missing = missingConsent();
     if (missing !== Consent.Given) {
@@ -380,7 +380,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     return isOffered && LoginUtil.LoginModel.getIsShowCustomerservic();
   }
 
-  /** The problem form. The operators can switch it off for single versions. */
+  /** The problem form. The operators can switch it off, also for single versions. */
   private get hasService() {
     const contact = LoadingConfig.getVerData?.customerInfo?.qq ?? "";
     return contact !== "-" && !contact.includes(globals.__APP_VERSION__) && !SDKUtil.isVerifyApp();

@@ -41,7 +41,7 @@ function start(functions: Record<string, unknown> = {}, global = "wx") {
 const toasts = (calls: any[][]) =>
   calls.filter(([name]) => name === "showToast").map(([, { title }]) => title);
 
-test("every `sdkInit` call gets a reply, but only after the SDK has started", () => {
+test("`sdkInit` is answered when the SDK has started, and at once from then on", () => {
   const { publisher } = start();
   published("sdkInit")!();
   expect(answers).toEqual([]);
@@ -260,21 +260,24 @@ test("each ad reports under its own id whether it was watched to the end", () =>
 test.each([
   ["agrees", true, 1],
   ["doesn't want it now", false, 0],
-])("an update of the mini-game is applied once, if the player %s", (_case, confirm, times) => {
-  const on: Record<string, (result?: unknown) => void> = {};
-  const applyUpdate = vi.fn();
-  const { calls } = start({
-    showModal: { confirm },
-    getUpdateManager: () => ({
-      onCheckForUpdate: (callback: () => void) => (on.check = callback),
-      onUpdateReady: (callback: () => void) => (on.ready = callback),
-      onUpdateFailed: (callback: () => void) => (on.failed = callback),
-      applyUpdate,
-    }),
-  });
-  for (let frame = 0; frame < 40; frame++) Clock.tick(0.1);
-  on.check!({ hasUpdate: true });
-  on.ready!();
-  expect(calls.at(-1)).toMatchObject(["showModal", { title: "更新提示" }]);
-  expect(applyUpdate).toHaveBeenCalledTimes(times);
-});
+])(
+  "an update of the mini-game is applied only with the player's consent: the player %s",
+  (_case, confirm, times) => {
+    const on: Record<string, (result?: unknown) => void> = {};
+    const applyUpdate = vi.fn();
+    const { calls } = start({
+      showModal: { confirm },
+      getUpdateManager: () => ({
+        onCheckForUpdate: (callback: () => void) => (on.check = callback),
+        onUpdateReady: (callback: () => void) => (on.ready = callback),
+        onUpdateFailed: (callback: () => void) => (on.failed = callback),
+        applyUpdate,
+      }),
+    });
+    for (let frame = 0; frame < 40; frame++) Clock.tick(0.1);
+    on.check!({ hasUpdate: true });
+    on.ready!();
+    expect(calls.at(-1)).toMatchObject(["showModal", { title: "更新提示" }]);
+    expect(applyUpdate).toHaveBeenCalledTimes(times);
+  },
+);

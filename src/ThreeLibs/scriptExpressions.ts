@@ -254,7 +254,7 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** `++` or `--`, before or after a variable. */
+/** `++` or `--`, before or after its operand. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

@@ -23,7 +23,7 @@ export interface NodeOwner {
   onTouch?(event: string, touch: Touch): void;
 }
 
-/** Sent immediately when a value changes, also when a tween changes it. */
+/** Sent immediately, also for each step of a tween. */
 export const NodeEvent = {
   Position: "position-changed",
   Rotation: "rotation-changed",

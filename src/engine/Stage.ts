@@ -43,7 +43,7 @@ const WHEEL_LINE_HEIGHT = 32;
  */
 export class Stage {
   readonly scene = new Node("Canvas");
-  /** Of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
+  /** Of the UI. Its origin is at the top, at the left edge of the design area, which is centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
   /** In pixels; undefined without a canvas. */

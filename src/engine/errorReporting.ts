@@ -1,6 +1,5 @@
 export const errorListeners = new Set<(error: Error) => void>();
 
-/** For errors that the client survives: what failed, and why. */
 export function reportError(what: string, error?: unknown) {
   console.error(what, error ?? "");
   if (error instanceof Error) for (const listener of errorListeners) listener(error);

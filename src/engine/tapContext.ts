@@ -6,12 +6,12 @@ export interface Tap {
   readonly target?: Node;
 }
 
-/** The tap whose handlers are running now, or "hold" for a purchase of a button that can be held. */
+/** The tap whose handlers are running now, or "hold" while a button that can be held makes a step. */
 let running: Tap | "hold" | undefined;
 
 export const currentTap = () => (running === "hold" ? undefined : running);
 
-/** False in code that a timer, the server or a held button has started, unless `continueTap` runs it. */
+/** False in code that a timer, the server or a button that can be held has started, unless `continueTap` runs it. */
 export const isWithinTap = () => currentTap() !== undefined;
 
 /** With a tap or a held button. */
@@ -28,7 +28,7 @@ export const continueTap = (tap: Tap | undefined, callback: () => void) => run(t
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
-/** For a button that repeats a purchase while it is held. */
+/** For each step, such as a purchase, of a button that repeats it while it is held. */
 export const runAsHold = (callback: () => void) => run("hold", callback);
 
 function run(cause: typeof running, callback: () => void) {

@@ -6,7 +6,7 @@ export interface Host {
   /** Start parameters: the query of the page's address, or the host app's launch options. */
   readonly query: Readonly<Record<string, string>>;
   readonly userAgent: string;
-  /** Including summer time. Missing if the device can't tell. */
+  /** Including summer time. Missing if the client runs in Node. */
   hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
   /** `onProgress` is called while bytes arrive, not only at the end. */
@@ -25,7 +25,7 @@ export interface Host {
   pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;
   vibrate?(): void;
   keepScreenOn?(): void;
-  /** Shown by the host app, for times when the client can't draw a notice. */
+  /** Shown by the host app, so it also works before the game is loaded. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
   /** The device's back key. Missing if the host app handles it itself. */
@@ -98,7 +98,7 @@ export interface Socket {
   close(): void;
 }
 
-/** Persistent. A missing key returns null. */
+/** A missing key returns null. */
 export interface KeyValueStorage {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;

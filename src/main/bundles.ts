@@ -16,7 +16,7 @@ type Load = () => Promise<unknown>;
 
 let loads: Partial<Record<BundleName, Load>> = {};
 
-/** Called once, by the code that starts the client. */
+/** Replaces those registered before. */
 export function registerBundles(all: typeof loads) {
   loads = all;
 }

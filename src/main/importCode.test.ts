@@ -3,7 +3,7 @@ import { host } from "#host";
 import { globals } from "./globals";
 import { importCode } from "./importCode";
 
-test("code that never arrives restarts the client, also while no frames are drawn", async () => {
+test("an import that never ends restarts the client, also while no frames are drawn", async () => {
   vi.useFakeTimers();
   const restart = vi.spyOn(host, "restart").mockImplementation(() => {});
   globals.downloadCode = () => Promise.resolve(true);

@@ -19,9 +19,9 @@ const MAX_RESTARTS = 3;
 let restarting: Promise<never> | undefined;
 
 /**
- * Many browsers remember a failed import until the page is reloaded, and never request the file again: Chromium before
- * 156, Firefox before 154, Safari. None gives up a request that isn't answered. So if the import still fails when all
- * code can be downloaded, the client restarts.
+ * Many browsers remember a failed import until the page is reloaded, and don't request the file again. They may also
+ * wait very long for a request that isn't answered. So if the import still fails when all code can be downloaded, the
+ * client restarts.
  */
 export async function importCode<Module>(load: () => Promise<Module>): Promise<Module> {
   try {

@@ -21,7 +21,7 @@ const CONTEXT_TIMEOUT_MS = 4000;
 
 /** Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
-  // Safari before 15 and Firefox before 93 can't decode the game's pictures. Their players see a message.
+  // Fails in old browsers that can't decode the game's pictures. Their players see a message.
   await createImageBitmap(new ImageData(1, 1), { premultiplyAlpha: "premultiply" });
   showPageNotice("");
   setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateHostApp(detectHost()));

@@ -42,7 +42,7 @@ const LIST_METHODS = {
   },
 };
 
-/** Only plain objects and lists: the client's only use of `structuredClone` needs no more. */
+/** Unlike the browser's own `structuredClone`, it copies only plain objects and lists. */
 function copyOf(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(copyOf);
   if (typeof value !== "object" || !value) return value;

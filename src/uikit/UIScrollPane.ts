@@ -49,7 +49,7 @@ export class UIScrollPane {
   private stopGlide?: () => void;
   /** Where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /** Where the running movement ends, unless `scrollTo` has started it. A touch that stops it isn't a click. */
+  /** Where the running movement ends, unless `scrollTo` has started it. A touch that stops it early isn't a click. */
   private goal?: Point;
   private stopFinger?: () => void;
 

@@ -49,19 +49,22 @@ test.each([
     ["up", "selected"],
     ["up", "up", "selected", "selected", "selected"],
   ],
-])("a button with the pages %s shows whether it is pressed, selected or disabled", (pages, shown) => {
-  const button = make(pages, { mode: "check" });
-  const page = () => button.getController("button")!.selectedPage;
-  const seen = [page()];
-  press();
-  seen.push(page());
-  release();
-  seen.push(page());
-  button.enabled = false;
-  seen.push(page());
-  button.enabled = true;
-  expect([...seen, page()]).toEqual(shown);
-});
+])(
+  "a button with the pages %s shows %s when it is pressed, released, disabled and enabled",
+  (pages, shown) => {
+    const button = make(pages, { mode: "check" });
+    const page = () => button.getController("button")!.selectedPage;
+    const seen = [page()];
+    press();
+    seen.push(page());
+    release();
+    seen.push(page());
+    button.enabled = false;
+    seen.push(page());
+    button.enabled = true;
+    expect([...seen, page()]).toEqual(shown);
+  },
+);
 
 test("a tap on the edge of a button counts, although the button becomes smaller while it is pressed", () => {
   const button = make(["up"]);

@@ -6,7 +6,7 @@ import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext"
 /** In UI units. After a shorter movement, the finger can still click. */
 const DRAG_DISTANCE = 10;
 
-/** Other fingers can't drag anything meanwhile. */
+/** Other fingers can't drag objects meanwhile. */
 let isAnyDragged = false;
 
 /** Sends events for the start, movement and end. */

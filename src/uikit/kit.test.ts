@@ -135,7 +135,7 @@ test("an object moves with its layout relations and with the selected page, and 
   expect(state.selectedPage).toBe("open");
 });
 
-test("a change of size sends one event at once, and one at the end of the frame", () => {
+test("each change of size sends an event at once, and several together send one a moment later", () => {
   const box = screen.getChild("box")!;
   const events: string[] = [];
   for (const event of [KitEvent.SizeChanged, KitEvent.SizeDelayChange])
@@ -179,7 +179,7 @@ test("a check button changes before its click listener runs, a listener replaces
   expect(events).toEqual([]);
 });
 
-test("a long press needs a finger and an object that don't move, and a click follows it", () => {
+test("a long press needs an object that doesn't move, and a click follows it", () => {
   const box = screen.getChild("box")!;
   const events: string[] = [];
   const hold = (during = () => {}) => {

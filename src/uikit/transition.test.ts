@@ -112,14 +112,17 @@ test.each<
     "there",
     "there",
   ],
-])("a step changes the %s: half at half time, completely at the end", (action, from, to, read, half, end) => {
-  const target = action === "page" ? "" : "a";
-  const duration = action === "page" ? undefined : 0.2;
-  const component = componentWith({ time: 0, target, action, from, to, duration });
-  const a = component.getChild("a")!;
-  component.getTransition("t")!.play();
-  Clock.tick(TENTH);
-  expect(read(a)).toEqual(half);
-  Clock.tick(TENTH);
-  expect(read(a)).toEqual(end);
-});
+])(
+  "a step changes the %s gradually if it is a number, otherwise at once",
+  (action, from, to, read, half, end) => {
+    const target = action === "page" ? "" : "a";
+    const duration = action === "page" ? undefined : 0.2;
+    const component = componentWith({ time: 0, target, action, from, to, duration });
+    const a = component.getChild("a")!;
+    component.getTransition("t")!.play();
+    Clock.tick(TENTH);
+    expect(read(a)).toEqual(half);
+    Clock.tick(TENTH);
+    expect(read(a)).toEqual(end);
+  },
+);

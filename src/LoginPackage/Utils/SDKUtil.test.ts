@@ -277,7 +277,7 @@ test("a cancelled login is requested again, and a login without data is reported
   expect(calls).toEqual([["login"]]);
 });
 
-test("a payment is refused while payments are impossible or another one is running", async () => {
+test("a payment does not start soon after one for the same product, without an order, or while payments are closed", async () => {
   const calls = sdks.page();
   start();
   const pay = async (product: string) => {
@@ -424,7 +424,7 @@ test.each([
   expect(reward).toHaveBeenCalledOnce();
 });
 
-test("without ads the reward is given at once; in a store review the game's own ad window opens", () => {
+test("without ads the reward needs no video; in a store review the game's own ad window opens", () => {
   const calls = sdks.page();
   start();
   const open = vi.spyOn(ViewManager, "open").mockReturnValue(undefined);

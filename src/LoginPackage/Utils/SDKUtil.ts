@@ -116,13 +116,13 @@ export class SDKUtil {
     return globals.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
-  /** An app store is reviewing this build, so ads, links to other pages and the chat are hidden. */
+  /** An app store is reviewing this build. Much is hidden then, such as links to other pages and the chat. */
   static isVerifyApp() {
     const version = LoadingConfig.getVerData ?? {};
     return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;
   }
 
-  /** Apple is reviewing this build, so the game offers nothing for money. */
+  /** Apple is reviewing this build. Offers for money are hidden then. */
   static isIosReview() {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }

@@ -7,7 +7,7 @@ const MAX_DELAY_MS = 300;
 /** Without sounds, the audio device is suspended to save power. */
 const SUSPEND_AFTER_MS = 30_000;
 /**
- * Some audio formats add up to `seconds` of silence at both ends of a file, which are skipped when music loops. What is
+ * Some audio formats add up to `seconds` of silence at both ends of a file, which is skipped when music loops. What is
  * quieter than `loudness` counts as silence.
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
@@ -35,7 +35,7 @@ export const webSpeaker: Speaker = {
 
 /**
  * The browser's audio device. It is suspended until the player's first tap, during a phone call, while the page is
- * hidden and after a long silence. When it resumes, music continues; short sounds of that time are dropped.
+ * hidden and after a long silence. When it resumes, music continues; short sounds that have waited too long are dropped.
  */
 class Output {
   readonly context = new AudioContext();

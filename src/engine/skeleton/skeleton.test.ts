@@ -356,7 +356,7 @@ test("a skin overrides the default one, and an unknown skin changes nothing", ()
   expect(width()).toBe(20);
 });
 
-test("a picture replaced in one character's slot doesn't change others, and stays while an animation changes the slot", () => {
+test("a picture replaced in one character's slot doesn't change others, and stays when an animation starts", () => {
   const other = scene.addComponent(SkeletonComponent);
   other.data = figure.data;
   const sword = page();
@@ -485,7 +485,7 @@ test("a clipping polygon that opens like a curtain shows what is behind it", () 
   expect(isStageVisible).toEqual([false, true]);
 });
 
-test("the bounding box of a skeleton is the area that can be tapped, with or without pictures", () => {
+test("the bounding box of a skeleton contains only what its slots show", () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const box = { x: -5, y: -20, width: 20, height: 40 };
   expect(figure.getBounds()).toEqual(box);
