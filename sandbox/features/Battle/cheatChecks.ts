@@ -52,7 +52,7 @@ function minDamageTaken(player: Player, fight: Fight) {
 /**
  * Rejects a win if the player can't deal enough damage in the time, or if all heroes would die first, however fast they
  * beat the monsters. The damage limit is the same for several heroes: it is ten times what a typical player deals, and
- * three heroes deal only about twice as much as one.
+ * so far above what they deal together.
  */
 export function checkWin(
   player: Player,

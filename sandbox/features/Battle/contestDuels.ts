@@ -1,5 +1,6 @@
 /**
  * Shared by all contests: the duel in progress, a limit for suspiciously many wins, and the history of recent duels.
+ * Other fights that players report also use `ongoingFights` and `checkPlausible`.
  */
 import {
   ErrorCode,
@@ -23,8 +24,8 @@ const MAX_RECORDS = 20;
 const MAX_DEVIATIONS = 5;
 
 /**
- * Fights that run on the players' devices, one at a time per player. A fight ends with its report or with the player's
- * next login. A request for another one returns the fight in progress, and costs nothing.
+ * Fights that run on the players' devices, one at a time per player. A fight ends with its report, at the latest with
+ * the player's next login. A request for another one returns the fight in progress, and costs nothing.
  */
 export function ongoingFights<Fight extends object>(name: string) {
   const state = storedState(`${name}.fight`, () => ({
@@ -50,8 +51,8 @@ export function ongoingFights<Fight extends object>(name: string) {
 
 /**
  * If a reported win isn't possible, the player gets an error message. Don't throw an error instead: that would roll
- * back the end of the fight too, and the player couldn't start another one. Contests may throw, because their duels
- * stay open until a correct report arrives.
+ * back the end of the fight too, and the player couldn't start another one. Contests may throw, because their duels go
+ * on after an impossible report.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });

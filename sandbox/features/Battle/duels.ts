@@ -67,7 +67,7 @@ export function sideOf(player: Player): Side {
   });
 }
 
-/** Ready-made test players start far ahead of the bots, which are strengthened to match. */
+/** Ready-made test players may start far ahead of the bots, which are then strengthened to match. */
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
@@ -179,7 +179,7 @@ export const winChance = (own: number | bigint, other: number | bigint, isEvened
 
 /**
  * The largest share (0 to 1) of the opponent's hit points that a player of this strength can plausibly take in a duel.
- * A reported win only counts if the opponent had no more than this share when the duel began.
+ * Outside contests, a reported win only counts if the opponent had no more than this share when the duel began.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, MAX_DAMAGE_FACTORS[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

@@ -27,7 +27,7 @@ export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   damage: 100,
 });
 
-/** Enemies anywhere in sight. */
+/** Up to eight enemies, anywhere in sight. */
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
 /** Values of the column `tag`, also used by the texts "pet_type…". */

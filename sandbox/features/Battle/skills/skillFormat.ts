@@ -110,7 +110,7 @@ const SIDES = {
   otherSide: { buffTarget: BuffSide.Target, buffTargetType: CAMP_BUFF, skillTargetNum: 1 },
 };
 
-/** Skills and buffs inside a design get its id with one more digit. */
+/** Skills and buffs inside a design that have no id get that of the design, with one more digit. */
 export class Rows {
   readonly skills: SkillRow[] = [];
   readonly buffs: BuffRow[] = [];

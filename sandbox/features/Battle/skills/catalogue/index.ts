@@ -1,6 +1,6 @@
 /**
- * Features choose their skills here, except those that players equip (`equippableSkills.ts`). The texts are complete
- * and shown unchanged.
+ * Skills of pets, treasures, mounts, hidden weapons, back decorations and magic equipment, and those offered in the
+ * mount dungeon. Their texts are complete and shown unchanged. `equippableSkills.ts` has the skills that players equip.
  */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS, MOUNT_DUNGEON_SKILLS } from "./magicEquipment";

@@ -187,7 +187,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   /** `_wave` is the last wave's number plus 1. `_record` holds the random draws, if the fight records them. */
   onBattleWin(_wave: number, _camp: BattleCampType, _record: number[]) {}
-  /** `_camp` is the side of the fallen hero, or `Not` if the time was up. */
+  /** `_camp` is the side that has lost, or `Not` if the time was up. */
   onBattleLose(_wave: number, _how: BattleLoseType, _camp: BattleCampType, _record: number[]) {}
 
   onBattleSkillSpeak(_camp: BattleCampType, _order: number, _heroId: number, skillId: number) {

@@ -44,7 +44,7 @@ export class FightWindow extends Window {
     return BindManager.bindBattle(stage);
   }
 
-  /** The player gives up. Nothing is reported to the server. */
+  /** Called when the player taps the close button or goes back. Reports nothing to the server by default. */
   protected leave() {
     this.closeView();
   }

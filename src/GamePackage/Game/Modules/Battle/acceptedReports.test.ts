@@ -13,18 +13,16 @@ import { FIGHT_TIMEOUT_SECONDS } from "./endFightForTests";
 
 const client = playing("everything");
 
-/** They deal the most damage to a single enemy, out of a hundred combinations that were tried. */
+/** Together they deal very much damage to a single enemy. */
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Reported damages, as multiples of what the best combination deals. With luck and further upgrades a player can reach
- * the first, but never the second.
+ * Reported damages, as multiples of what this combination deals. The server must accept the first, for players with
+ * luck or further upgrades, and refuse the second.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
-/**
- * `HALFWAY`: a chapter. `TOO_FAR`: metres beyond the milestone at which the runner fails; nobody gets there by luck.
- */
+/** `HALFWAY`: a chapter. `TOO_FAR`: metres beyond the first milestone that the runner can't reach. */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));

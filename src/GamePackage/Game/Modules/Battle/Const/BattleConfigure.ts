@@ -19,10 +19,10 @@ export class BattleConfigure {
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
-  /** Keeps the cooldowns of skills above 0: in seconds for skill buttons, in milliseconds for automatic skills. */
+  /** Shortest cooldown after a cast: in seconds for the skill panels, in milliseconds for automatic skills. */
   static readonly AttrMinimum = 0.01;
 
-  /** Width of the visible battlefield, in its own units. */
+  /** Width of the visible battlefield in its own units, when the camera isn't zoomed in. */
   static readonly SceneLength = 720;
   /** Approaching monsters play the running animation from this x position, just outside the visible field. */
   static readonly SceneLengthExtend = 780;
@@ -30,7 +30,7 @@ export class BattleConfigure {
   static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
-  /** Smaller than `PlayerSize`, so that a mounted hero doesn't overlap the buttons above the battlefield. */
+  /** For mounted heroes, whom the mount makes taller. */
   static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;
   static readonly BossSize = 0.38;

@@ -14,7 +14,7 @@ export interface BattleTypeSetup {
   MonsterToward: number;
   heroSize: number;
   petSize: number;
-  /** At 0 the background scrolls only while the heroes run to the next wave. */
+  /** At 0 the background scrolls only while the heroes run, for example to the next wave. */
   RollBgDefaultSpeed: number;
   /** Seconds without automatic casts: by the skill panels when a fight starts, of the `skillBag` with each wave. */
   waitAutoSkillTime: number;

@@ -29,7 +29,7 @@ export interface ReportRole {
   career?: { careerId: number };
 }
 
-/** What a fight needs to know about a player. The server sends it. */
+/** What a fight needs to know about a player, usually sent by the server. */
 export interface ReportSide {
   name?: string;
   side?: number;

@@ -139,7 +139,7 @@ export enum BattleRestartType {
    * career's passive skills start on cooldown.
    */
   ChangeRole = 1,
-  /** A hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use this value. */
+  /** A hero was upgraded: no initial buffs from the heroes' own skills. Only patch scripts use this value. */
   UpRole = 2,
 }
 

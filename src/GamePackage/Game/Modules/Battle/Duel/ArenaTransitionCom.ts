@@ -16,7 +16,7 @@ const { left: LEFT, right: RIGHT } = PLACES;
 /** Tags of the callbacks after loading. With the same tag, the second one would replace the first. */
 const [PACE, PEOPLE] = [5, 6];
 
-/** Two players face each other, with their names on plates above. */
+/** Two players face each other, with their names at their feet. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
   /** Contains the name plates. */
   packNameOrUrl = "BattleScene";

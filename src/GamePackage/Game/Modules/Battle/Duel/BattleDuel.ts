@@ -10,7 +10,7 @@ import { ArenaTransitionCom } from "./ArenaTransitionCom";
 
 declare global {
   interface EventNames {
-    /** A duel is over, won or lost. */
+    /** A duel is over, won or lost. Duels in herb gardens have an event of their own. */
     battle_onAreanBattleWin: [outcome: DuelOutcome];
   }
 }

@@ -64,7 +64,10 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /** The player can leave a replay, but not a duel of their own: its result is only known and reported at the end. */
+  /**
+   * The player can leave a replay, but not a duel of their own: its result is only known and reported at the end. A
+   * tester can leave both.
+   */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }

@@ -37,7 +37,7 @@ const DEVICES: Record<string, SimulatedDevice> = {
   "at three times the speed": { speed: 3 },
 };
 
-/** A single duel can take anything from 10 to 50 seconds. */
+/** The average counts, because a single duel can be much shorter or longer. */
 const DUELS = 10;
 
 test.each([30, 100, 290])(
@@ -76,7 +76,7 @@ test("a replay with a forged record still ends, and the winner named in it wins"
   expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
-/** The power shrinks by the same ratio. */
+/** The power shrinks by about the same ratio. */
 const weakened = (side: Side, ratio: number): Side => ({
   ...side,
   attrs: {

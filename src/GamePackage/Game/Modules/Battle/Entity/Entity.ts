@@ -65,7 +65,7 @@ export class Entity extends ComponentNode {
   entityOrder = 1;
   /** Of a hero in a team fight, the player's place (from 1). `GUEST_SEAT` for guests, else 0. */
   seat = 0;
-  /** The data from which the hero was created, if not those of this device's player. A clone has its hero's. */
+  /** From which the hero was created; unset if the data come from `LocalPlayer`. A clone has its hero's. */
   record?: ReportSide = undefined;
   level = 1;
   isBoss = false;
@@ -73,8 +73,8 @@ export class Entity extends ComponentNode {
   isShowHpObj = true;
   isHasFace = true;
   /**
-   * Another player's hero in a shared boss fight, or the invisible target. Skills that hit it add no buffs, and effects
-   * of its own buffs aren't shown.
+   * Another player's hero in a shared boss fight, or the invisible target. Skills that hit it give it no buffs, except
+   * those for its whole side. Effects of its own buffs aren't shown.
    */
   isDummy = false;
   /** Whether a skill can kill the fighter instantly. Buffs that kill instantly don't check this. */
@@ -119,7 +119,7 @@ export class Entity extends ComponentNode {
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** The fighter returns here after its death. Without a pool, the object isn't reused. */
+  /** The object returns here when the fighter leaves the field. Without a pool, it isn't reused. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;

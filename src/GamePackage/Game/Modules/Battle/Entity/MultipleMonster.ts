@@ -13,8 +13,8 @@ declare global {
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
 /**
- * A boss for game modes that count the damage dealt to it. Its attack grows with each stage. It has no health bar of
- * its own: the game mode shows its hit points.
+ * A boss for game modes that count the damage dealt to it. Its attack grows with each stage. Its own health bar stays
+ * hidden: the game mode shows its hit points.
  */
 export class MultipleMonster extends Monster {
   /** Index in `attributeList` of the current stage; -1 before the first. */

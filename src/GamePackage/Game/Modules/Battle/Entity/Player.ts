@@ -88,14 +88,14 @@ export class Player extends Entity {
     }
   }
 
-  /** At the start of every wave. */
+  /** Called when a wave or a duel begins. */
   useSkillByBatch() {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)
       this.cast(skillId, this.battleUtil.getSkillLv(this, skillId));
   }
 
-  /** In a replay the recorded winner always keeps one hit point, in case the replay differs from the original fight. */
+  /** In a replay the recorded winner always keeps a hit point, in case the replay differs from the original fight. */
   override loseHp(amount: string) {
     const isWinner = this.battleUtil.recordedWinner === this.campType && !this.isAssistHero;
     super.loseHp(isWinner ? capped(amount, difference(this.getHp(), 1)) : amount);

@@ -2,7 +2,7 @@ import { Node, tween } from "#engine";
 import { MathUtil } from "#game";
 import { createPart, type UIObject } from "#uikit";
 
-/** Battle seconds between two bursts of coins. */
+/** Minimum battle seconds between two bursts of coins. */
 const PAUSE = 0.5;
 /** Seconds for which a coin lies on the ground, and in which it fades out. */
 const REST = 3;

@@ -9,9 +9,7 @@ import { share } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
-  /**
-   * Replaces the share in the skill's row: of the attack or, for splash damage, of the original hit (ten-thousandths).
-   */
+  /** Replaces the share in the skill's row: of the attack or, for splash damage, of `damage` (ten-thousandths). */
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
@@ -20,7 +18,7 @@ export interface DamageOptions {
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
-  /** Of the original hit, for splash damage. */
+  /** For splash damage: that of the hit or normal attack on which it is based. */
   damage?: string | number;
 }
 

@@ -46,6 +46,7 @@ const GROUND = { share: 0.6, height: 170 };
  * of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
+  declare flyTexts: FlyTexts;
   // Set by `setData`
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
@@ -55,7 +56,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare skillPanelCom: ActiveSkillPanelCom;
   /** Without buttons: they automatically cast the skills of the heroes from a battle report. */
   virtualPanels: VirtualSkillPanelCom[] = [];
-  declare flyTexts: FlyTexts;
   /** Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;

@@ -12,7 +12,7 @@ const COUNT = 20;
 const SLOWDOWN = 0.3;
 /** Within this time, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
-/** Distance between the health bar and the text above it. */
+/** From the health bar to the point at which the text above it starts. */
 const ABOVE_BAR = 20;
 /** How far a text's top gets above the point at which the text starts, until it fades. */
 const TOP_REACH = 72;

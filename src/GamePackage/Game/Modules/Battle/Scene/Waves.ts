@@ -38,10 +38,7 @@ const STAGED_BOSS_BATTLES = [
 
 /** Current from its request until the next one is requested. */
 interface Wave {
-  /**
-   * How far the leading hero had run beyond its slot. Monsters that scroll with the ground are placed this much
-   * farther.
-   */
+  /** How far the leading hero had run beyond its slot. Monsters with `isStatic` are placed this much farther away. */
   readonly moveDis: number;
   /** Requested, but the monsters haven't appeared yet. */
   isAwaited: boolean;
@@ -80,7 +77,7 @@ export class Waves {
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.scheduleOpeningCast(wave);
     if (ids.length === 0) return;
-    // Otherwise the hero would meet the monsters at the field's edge.
+    // Otherwise the hero would walk on meanwhile.
     if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
     const spawnWave = () => {
       if (wave !== this.wave) return;

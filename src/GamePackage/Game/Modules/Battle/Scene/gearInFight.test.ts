@@ -1,4 +1,4 @@
-/** `skillsHaveEffect.test.ts` checks the effects of the equipment's attributes and skills. */
+/** `skillsHaveEffect.test.ts` checks what the skills of treasures, pets and equipment do. */
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager } from "#game";

@@ -299,7 +299,7 @@ describe("buffs that skills add", () => {
   test.each([
     ["any", BuffType.Benumb, 1, 1.8],
     ["invincibility, only by the rule for its label", BuffType.Invincible, 1, 1.3],
-    ["buffs of a passive skill don't last longer", BuffType.Benumb, 0, 1],
+    ["buffs of a skill without a button don't last longer", BuffType.Benumb, 0, 1],
   ])("buffs last longer by the caster's passive rules: %s", (_case, kind, activeSkill, seconds) => {
     const field = new SkillTestBattle();
     field.rule(Rule.LongerBuffs, [5000]);

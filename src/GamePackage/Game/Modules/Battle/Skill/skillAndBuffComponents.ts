@@ -71,7 +71,7 @@ export class BuffComponent extends BaseComponent {
   }
 }
 
-/** A clone acts like any hero. It dies when its time is up or its leader is gone. */
+/** A clone acts like a hero who follows the leader. It dies when its time is up or the leader is gone. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

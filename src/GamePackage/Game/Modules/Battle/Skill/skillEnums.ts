@@ -45,7 +45,7 @@ export enum BulletType {
 export enum SkillTrigger {
   /** With a certain chance, an extra skill is cast a second after this one. */
   Echo = 4,
-  /** One of the caster's attributes is higher while this skill's damage is calculated. */
+  /** Changes one of the caster's attributes, or the target's defence, while this skill's damage is calculated. */
   TemporaryAttr = 20,
   /** Heals the caster. */
   HealAtEnd = 21,

@@ -74,11 +74,11 @@ export type EffectRow = {
   effectId: number;
   /** The cooldown of an automatic skill starts only after it. */
   duration: number;
-  /** Path of the skeleton with all animations, below "Spine/". */
+  /** Path of the skeleton with the animations, below "Spine/". */
   castEffect: string;
   /**
    * At the caster: animation, bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon), and drawing order relative to
-   * the caster.
+   * the caster. For effects on the whole field, this and `targetEffectLayer` are the drawing order itself.
    */
   castEffectName: string;
   castEffectPoint: number;
@@ -90,7 +90,7 @@ export type EffectRow = {
   effectPos: string;
   bulletPos: string;
   bulletBegin: BulletBegin;
-  /** 1: the projectile flies to the target's feet. */
+  /** 1: the hit lands at the target's feet. */
   bulletHitPoint: number;
   /** Picture or animation; empty for hits without a projectile. */
   bullet: string;

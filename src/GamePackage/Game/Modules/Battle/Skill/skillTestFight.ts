@@ -99,9 +99,9 @@ const FOES: Attributes = { finalHp: 1e7, finalAttack: 1000, critDamage: 15_000 }
 
 const slotted = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 1 }));
 
-/** `vi.spyOn` isn't used, because it would record each of a million calls. */
 const cleanups: (() => void)[] = [];
 
+/** Until the end of the fight. `vi.spyOn` isn't used, because it would record every call. */
 function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, key: Key, value: Owner[Key]) {
   const before = Object.getOwnPropertyDescriptor(owner, key) ?? {};
   Object.defineProperty(owner, key, { value, configurable: true });
@@ -147,7 +147,7 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
     skinObj?.isLoadComplete(),
   );
 
-/** Removes other skills of the pet, career or boss. */
+/** Also removes other skills of the pet, career or boss. */
 function equip(
   { source, skill, id = 0, level = 10 }: TestedSkill,
   { hero, scrolls = [], pets: lent = [] }: FightSetup,

@@ -215,8 +215,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Of the fighter's player; undefined for the player of this device. In a fight that others see too, a monster belongs
-   * to no player, so its data are empty.
+   * Data of the fighter's player; undefined if `LocalPlayer` has them. In a fight that others see too, a monster
+   * belongs to no player, so its data are empty.
    */
   private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
     return master.record ?? (this.isShared ? {} : undefined);

@@ -37,7 +37,7 @@ export class BulletSkill extends SkillEntity {
 
   /**
    * `bulletFace`: a picture, which stays with the reusable projectile. `faceSpineObj`: a skeleton instead, which is
-   * returned to its pool after each flight.
+   * removed after each flight.
    */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;

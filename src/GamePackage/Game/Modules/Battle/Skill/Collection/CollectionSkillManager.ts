@@ -39,7 +39,7 @@ class CollectionRules {
   /** One of the equipped skills, at intervals. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
-  /** At the start of each wave. */
+  /** When a wave or a duel begins. */
   useSkillByBatchData: number[] = [];
 
   // When a skill is cast
@@ -61,8 +61,8 @@ class CollectionRules {
   /** Factor for the cooldowns of the hero's own skills. */
   ownRoleSkillReduceTimeRatio = 1;
   /**
-   * When a skill of the rank in the key is cast, the longest cooldown among skills of other ranks is multiplied by this
-   * factor.
+   * When a skill of the rank in the key is cast, this factor is applied to the cooldown with the most time left among
+   * equipped skills of other ranks.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** 0 if the first damage resets the cooldowns of the party's skill buttons; otherwise -1. */
@@ -125,7 +125,7 @@ class CollectionRules {
   hurtParry = new Map<number, number>();
   /** Maximum damage from a single hit other than a splash, as a big number. */
   hurtLimit?: string = undefined;
-  /** At few hit points: at most `share` of all, a fraction from 0 to 1. */
+  /** This and the next list apply at few hit points: at most `share` of all, a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
   /**
