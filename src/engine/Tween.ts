@@ -267,7 +267,10 @@ export function later(seconds: number, callback: () => void) {
   return () => waiting.stop();
 }
 
-/** Seconds of frame time. After a timeout it resolves to undefined and doesn't throw. */
+/**
+ * Seconds of frame time, because a page that is blocked can't read a reply either. After a timeout it resolves to
+ * undefined and doesn't throw.
+ */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let cancelTimeout = () => {};
   const end = new Promise<undefined>((resolve) => {

@@ -194,7 +194,7 @@ export const fights: Routines = {
   },
 };
 
-/** Again after a defeat. The game only does that by itself for players with a subscription card that includes it. */
+/** Again after a defeat. The game only does that by itself for players with a privilege card that includes it. */
 export const boss: Routine = {
   every: 45,
   serves: ["ChapterPass"],

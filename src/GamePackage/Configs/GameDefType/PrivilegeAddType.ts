@@ -1,4 +1,4 @@
-/** Effects of subscription cards. 1 to 7 give more daily entries to the dungeon with that number. */
+/** Effects of privilege cards. 1 to 7 give more daily entries to the dungeon with that number. */
 export enum PrivilegeAddType {
   CopyNumOne = 1,
   CopyNumTwo = 2,

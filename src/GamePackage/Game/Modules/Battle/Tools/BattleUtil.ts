@@ -61,7 +61,7 @@ export class BattleUtil extends Battlefield {
   /** Height above the ground up to which no UI covers the enemies. */
   headroom: number = BattleConfigure.Headroom;
   battleConfig?: FightRow;
-  /** Describes the fighters, if the fight was created from a battle report. */
+  /** Describes the fighters, if the fight was created from a battle report. @published */
   reportData?: ReportData;
   copyLevel = 1;
   /** Of the Dreamland boss; undefined in other fights. Some buffs grow with this level. */

@@ -29,6 +29,7 @@ export class Battlefield {
   /** For duels. In the team dungeon the left list has the whole team. */
   readonly heroLeftCampQueue = heroQueue();
   readonly heroRightCampQueue = heroQueue();
+  /** Only patch scripts add heroes to it. @published */
   readonly assistHeroQueue = heroQueue();
   readonly heroQueues = [
     this.heroQueue,
