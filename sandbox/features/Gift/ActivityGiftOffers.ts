@@ -1,4 +1,4 @@
-/** Sells the gifts of `t_ActivityGift`, and counts how often a player has bought each. */
+/** Sells gifts of `t_ActivityGift`, and counts how often a player has bought each. */
 import {
   ActivityType,
   grant,
@@ -18,7 +18,7 @@ type Gift = Tables["t_ActivityGift"][number][number];
 
 /** Fields of `Activity_UpdateData` that hold purchase counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
-/** Sends the purchase counts in a message of its own. */
+/** Sends the purchase counts in another way, such as with the event's other data. */
 type CountsSender = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
@@ -39,7 +39,7 @@ export function openGift(player: Player, type: TypeName, id: number) {
 
 /**
  * For one activity type. `countsUpdate` tells the client how often each gift was bought: it names a field of
- * `Activity_UpdateData`, or sends a message of its own. If missing, the client isn't told.
+ * `Activity_UpdateData`, or is a function that sends the counts. If missing, the client isn't told.
  */
 export class ActivityGiftOffers {
   constructor(

@@ -1,4 +1,4 @@
-/** The origin is the middle of the base; at most 160 wide and 150 high. */
+/** The origin is the middle of the base. `goodsPicture` shows 88 to each side of it, and 148 above. */
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";

@@ -96,7 +96,7 @@ interface ShownTier {
   name: string;
   done: number;
   needed: number;
-  /** On the progress bar, if it isn't a plain number. */
+  /** On the progress bar, in place of the plain numbers. */
   title?: string;
   reward: readonly ResEntry[];
 }

@@ -27,7 +27,7 @@ declare global {
 
 const { DailyGift, WeekGift } = ActivityType;
 
-/** Two gifts per row: either all of a type, with a heading, or a selection by id. */
+/** Two gifts per row: either those of a type, with a heading, or a selection by id. */
 export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPublic/LimitGiftStrip") {
   private type?: ActivityType;
   private showIds?: readonly number[];

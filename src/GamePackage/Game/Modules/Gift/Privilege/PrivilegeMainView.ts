@@ -16,7 +16,7 @@ import { redOfCard } from "./PrivilegeModel";
 
 /** With more cards, the list would cover the sideboard. */
 const MAX_CARDS_WITH_SIDEBOARD = 4;
-/** On the first card, which is shown large. */
+/** On the card that is shown large. */
 const SHOWN_EFFECTS = 2;
 
 const [FRONT, ROW] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];

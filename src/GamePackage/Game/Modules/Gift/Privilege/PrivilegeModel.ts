@@ -218,7 +218,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
   }
 
-  /** Sums up the effect over all cards in the server's list, even expired ones. */
+  /** Sums up the effect over all cards in the server's list, even expired ones; with `stopAtFirst`, finds one. */
   getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
     const { records } = this;
     let sum = 0;
