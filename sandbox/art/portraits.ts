@@ -12,7 +12,7 @@ import { box, disc, scaled } from "./svg";
 export const clipped = (shape: string, body: string) =>
   `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
 
-/** Centred in a square. */
+/** The head in the middle of a square. */
 export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 

@@ -21,7 +21,7 @@ const inFolder = <Kind extends string>(
   make: (kind: Kind) => Figure,
 ) => Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
 
-/** Skeletons that many features share, by the path under which the client loads them. */
+/** All skeletons except the features' own, by the path under which the client loads them. */
 export const skeletons: Record<string, () => Figure> = {
   ...inFolder("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
   ...inFolder("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),

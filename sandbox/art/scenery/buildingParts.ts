@@ -26,7 +26,7 @@ export interface Roof {
   /** By how much the corners are raised. */
   lift: number;
   color: string;
-  /** Lines of tiles on each half. */
+  /** Lines of tiles on each half, including the one in the middle. */
   tiles?: number;
 }
 

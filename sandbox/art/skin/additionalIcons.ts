@@ -1,6 +1,6 @@
 /**
- * 512 x 512, in the style of the icon set "game-icons". For things whose icon in that set isn't recognizable when
- * small.
+ * 512 x 512, in the style of the icon set "game-icons". For things that the set lacks, or whose icon there isn't
+ * recognizable when small.
  */
 
 /** Overlapping outlines leave a hole. */

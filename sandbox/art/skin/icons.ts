@@ -3,7 +3,7 @@ import { icons as set } from "@iconify-json/game-icons";
 import { COLOR, scaled, verticalGradient } from "../svg";
 import { OWN_DRAWINGS } from "./additionalIcons";
 
-/** At the top and at the bottom. */
+/** Colours at the top and at the bottom. */
 const MATERIAL = {
   paper: ["#FFFAEC", "#E2CDA4"],
   gold: ["#FFF0A8", "#E39A2E"],
