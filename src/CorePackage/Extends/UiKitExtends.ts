@@ -5,7 +5,10 @@ import { UICacheManager } from "../Manager/UICacheManager";
 /** Each frame shows one in this many of the hidden texts, and one more: twenty texts take seven frames. */
 const FRAMES = 7;
 
-/** Connects the UI kit to the game's asset loading, and shows the texts of a newly built screen over several frames. */
+/**
+ * Connects the UI kit to the game's asset loading, and shows the texts of a screen over several frames when it is built
+ * for the first time.
+ */
 export class UiKitExtends {
   static addExtend() {
     pictureSource.load = (path, belong, done) =>

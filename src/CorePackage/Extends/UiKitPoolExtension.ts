@@ -30,7 +30,10 @@ export class UiKitPoolExtension {
     ItemCell: { id: "ui://UIPublic/ItemCell", num: 16, pool: [] },
     MoneyPill: { id: "ui://UIPublic/MoneyPill", num: 4, pool: [] },
   };
-  /** Components to build once as soon as their package is loaded: their names by package and URL. */
+  /**
+   * Components to build once as soon as `UIPackageManager.keep` has loaded their package: their names by package and
+   * URL. Only patch scripts add some.
+   */
   static preCreateList: Record<string, Record<string, string>> = {};
 
   private static readonly queue: string[] = [];
@@ -39,7 +42,7 @@ export class UiKitPoolExtension {
   private static isBuilding = false;
   private static hasStarted = false;
 
-  /** Called when the permanently loaded UI packages are there. */
+  /** Called when the UI packages that many screens need are loaded. */
   static startExtension() {
     if (UiKitPoolExtension.hasStarted || published("LoadingConfig")?.isCloseCache()) return;
     UiKitPoolExtension.hasStarted = true;

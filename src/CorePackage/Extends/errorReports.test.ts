@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test("a release build reports all errors, also those that were caught", () => {
+test("a release build reports uncaught errors, and those that the client has caught and logged", () => {
   vi.spyOn(console, "warn");
   vi.spyOn(console, "error").mockImplementation(() => {});
   const reportBug = vi.fn();

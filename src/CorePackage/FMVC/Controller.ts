@@ -1,14 +1,14 @@
 import { Dispatcher, type EventHandler, type KnownEvent } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
 
-/** Only handles events and server pushes. */
+/** Methods that are named after an event or a server push handle it. */
 export class Controller {
   name = this.constructor.name;
   private added = new Map<string, EventHandler>();
 
   init() {}
 
-  /** For further listeners. Methods that are named after an event are registered automatically. */
+  /** For further listeners. */
   _initListeners() {}
 
   /** Registers the handlers that the class itself declares, but not those of its base classes. */

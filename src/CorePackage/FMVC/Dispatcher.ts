@@ -45,7 +45,7 @@ type RecordedEvent = [event: string, args: EventArguments];
 
 interface Channel {
   byOwner: Map<string, Listener>;
-  /** A copy, over which a dispatch iterates. Created again by the first dispatch after a change. */
+  /** A copy, over which a dispatch iterates. Undefined after a change, until it is needed again. */
   listeners?: Listener[];
 }
 

@@ -57,7 +57,7 @@ export class Layers {
     return [...this.get(depth).children].reverse().sort((a, b) => b.sortingOrder - a.sortingOrder);
   }
 
-  /** By their order on the screen. */
+  /** Into the order in which they are drawn. */
   sortChildren(depth: LayerDepth) {
     const layer = this.get(depth);
     for (const [index, child] of this.frontToBack(depth).reverse().entries())

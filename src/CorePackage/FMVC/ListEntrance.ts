@@ -25,7 +25,7 @@ export interface ListEntranceOptions {
   offset?: Point;
   destPos?: Point;
   scale?: number;
-  /** Items that slide and fade in overshoot a little. */
+  /** Items that slide and fade in, but don't grow, overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
   /** Items before this index aren't animated. */

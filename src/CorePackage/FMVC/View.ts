@@ -36,7 +36,7 @@ import { ViewManager } from "./ViewManager";
 
 declare global {
   interface EventNames {
-    /** A command of the running tutorial, which `GuideModel` runs. */
+    /** The running tutorial has a command for `GuideModel`. */
     guide_doGuideFunc: [command: string];
   }
 }
@@ -45,7 +45,7 @@ declare global {
 export interface ViewArgs {
   /** Instead of one of the UI's layers. */
   parent?: UIComponent;
-  /** The screens behind this one stay visible. */
+  /** The windows and pop-ups behind this one stay visible. */
   noHideLast?: boolean;
   /** Needed if several screens of one class are open with different names. */
   className?: string;
@@ -55,7 +55,7 @@ export interface ViewArgs {
 /** Seconds until a closed view is destroyed. Other code may still have a reference to it. */
 const DESTROY_DELAY = 2;
 
-/** Seconds that a screen waits for replies to earlier requests before it opens. */
+/** Maximum seconds that a screen waits for replies to earlier requests before it opens. */
 const REPLY_TIMEOUT = 3;
 
 /** Reported to the backend by the login screen. */
@@ -70,7 +70,7 @@ export class View extends Component {
   /** Path "Package/Component". */
   static design?: string;
 
-  /** Set by `viewOf` and similar functions, or in `init`. */
+  /** Set by `viewOf` and similar functions, or by the screen itself. */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
@@ -114,8 +114,8 @@ export class View extends Component {
   /** The screen opens without waiting for them, because they don't change its content, or it updates itself. */
   protected ignoresPendingReplies = false;
   /**
-   * For a screen that is built while another one covers it, such as the loading screen: maximum milliseconds
-   * without drawing a frame.
+   * For a screen that is built while another one covers it, such as the loading screen: milliseconds of work between
+   * two frames.
    */
   protected unseenFor?: number;
   /**
@@ -157,7 +157,7 @@ export class View extends Component {
   }
   _initEvent() {}
   _addRed() {}
-  /** The screen has been built and added to its layer. */
+  /** The screen has been built and added to its parent. */
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
@@ -222,10 +222,7 @@ export class View extends Component {
     return this._rootDepth > LayerDepth.MainUI && this._rootDepth < LayerDepth.Message;
   }
 
-  /**
-   * Undefined if the screen needn't wait for them. Screens in layers above the windows, for example, get their data as
-   * arguments.
-   */
+  /** Undefined if there are none, or if the screen doesn't wait for them. */
   private get pendingReplies() {
     const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
     return readsModels && !this.ignoresPendingReplies ? published("RPCReq")?.pendingReplies : undefined;
@@ -565,7 +562,10 @@ export class View extends Component {
     animateOut(this.view);
   }
 
-  /** Called by `ViewManager`. The screen is hidden at once, and frees what it uses in the next frame. */
+  /**
+   * Called by `ViewManager`, and by a tabbed window for its pages. The screen is hidden at once, and frees what it uses
+   * in the next frame.
+   */
   close() {
     if (this._isClosing) return;
     this._isClosing = true;

@@ -22,9 +22,9 @@ export interface ViewInfo {
   viewName?: string;
   /** Id of the feature that must be unlocked first. */
   mid?: number;
-  /** Stays open when all others are closed. */
+  /** `closeAll` leaves it open by default. */
   isResident?: boolean;
-  /** Opening this screen closes all others first. */
+  /** Opening this screen first closes all others that aren't resident. */
   closeOthers?: boolean;
   window?: View;
 }
@@ -386,7 +386,7 @@ export class ViewManager {
     return screens.get(name);
   }
 
-  /** Some count as open while they are hidden (`_closeViewType` 2). */
+  /** Hidden screens count as open too, unless their `_closeViewType` is 1. */
   static isOpenView<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     return !!view && !(view._isHiding && view._closeViewType === 1);

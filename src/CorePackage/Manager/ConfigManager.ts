@@ -14,9 +14,7 @@ export class ConfigManager {
   /** All tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;
 
-  /**
-   * Large tables that are needed soon after the start. One is unpacked at a time, so that no frame has to unpack two.
-   */
+  /** Tables that are needed soon after the start. They are unpacked one after the other, to avoid a long frame. */
   static readonly unpackedEarly = [
     "t_item",
     "t_buff",
@@ -36,7 +34,7 @@ export class ConfigManager {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }
 
-  /** All except the few that `loadFirstConfig` loads. `onArchive` is called for each of the ten archives. */
+  /** All except what `loadFirstConfig` loads. `onArchive` is called for each of the ten archives. */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
     let missing = MAIN_ARCHIVES + FIGHT_ARCHIVES;

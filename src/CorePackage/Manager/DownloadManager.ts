@@ -24,7 +24,7 @@ export enum AssetPriority {
   Level_4 = 3,
   Level_5 = 4,
   Level_6 = 5,
-  /** Music, only while nothing more urgent is loading. */
+  /** Music and other sounds that loop, only while nothing more urgent is loading. */
   Level_7 = 6,
   /** Files that are preloaded for later. */
   Level_8 = 7,
@@ -140,7 +140,7 @@ export class DownloadManager {
     return () => DownloadManager.cancel(download);
   }
 
-  /** So that visible files load faster. Meanwhile the previous music plays on. */
+  /** So that what the player sees loads faster. Meanwhile the previous music plays on. */
   static holdMusicDownloads(isHeld: boolean) {
     DownloadManager.isMusicHeld = isHeld;
     DownloadManager.startNext();
@@ -242,13 +242,13 @@ export class DownloadManager {
     );
   }
 
-  /** Cancels the first waiting download of this path. @published */
+  /** Cancels the first queued download of this path. @published */
   static delTaskByPath(path: string) {
     const download = queues.flat().find(({ task }) => task.path === path);
     if (download) DownloadManager.cancelWithError(download);
   }
 
-  /** Cancels waiting downloads. Paths with a false value are ignored. @published */
+  /** Cancels queued downloads. Paths with a false value are ignored. @published */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
     for (const download of queues.flat())
       if (paths[download.task.path]) DownloadManager.cancelWithError(download);

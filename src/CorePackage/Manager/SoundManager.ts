@@ -7,7 +7,7 @@ import { SoundPlayback } from "./SoundPlayback";
  */
 const MAX_SOUNDS = 24;
 /**
- * Minimum milliseconds between two playbacks of a file that a UI design names: several list rows may start it at the
+ * Minimum milliseconds between two playbacks of a sound that is named by its file: several list rows may start it at the
  * same time.
  */
 const FILE_INTERVAL = 60;
@@ -57,7 +57,7 @@ export class SoundManager {
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;
-  /** Milliseconds, by key in the sound table or by file. */
+  /** When each sound was last played, in milliseconds, by key in the sound table or by file. */
   private static readonly played = new Map<string | number, number>();
 
   /** Does nothing if it is the same file. */
@@ -110,7 +110,7 @@ export class SoundManager {
     else reportMissingSound("配置表没有这个音效：", key);
   }
 
-  /** For sounds in UI designs, which are named by their key in the sound table or by their file. */
+  /** `sound`: its key in the sound table, or its file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
     SoundManager.playWithInterval(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });

@@ -11,7 +11,10 @@ interface Owner {
 
 /** Closed screens' assets stay loaded for at most this long, because many screens are opened again soon. */
 const MAX_KEEP_SECONDS = 1200;
-/** Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on. */
+/**
+ * Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on, but never
+ * for less than this.
+ */
 const KEEP_REDUCTION = 180;
 /** After the last use of a skeleton, a weapon's picture or music. */
 const SKELETON_KEEP_SECONDS = 20;

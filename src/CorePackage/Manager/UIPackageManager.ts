@@ -10,14 +10,14 @@ import { UICacheManager } from "./UICacheManager";
 
 /** Used by many screens. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** For screens that are opened often. If not loaded yet, they are after the main screen is open. Never removed. */
+/** For screens that are opened often. Preloaded after the main screen has opened, if they aren't loaded yet. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
 
 /** Loads the UI packages that are always needed, and removes others after a while without use. */
 export class UIPackageManager {
-  /** Seconds that a package stays loaded after its last screen has closed. */
+  /** Seconds without an open screen after which a package may be removed. */
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;
@@ -72,7 +72,7 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Those that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
+  /** Those that no screen has used for `idleTime` seconds; with `force`, all unused ones. Permanent ones stay. */
   static clearUnusedAssets(force = false) {
     const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {

@@ -4,7 +4,7 @@ import { FileCacheManager } from "./FileCacheManager";
 
 /**
  * A parcel is a zip of many small files. If at most this fraction of its files is missing on the device, they are
- * downloaded individually. Updates rarely change more.
+ * downloaded individually.
  */
 const MAX_MISSING_SHARE = 1 / 4;
 

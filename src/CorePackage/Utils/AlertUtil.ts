@@ -26,7 +26,7 @@ export class AlertUtil {
     return [view as AlerSystView | undefined, viewName];
   }
 
-  /** Can only be closed by answering it. */
+  /** The player can only close it by answering. */
   static simpleShowYesNo(text: string, onYes: () => void) {
     AlertUtil.show({ text, type: "yes_no", noClose: "yes", lock: true, onYes });
   }

@@ -16,9 +16,9 @@ const BLENDS: Record<string, Blend> = {
 
 const ENTRY = /<key>([^<]*)<\/key>\s*(?:<(true|false)\s*\/>|<(?:real|integer|string)>([^<]*)<)/g;
 
-/** Reads the particle files of the effect editor. */
+/** Reads particle files, which are property lists. */
 export class ParticleUtil {
-  /** All simple values of a property list (plist). */
+  /** All simple values of the list. */
   static readDescription(file: string): ParticleDescription {
     return Object.fromEntries([...file.matchAll(ENTRY)].map(([, key, flag, value]) => [key, flag ?? value]));
   }

@@ -309,7 +309,7 @@ describe("a connection that breaks", () => {
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
-  test("frozen server: noticed at the fourth heartbeat without an answer, and disconnected 0.2 s later", () => {
+  test("frozen server: noticed when the fourth heartbeat without an answer would be due, and disconnected 0.2 s later", () => {
     enter();
     server.isFrozen = true;
     advance(7.8);

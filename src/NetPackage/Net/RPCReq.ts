@@ -123,7 +123,7 @@ export class RPCReq {
 
   /**
    * For orders that mean and cost the same at any time, such as changing a setting or an outfit. They wait until the
-   * feature's other orders are answered.
+   * feature's orders of earlier taps are answered.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,

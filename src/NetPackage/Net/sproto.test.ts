@@ -9,7 +9,7 @@ const SCHEMA = `
 .Value {
   int 0 : integer       # inline or not
   flag 1 : boolean
-  text 3 : string       # declared before the tag in front of it
+  text 3 : string       # declared before a lower tag
   mailId 2 : string
   price 4 : integer(3)
   ints 5 : *integer

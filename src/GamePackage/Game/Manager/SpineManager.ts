@@ -65,7 +65,7 @@ export class SpineManager {
   }
 
   /**
-   * The skeleton's name, also for the outfit that the hero wears. An id above 100000 is a variant of hero `id / 1000`.
+   * The skeleton's name: that of the outfit if it has one. An unknown id above 100000 is a variant of hero `id / 1000`.
    */
   static getHeroModel(id: number, outfit = 0): string | undefined {
     const { t_Hero, AppearanceActive } = DynamicConfigData;

@@ -52,7 +52,7 @@ export class SpinePool {
   }
 }
 
-/** Skeletons that are created less often are only kept in WeChat, where loading is slow. */
+/** Skeletons that are created less often are only kept in WeChat, one of each. */
 function capacityOf(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;

@@ -11,11 +11,11 @@ export enum HomeDot {
   Page,
   /** The player can improve something, or fill an empty slot. */
   Growth,
-  /** A reward is offered for watching a video. */
+  /** Something is offered for watching a video. */
   Offer,
 }
 
-/** With more, players would ignore them all. */
+/** Few, so that players still notice them. */
 export const MAX_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();

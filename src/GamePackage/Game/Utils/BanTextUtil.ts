@@ -15,9 +15,9 @@ export class BanTextUtil {
   static channelsThatDecide: string[] = [];
 
   /**
-   * Calls back with the unchanged text if it may be sent, with stars in place of forbidden words, or with a single star
-   * if the platform rejects the whole text. Never calls back for an empty text. `skipCheck` is for names that come from
-   * the game's own lists.
+   * Calls back with the unchanged text if it may be sent; otherwise without spaces and with stars in place of forbidden
+   * words, or with a single star if the platform rejects the whole text. Never calls back for an empty text. `skipCheck`
+   * is for names that come from the game's own lists.
    */
   static filterStringAsync(text: string, callback: (text: string) => void, skipCheck = false) {
     if (text === "") return;

@@ -20,7 +20,7 @@ export class MoneyUtil {
     return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
   }
 
-  /** Offers then have sale prices and are paid with coupons. Usually only coupons cost money. */
+  /** Offers then have sale prices and are paid with coupons, which are sold for money. */
   static isOnSale() {
     if (SDKUtil.isIosReview()) return false;
     const server = ModelManager.LoginModel.getLoginServerInfo();

@@ -11,7 +11,7 @@ const eventOfHour: Record<number, string> = {
   22: "serverTime_cross10PM",
 };
 
-/** Seconds of the day. Some servers delay the first daily reset after their opening until then. */
+/** Seconds of the day. On some servers the daily reset is then, instead of at midnight, on the first two days. */
 const firstReset = 5 * HOUR;
 
 /** The clock may differ from the server's by this much before it is corrected. */

@@ -2,7 +2,7 @@ import { type HttpRequestOptions, SignedHttpClient } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 10_000;
 
-/** For the web backend, while the game starts. */
+/** For the web backend, from the game's start on. Unlike `HttpUtil`, it adds no data about the device. */
 export class LoadingHttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(LoadingHttpUtil.trim(value)),

@@ -12,7 +12,7 @@ const SERVER_VERSION_KEY = "getVersion_serverVer";
 const REPEATED_STEPS = 10_000;
 const UNKNOWN_NAME = "unknown1";
 
-/** For the start: asks the web backend for the game's version, and reports steps and errors. */
+/** Asks the web backend for the game's version, and reports steps and errors. */
 export class LoadingPHPUtil {
   /** About the player, sent with reports. The login and the game fill it in. */
   static rpInfo: Record<

@@ -14,7 +14,7 @@ export interface WebReply {
   code: number | string;
   data?: any;
   reason?: string;
-  /** If the request failed because of it. */
+  /** The HTTP status, if the request failed because of it. */
   status?: number;
 }
 

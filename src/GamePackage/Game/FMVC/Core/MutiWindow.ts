@@ -65,7 +65,7 @@ export class MutiWindow extends Window {
   ctlView: Record<string, Page> = {};
   _preIndex = 0;
   _prePage = "0";
-  /** True until a page was shown. A window that chooses its first page itself sets this to false in its constructor. */
+  /** True until a page was shown. A window that chooses its first page itself declares this as false. */
   firstLoad = true;
   /** Pages that are still loading, by name. */
   incompleteView: Record<string, Page> = {};

@@ -165,5 +165,5 @@ export class Window extends View {
   }
 }
 
-/** An argument of pop-ups. */
+/** Add it to a window's arguments. */
 export const KEEP_OPENER_VISIBLE = { noHideLast: true };
