@@ -5,18 +5,21 @@ import {
   type Cell,
   denRefusal,
   GROUND_COLUMNS,
+  HARD_BRICK,
   isBrick,
   isDenBeast,
   MARTEN_ID,
   type MineItemType,
   ModelManager,
   neighboursOf,
+  PLAIN_BRICK,
   ROCKET,
   SHOVEL,
   toolCount,
   toolRow,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
+import { denOf } from "../../../../../sandbox/features/Tunnel/den";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { digUntilMarten, nextPlace, pointOf } from "./testing";
@@ -117,19 +120,25 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
   }
 });
 
-test("on a slow connection every one of several bricks tapped quickly in the den is dug", async () => {
+test("on a slow connection every one of several bricks tapped quickly in the den is dug, hard ones by two taps", async () => {
   await client.give(toolRow(SHOVEL).itemCode, 100);
+  client.onServer((player) => {
+    for (const [place, cell] of denOf(player).entries())
+      if (isBrick(cell.id)) cell.id = place % 2 ? HARD_BRICK : PLAIN_BRICK;
+  });
+  await client.comeBack(1);
   await client.open(VIEW);
   const scenes = recordEvents("Tunnel_playTunnelEffect", ({ cell }) => cell);
   const { grids } = model();
   const bricks = grids.flatMap(({ id, times }, index) =>
     isBrick(id) && !times && !denRefusal(grids, index, SHOVEL) ? index : [],
   );
-  expect(bricks.length).toBeGreaterThan(4);
+  const taps = bricks.flatMap((place) => (grids[place].id === HARD_BRICK ? [place, place] : [place]));
+  expect(taps.length).toBeGreaterThan(bricks.length);
   client.sandbox.setFaults({ slow: 800 }, 2000);
-  for (const place of bricks) await client.tapAt(pointOf(place));
+  for (const place of taps) await client.tapAt(pointOf(place));
   await client.wait(10);
-  expect(scenes).toHaveLength(bricks.length);
+  expect(scenes).toHaveLength(taps.length);
 });
 
 test("each hit on an animal in the den uses one shovel, and extra taps use none", async () => {

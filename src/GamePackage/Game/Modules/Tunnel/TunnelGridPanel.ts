@@ -11,7 +11,6 @@ import {
   GROUND_COLUMNS,
   GroundPanel,
   groundColumnOf,
-  HARD_BRICK,
   isBrick,
   isDenBeast,
   MARTEN_ID,
@@ -104,9 +103,10 @@ export class TunnelGridPanel extends GroundPanel {
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
-    const { id, times } = this.renderer.at(cell) ?? {};
+    const { model } = this;
     // The first hit on a hard brick only makes a crack.
-    if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
+    const isBroken = model.predictedGround[model.placeOf(cell) ?? -1]?.id === DUG_CELL;
+    if (tool === SHOVEL && isBroken) this.playOn(cell, "dianji");
   }
 
   Tunnel_playTunnelEffect(_event: string, scene: DenScene) {

@@ -8,6 +8,7 @@ import {
   denRefusal,
   earnByVideo,
   type Ground,
+  HARD_BRICK,
   isBrick,
   MARTEN_ID,
   type MineItemType,
@@ -87,15 +88,18 @@ export class TunnelModel extends DiggingModel {
     return used.length + (tool === SHOVEL ? fights.length : 0);
   }
 
-  /** Bricks that the player has tapped count as dug until the reply: what they hide is unknown. */
+  /** As if all taps were answered. Broken bricks count as dug until the reply: what they hide is unknown. */
   get predictedGround(): Ground {
-    const places = new Set([
+    const tapped = [
       ...MESSAGES.flatMap((name) => RPCReq.pendingBodies(name).map(({ pos }) => pos - 1)),
       ...this.queuedTaps.flatMap(({ cell }) => this.placeOf(cell) ?? []),
-    ]);
-    return this.grids.map(
-      (cell, index): Cell => (places.has(index) && isBrick(cell.id) ? { id: DUG_CELL, flag: true } : cell),
-    );
+    ];
+    return this.grids.map((cell, index): Cell => {
+      const taps = tapped.filter((place) => place === index).length;
+      if (taps === 0 || !isBrick(cell.id)) return cell;
+      const isCracked = cell.id === HARD_BRICK && !cell.times && taps === 1;
+      return isCracked ? { ...cell, times: 1 } : { id: DUG_CELL, flag: true };
+    });
   }
 
   // Taps. `inHand` is the selected tool.
