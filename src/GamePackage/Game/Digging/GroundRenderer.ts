@@ -16,6 +16,8 @@ export enum LightLevel {
   Dim = 2,
   Dark = 3,
 }
+/** In cells, with the dim ones. */
+const LIGHT_REACH = 3;
 
 export interface GroundStyle {
   /**
@@ -117,9 +119,10 @@ export class GroundRenderer {
     for (const [cell, record] of changes) {
       if (!this.records.has(cell)) continue;
       this.records.set(cell, record);
-      for (const near of [cell, ...cellsBeside(cell)])
-        for (const far of [near, ...cellsBeside(near)]) seen.add(far);
+      seen.add(cell);
     }
+    for (let step = 0; step < LIGHT_REACH; step++)
+      for (const cell of [...seen]) for (const near of cellsBeside(cell)) seen.add(near);
     for (const cell of seen) this.draw(cell);
   }
 
