@@ -42,7 +42,6 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private wasShielded = false;
   /** Drum beats that the current damage bonus includes. */
   private inspireCount = 0;
-  private hasLeft = false;
 
   private get bossIndex() {
     return this._args[2];
@@ -144,7 +143,11 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.mode?.showBossHp();
     const [before, now] = [this.lastRanks, ranks].map((list) => new Set(list.map(({ id }) => id)));
     for (const entry of ranks) if (!before.has(entry.id)) scene?.onPlayerChange(1, entry);
-    for (const entry of this.lastRanks) if (!now.has(entry.id)) scene?.onPlayerChange(0, entry);
+    // The server sends only the first ranks, so others may still be fighting.
+    const { enterPlayerInfos } = this.model.sceneModel;
+    const isFighting = ({ id }: RankEntry) => enterPlayerInfos.get(id)?.state === this.bossIndex;
+    for (const entry of this.lastRanks)
+      if (!now.has(entry.id) && !isFighting(entry)) scene?.onPlayerChange(0, entry);
     this.lastRanks = ranks;
     this.showRanks(ranks);
     this.SceneBossProtectedTime();
@@ -242,11 +245,10 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     closeFightWindows();
     // Another fight may have replaced this one. If this window closes before it was built, `battleView` isn't set yet,
     // and nothing has replaced the fight.
-    const isReplaced = battleModel.battleView && battleModel.battleView !== this;
-    if (this.hasLeft || isReplaced) return;
-    this.hasLeft = true;
+    if (battleModel.battleView && battleModel.battleView !== this) return;
     battleModel.battleView = undefined;
-    battleModel.exitBattleField();
+    // After a defeat, the player has left already.
+    if (battleModel.bossId) battleModel.exitBattleField();
     this.model.reqGetRebornTimes(this._args[0]);
   }
 }

@@ -56,10 +56,17 @@ function shiftFor(
   { above, left, right }: Panels,
 ): MapPoint {
   const [screenX, screenY] = [x - screen.x, y - screen.y];
-  const shiftY = clamp(above.y + above.height + EDGE - screenY, 0, MAX_DOWN);
-  const top = screenY + shiftY;
-  const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
-  const minX = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
-  const maxX = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
-  return { x: clamp(clamp(screenX, minX, maxX) - screenX, -MAX_SIDEWAYS, MAX_SIDEWAYS), y: shiftY };
+  const below = (panel: MapArea) => clamp(panel.y + panel.height + EDGE - screenY, 0, MAX_DOWN);
+  const shiftAt = (shiftY: number): MapPoint => {
+    const top = screenY + shiftY;
+    const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
+    const minX = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
+    const maxX = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
+    return { x: clamp(screenX, minX, maxX) - screenX, y: shiftY };
+  };
+  const least = below(above);
+  const lower = [...left, ...right].map(below).filter((shiftY) => shiftY > least);
+  const shifts = [least, ...lower.sort((a, b) => a - b)].map(shiftAt);
+  const { x: shiftX, y: shiftY } = shifts.find((shift) => Math.abs(shift.x) <= MAX_SIDEWAYS) ?? shifts[0];
+  return { x: clamp(shiftX, -MAX_SIDEWAYS, MAX_SIDEWAYS), y: shiftY };
 }
