@@ -23,7 +23,7 @@ export class GuideDebugToasts {
   write(position: string, { desc, view, node }: GuideRecord, kind: GuideLogKind, elapsed: number) {
     const { Desc } = DynamicConfigData;
     const times: Partial<Record<GuideLogKind, number>> = {
-      searching: Math.floor(elapsed / SEARCH_LINE_EVERY),
+      searching: elapsed - (elapsed % SEARCH_LINE_EVERY),
       found: elapsed,
     };
     const time = kind in times ? Desc.descAuto129 + times[kind] : "";

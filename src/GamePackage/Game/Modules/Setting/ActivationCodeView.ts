@@ -3,6 +3,9 @@ import { BindManager, DynamicConfigData, RollTips, type TextInput, windowOf } fr
 import { BugInfoType, LoadingPHPUtil, PHPUtil } from "#net";
 import { escapeMarkup } from "#uikit";
 
+/** Code of a failure. The gift may have been sent all the same. */
+const NO_REPLY = -1;
+
 /** The web backend checks the gift code and sends the gift. */
 export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -28,7 +31,10 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
         RollTips.show(Desc.activationCode_success);
         if (isReadable(data?.item ?? "[]")) close();
       },
-      ({ data }) => RollTips.show(escapeMarkup(String(data?.msg ?? data))),
+      ({ code, data }) =>
+        RollTips.show(
+          code === NO_REPLY ? Desc.activationCode_noReply : escapeMarkup(String(data?.msg ?? data)),
+        ),
     );
   }
 }

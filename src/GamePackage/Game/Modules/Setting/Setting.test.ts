@@ -134,18 +134,23 @@ test("a gift code sends its gift once, by mail, and can't be used again after a 
   expect(await gifts()).toBe(1);
 });
 
-test("a gift code is redeemed although the reply comes too late", async () => {
-  const { request } = host;
-  vi.spyOn(host, "request").mockImplementationOnce(async (httpRequest) => {
-    await request(httpRequest);
-    throw new DOMException("", "TimeoutError");
-  });
-  const toasts = vi.spyOn(RollTips, "show");
+test.each([
+  [2, "礼包会通过邮件发放"],
+  [1, "兑换成功"],
+])("if the reply to a gift code comes too late %d times, the player reads %s", async (times, text) => {
   await client.open("ActivationCodeView");
   await client.type("ActivationCodeView", "txt_input.txt_input", "KAILU888");
+  const { request } = host;
+  const requests = vi.spyOn(host, "request");
+  for (let i = 0; i < times; i++)
+    requests.mockImplementationOnce(async (httpRequest) => {
+      if (times === 1) await request(httpRequest);
+      throw new DOMException("", "TimeoutError");
+    });
+  const toasts = vi.spyOn(RollTips, "show");
   await client.tap("ActivationCodeView", "btn_exchange");
   await client.wait(1);
-  expect(toasts.mock.calls).toEqual([["兑换成功"]]);
+  expect(toasts.mock.calls).toEqual([[expect.stringContaining(text)]]);
   vi.restoreAllMocks();
 });
 
