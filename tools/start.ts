@@ -73,7 +73,7 @@ function readOptions() {
   }
 }
 
-/** Addresses for players. "0.0.0.0" means all of this machine, but isn't one that other devices can open. */
+/** Addresses for players. "0.0.0.0" stands for all of this machine's, and can't be opened on other devices. */
 function addressesOf(address: string) {
   if (host !== ALL_INTERFACES) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);

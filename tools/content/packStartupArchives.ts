@@ -16,10 +16,9 @@ interface Parcel {
  * has arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
-  /** The login screen's windows and animated figures, and the schema of the protocol. */
+  /** The login screen's windows and animated figures, that of the reconnecting screen, and the protocol's schema. */
   login: {
-    files:
-      /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
+    files: /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke)\.|bin_config\/sproto)/,
   },
   /**
    * All tables, the UI packages from which the home screen is built, and the pictures that it waits for, such as the
