@@ -35,7 +35,7 @@ export function upgradeFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every slot, then upgrades the gems, those of the lowest level first. */
+/** Sets the best gems that the player owns, then upgrades those with the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>

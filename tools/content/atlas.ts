@@ -11,7 +11,7 @@ export interface AtlasPage {
 
 const PAGE_SIZE = 2048;
 
-/** On as few pages as possible. Nothing is drawn until a page's `draw` is called. */
+/** Nothing is drawn until a page's `draw` is called. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
   // Pictures that look the same share one place on an atlas page.
   const namesByContent = new Map<string, string[]>();

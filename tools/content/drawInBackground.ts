@@ -5,7 +5,7 @@ import { retryWhileDiskFull } from "./writeAtomically";
 /** Drawn at a time. Low, so that threads stay free for files that a player is waiting for. */
 const PARALLEL_FILES = 4;
 
-/** Every player sees these first. They are drawn while the client's code is still being built. */
+/** Every player sees these first. At the first start they are drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
 /**

@@ -16,7 +16,7 @@ export function filesBelow(folder: string) {
 
 const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
-/** Adds all modules of this project that the files import, directly or indirectly. */
+/** Adds all modules that the files import by relative paths, directly or indirectly, except for types. */
 export function withImports(first: string[]) {
   const files = new Set(first);
   for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);

@@ -70,7 +70,7 @@ export async function openScreenshotPage(
       examples: await page.evaluate(async () => (await screenshotPage).list()),
       shoot: (request: ScreenshotRequest) =>
         page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), request),
-      /** CPU time in ms and draw calls of each frame in the next `seconds`. */
+      /** Opens the screen. Returns CPU time in ms and draw calls of each frame in the `seconds` after that. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];
         const frames = await frameTimesOf(session, async () => {
