@@ -16,13 +16,18 @@ export interface LongRun {
 const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
+const battlefield = await client.until(() => scene.view);
 
 /** Once per second for ten minutes. The numbers vary during a battle, so only their minimums are compared. */
 async function recordSamples() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {
     await client.wait(1);
-    samples.push({ ...client.leakCounts(), steps: scene.battleUtil.battleTimerMgr.listenerCount });
+    // Only the battle's nodes, because buttons on the home screen come and go for hours.
+    samples.push({
+      ...client.leakCounts(battlefield.node),
+      steps: scene.battleUtil.battleTimerMgr.listenerCount,
+    });
   }
   globalThis.gc?.();
   return { samples, heap: process.memoryUsage().heapUsed / 2 ** 20 };

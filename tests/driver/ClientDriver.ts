@@ -424,11 +424,13 @@ export class ClientDriver {
     this.errorMonitor.expect(pattern);
   }
 
-  /** The numbers must be the same again after a window has been opened and closed. */
-  leakCounts() {
+  /**
+   * The numbers must be the same again after a window has been opened and closed. `root`: only its own nodes are counted.
+   */
+  leakCounts(root: Node = stage.scene) {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
     return {
-      nodes: below(stage.scene),
+      nodes: below(root),
       components: countRunningComponents(),
       listeners: Dispatcher.listenerCount,
       timers: Scheduler.stack.size,
