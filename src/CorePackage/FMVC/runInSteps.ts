@@ -2,7 +2,7 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/** A part with at most this many children isn't drawn by itself, but together with the next larger part. */
+/** A part with at most this many children isn't drawn by itself, but together with others. */
 const FEW_CHILDREN = 3;
 
 /** A task that can pause at each `yield`, so that the browser can draw a frame. */

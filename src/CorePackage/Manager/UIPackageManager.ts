@@ -15,7 +15,7 @@ const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
 
-/** Loads the UI packages that are always needed, and removes others after a while without use. */
+/** Loads some UI packages permanently, and removes others after a while without use. */
 export class UIPackageManager {
   /** Seconds without an open screen after which a package may be removed. */
   static idleTime = 180;

@@ -168,7 +168,7 @@ export class StringUtil {
     return text.replace("\n", "");
   }
 
-  /** Returns the index of `part`; the text itself if it doesn't contain that. */
+  /** Returns the index of `part`; the text itself if it doesn't contain it. */
   static match(text: string, part: string) {
     const at = text.indexOf(part);
     return at < 0 ? text : at;

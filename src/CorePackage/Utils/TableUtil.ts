@@ -84,7 +84,7 @@ export class TableUtil {
     return target as Source;
   }
 
-  /** Copies objects at all levels, but shares arrays. */
+  /** Copies objects at all levels, and shares all else, such as arrays. */
   static deepcopyForkeyValue<Source>(source: Source, target: Record<string, unknown> = {}): Source {
     if (!source) return source;
     for (const key in source) {

@@ -25,7 +25,7 @@ export class LazyAtlasPage {
     LazyAtlasPage.missing.add(this);
   }
 
-  /** Calls back when all are loaded, or after a timeout. Failed pages are tried again by the next call. */
+  /** Calls back when all have loaded or failed, or after a timeout. The next call tries the failed ones again. */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LazyAtlasPage;
     if (missing.size === 0) return onDone();

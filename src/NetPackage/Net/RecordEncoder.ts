@@ -5,7 +5,7 @@ const MAX_DEPTH = 64;
 
 /** Writes records one after the other into a buffer, which is reused. */
 export class RecordEncoder {
-  /** Bytes of one encoded record. */
+  /** Maximum bytes of one encoded record. */
   limit = 32768;
   private buffer = new Uint8Array(256);
   private bytes = new DataView(this.buffer.buffer);

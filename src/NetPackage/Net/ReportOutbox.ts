@@ -15,7 +15,7 @@ export interface PendingReport {
   answeredAt?: number;
 }
 
-/** Per player. Normal play creates far fewer. */
+/** Per player. */
 const MAX_REPORTS = 50;
 
 /**

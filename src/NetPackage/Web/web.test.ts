@@ -172,7 +172,7 @@ test("the login's HTTP client adds device data and can use version 2 of a servic
   expect(form.get("deviceId")).toMatch(/^D1700000000000\d+$/);
 });
 
-test("steps are reported one after the other, each once per device, and again after a failure", async () => {
+test("steps are reported one after the other, most of them once per device, and again after a failure", async () => {
   answers = [{}, { status: 500 }];
   for (const step of [1, 2, 1, 3, 19999, 19999]) LoadingPHPUtil.reportStep(step);
   expect(requests).toHaveLength(1);
