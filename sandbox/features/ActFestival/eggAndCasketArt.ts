@@ -1,4 +1,4 @@
-/** Backgrounds are 720 x 1280. */
+/** The backgrounds extend above and below the designed screen of 720 x 1280, for tall phones. */
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";

@@ -30,8 +30,8 @@ export const ONE_KEY_FLOOR = 4;
 export const LOOP_FLOOR = ONE_KEY_FLOOR;
 
 /**
- * Only a third of the usual event prize, because a player who finds the grand prize gets the floor's remaining eggs for
- * free: on average half of them.
+ * Only a third of the usual event prize, because a player who finds the grand prize gets the remaining eggs for free: on
+ * average nearly half of the floor.
  */
 const egg = (material: EventPrizeGood): ResourceAmount => {
   const resource = eventPrizes(material);
@@ -75,7 +75,7 @@ function gamePrizes(
   };
 }
 
-/** By the variant that the event calendar names. */
+/** By variant: the `moduleId` in `rows/events.ts`. */
 export const prizesByVariant: Record<number, EggGamePrizes> = {
   1: gamePrizes(
     ["skillTickets", "petTickets", "heroPills", "ore", "crystals"],

@@ -213,7 +213,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
     1,
   ),
-  /** Hang from the shelf and show the caskets' prizes. */
+  /** Hang above the caskets, and show their prizes. */
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
   keeperSays: sharpPicture(196, 70, speechBubble),

@@ -1,4 +1,7 @@
-/** Background of the river festivals, 720 x 1280. The screen adds the stalls and moving parts. */
+/**
+ * Background of the river festivals. It extends above and below the designed screen of 720 x 1280, for tall phones. The
+ * screen adds the stalls and moving parts.
+ */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
@@ -247,7 +250,7 @@ const BLOSSOMS = times(34, (i) => {
   return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${2.5 + (i % 3)}" fill="${i % 2 ? "#FFD3DE" : "#F6A2B8"}" fill-opacity=".85"/>`;
 }).join("");
 
-/** Sky lanterns rising over the water. */
+/** Distant sky lanterns. */
 const AFAR =
   "178 280 0.4, 330 196 0.36, 634 330 0.36, 570 396 0.22, 286 320 0.28, 352 372 0.18, 420 404 0.14, 238 396 0.18, 330 420 0.12, 476 420 0.12, 54 330 0.3";
 
@@ -283,7 +286,7 @@ const litter = () => {
   }).join("");
 };
 
-/** In the upper left corner. */
+/** In an upper corner. */
 const BOUGH = draw(`
   line #5A3028 13 M-20 40C40 60 90 50 150 84
   line #5A3028 7 M60 56C90 80 100 110 130 130M100 62C150 56 180 40 220 46

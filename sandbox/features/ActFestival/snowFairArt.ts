@@ -1,4 +1,7 @@
-/** Background of the winter festival, 720 x 1280. The screen adds the stalls. */
+/**
+ * Background of the winter festival. It extends above and below the designed screen of 720 x 1280, for tall phones. The
+ * screen adds the stalls and moving snow.
+ */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

@@ -15,7 +15,7 @@ import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
-/** For the event's login popup: the tree's crown. */
+/** For the event's login popup. */
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
 const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");

@@ -1,4 +1,7 @@
-/** Background, 720 x 1280. The screen adds prizes and moving parts. */
+/**
+ * Background. It extends above and below the designed screen of 720 x 1280, for tall phones. The screen adds prizes and
+ * moving parts.
+ */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";

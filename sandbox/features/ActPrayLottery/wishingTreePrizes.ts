@@ -61,7 +61,7 @@ const tree = (
   ),
 });
 
-/** By the variant that the event calendar names. */
+/** By variant: the `moduleId` in `rows/events.ts`. */
 export const trees: Record<number, Tree> = {
   1: tree(
     GamePlayType.PrayLottery1,

@@ -1,4 +1,4 @@
-/** A mountain lake and the open sea, and the islands in the middle. */
+/** A mountain lake and the open sea, the islands in the middle, and the leaves and shells on which the prizes lie. */
 
 import { draw } from "../../art/figures/figureNotation";
 import { ellipse } from "../../art/scenery/buildingParts";

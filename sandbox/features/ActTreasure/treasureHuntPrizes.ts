@@ -47,7 +47,7 @@ const board = (
   ),
 });
 
-/** By the variant that the event calendar names. */
+/** By variant: the `moduleId` in `rows/events.ts`. */
 export const boards: Record<number, Board> = {
   1: board(
     {

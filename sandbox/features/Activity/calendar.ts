@@ -1,4 +1,4 @@
-/** Everything that the client lists as an activity, and the days on which it runs. */
+/** All activities that the server announces to the client, and the days on which they run. */
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 

@@ -1,6 +1,6 @@
 /**
- * Races are ranking events: the player who does most of something within two days wins. This file says what counts in
- * each, and what the rewards are.
+ * Races are ranking events: the player or guild that does most of something within two days wins. This file says what
+ * counts in each, and what the rewards are.
  */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -35,7 +35,7 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** The next race starts when this one ends. */
+/** How long a race lasts. The next one starts when it ends. */
 export const RACE_DAYS = 2;
 
 export interface Race {
@@ -77,7 +77,7 @@ const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, S
   RecordType;
 /** On each day of the fishing contest, the player's golden baits are refilled to this number for free. */
 export const BAITS_A_DAY = 5;
-/** Kills in the boss valleys that pay the full reward. Players are expected to make this many. */
+/** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
 const DAILY_KILLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),

@@ -32,7 +32,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
       byPosition(
         great.map((resource) => ({
           reward: [resource],
-          // Gives each egg of the floor the same chance to hide the grand prize.
+          // The odds that the player reads are then those of one egg among all of the floor.
           weight: (WEIGHT * small.length) / (eggs - 1),
           show: isShown ? 1 : 0,
         })),

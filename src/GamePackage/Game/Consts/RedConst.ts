@@ -172,8 +172,7 @@ export const RedConst = {
     // Other players can send friend requests and calls for teammates before the player has unlocked these features.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // These red dots are on tabs. A locked tab would otherwise also light the button in the bottom bar that opens its
-    // window.
+    // These red dots are on tabs. A locked tab would otherwise also light the button that opens its window.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

@@ -1,4 +1,4 @@
-/** What the player is rewarded with for watching a video. The numbers also appear in `t_ViewMark`. */
+/** What the player is rewarded with for watching a video. */
 export enum VideoPurpose {
   Summon = 1,
   Research = 2,

@@ -29,7 +29,7 @@ export interface EventTask {
 /** Gap between a task's rewards and its text, in UI units. */
 const GAP = 16;
 
-/** The tasks' rewards are needed to take part in the event. */
+/** The tasks reward items that the player needs to take part in the event. */
 export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/ActTreasure/banner_2.png";

@@ -22,7 +22,7 @@ const FRAME = /Frame$|^popup$/;
 const BACK = "back";
 
 /**
- * While it is visible, the window is only as high as the placeholder needs. It has a button if the design's `marker`
+ * While it is visible, its pop-up is only as high as the placeholder needs. It has a button if the design's `marker`
  * (`tooltips` in the code) is set: the first word is the module that the button opens, or "back" to close the pop-up;
  * the second word is the button's text.
  */

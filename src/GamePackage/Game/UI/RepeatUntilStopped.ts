@@ -3,9 +3,8 @@ import type { BindView } from "../FMVC/Core/BindView";
 
 export interface RepeatOptions {
   /**
-   * The repetition stops when this closes. Leave it out if several windows show the action. Then a model keeps the
-   * `RepeatUntilStopped`, each window calls its `scheduleNextStep`, and the feature's main window calls its `stop` when
-   * it closes.
+   * The repetition stops when this closes. Leave it out if a model keeps the `RepeatUntilStopped`, for example because
+   * several windows show the action. The feature must then stop it by itself when the player leaves.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step is affordable and needs no confirmation by the player. */

@@ -149,7 +149,7 @@ export class RollTips {
     return true;
   }
 
-  /** Does nothing if `total` isn't 0: then the change has already been shown. @published */
+  /** Does nothing if `total` isn't 0. @published */
   static showAddFightPoint(
     oldPower: BigNumLike,
     added: BigNumLike,

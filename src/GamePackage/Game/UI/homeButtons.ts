@@ -14,10 +14,7 @@ interface HomeButtonStyle {
   figure?: { path: string; animation: string; scale?: number };
 }
 
-/**
- * In the upper part of the home screen, at the position that the module's table row gives. Only shown while the module
- * is unlocked.
- */
+/** At the position that the module's table row gives. Only shown while the module is unlocked. */
 export interface HomeButton {
   /** Id of the module that the button opens. The usual picture is "MainUIBtnIcon_" plus this id. */
   id: number;
@@ -25,7 +22,7 @@ export interface HomeButton {
   configId?: number;
   /**
    * Buttons with the same place share one position, which shows an urgent button, or else the first by `iconSort`. The
-   * player finds the others on the last page of the button grid. "passing" is for events of a few hours or days.
+   * player finds the others at the end of the button grid's pages. "passing" is for events of a few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**
@@ -40,9 +37,9 @@ export interface HomeButton {
   adType?: RedKey;
   /** Called at every refresh of the home screen. By default the button is always shown. */
   checkShowFunc?(): boolean;
-  /** The button shows its remaining time. */
+  /** The button shows this activity's remaining time. */
   actType?: ActivityType;
-  /** Its data from the server may set the picture and title. */
+  /** This activity's data from the server may set the picture and title. */
   iconActType?: ActivityType;
   /** Seconds. Only used without `actType`. */
   leftTime?(): number;

@@ -27,7 +27,7 @@ const GROUPED = 2;
 
 /**
  * The list of activities: a banner for each activity or group. Those that can't be played at the moment are shown as
- * resting. Ranking events aren't listed.
+ * resting. Races have a list of their own.
  */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;

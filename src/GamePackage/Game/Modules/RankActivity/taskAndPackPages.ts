@@ -17,7 +17,7 @@ import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./raceInfo";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
-/** When all tasks of a round are done, the round's own reward can be claimed, which starts the next round. */
+/** When all tasks of a round are done, the round's own reward can be claimed, which starts the next round, if any. */
 export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;

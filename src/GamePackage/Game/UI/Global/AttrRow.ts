@@ -14,7 +14,7 @@ export interface ShownAttribute {
   next?: number | string;
 }
 
-/** UI units. `MARGIN` is at the right edge, and `GAIN_WIDTH` a minimum. */
+/** UI units. `MARGIN` is at the right edge. `GAIN_WIDTH` is reserved for the gain if there is room. */
 const MARGIN = 12;
 const GAP = 10;
 const GAIN_WIDTH = 72;

@@ -20,7 +20,7 @@ interface Children extends QualityCellChildren {
   txt_classBG?: UIObject;
 }
 
-/** An amount of gold can be too large for a JavaScript number: then `amountStr` has the exact amount. */
+/** An amount can be too large for a JavaScript number: then `amountStr` has the exact amount. */
 export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amount: BigNumLike;
   amountStr?: string;

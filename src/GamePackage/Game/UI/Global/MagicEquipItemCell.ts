@@ -13,7 +13,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
   equipType = 0;
   /** The player can only look at the piece. */
   isCantOperate = false;
-  /** Shows the values from the tables, because the piece has no random attributes yet. Once true, it stays true. */
+  /** The piece doesn't exist yet: its description shows the lowest values from the tables. Once true, it stays true. */
   isItemPreview = false;
 
   /** `showsNext`: the piece's next stage, if there is one. */

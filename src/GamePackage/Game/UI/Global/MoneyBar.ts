@@ -22,7 +22,7 @@ const COMMON_MONEYS: readonly ShownMoney[] = [
   { type: GameResType.Money, code: MoneyType.Diamond },
 ];
 
-/** Opened by the plus button. */
+/** Opened by the plus button and the icon. */
 const waysToMore: Record<number, (() => void) | undefined> = {
   [MoneyType.Gold]: () =>
     ViewManager.open("ItemNotEnoughView", { type: GameResType.Money, code: MoneyType.Gold, amount: 0 }),

@@ -7,9 +7,9 @@ import { showPicture, TapTag, Widget } from "./Widget";
 export interface QualityCellChildren {
   frameLoader: UILoader;
   iconLoader: UILoader;
-  /** Sparkles above the icon. */
+  /** Sparkles in front of the icon. */
   effectLoader?: UILoader;
-  /** Glow below the icon. */
+  /** Glow behind the icon. */
   effectLoaderDown: UILoader;
   txt_num: UIText;
 }

@@ -74,8 +74,8 @@ export class RoleModelItem extends Widget<Children> {
     titleText?.setVisible(true);
     if (titleText) titleText.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    // The title stays above the highest point that the head has reached, so that it doesn't sway. It only rises when a
-    // mount has loaded, which lifts the rider.
+    // The title stays above the highest point that the head has reached, so that it doesn't sway. A mount that loads
+    // later lifts the rider, and the title with it.
     let highest = Number.POSITIVE_INFINITY;
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);

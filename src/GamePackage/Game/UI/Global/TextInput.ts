@@ -12,7 +12,7 @@ declare global {
 
 interface Children {
   txt_input: UIInput;
-  /** Placeholder, shown while the field is empty. */
+  /** Placeholder. */
   title: UIText;
   /** The entered text, shown while the player isn't typing. */
   txt_show: UIText;
@@ -23,8 +23,8 @@ interface Children {
 const KEYBOARD_HEIGHT = 500;
 
 /**
- * Raises "input_start" when the on-screen keyboard covers the field, and "input_end" when the player has finished
- * typing.
+ * Raises "input_start" when the player begins to type in a field that an on-screen keyboard would cover, and
+ * "input_end" when the player has finished typing in any field.
  */
 export class TextInput extends Widget<Children> {
   private written = "";

@@ -26,7 +26,7 @@ export interface ChatLink {
 export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
 
 export interface ChatTextStyle {
-  /** 0 for the chat's own backgrounds, 1 for light text on the home screen. */
+  /** 1 for light text, as on the home screen: mentions are then white instead of blue. */
   colorType?: number;
   /** So that the text fits on a single line. */
   hasSmallEmojis?: boolean;

@@ -16,7 +16,7 @@ interface ShownTask {
   text: string;
   /** Beside the progress bar, such as the points earned. */
   note?: string;
-  /** Called when a finished task's row is tapped. */
+  /** Called when a finished task's row is tapped, unless there is `watch`. */
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
@@ -31,7 +31,7 @@ interface ShownTask {
   lockReason?: string;
 }
 
-/** Between the rewards and the text, and between progress bar and note, in UI units. */
+/** Between the parts of a row, in UI units. */
 const GAP = 14;
 /** With a note beside the progress bar, in UI units. */
 const BAR_WIDTH = 196;

@@ -188,7 +188,7 @@ test("costs are updated when their item changes, also if other items changed too
   expect(looks()).toEqual(["enough", "enough", "5/5"]);
 });
 
-test("a window's currency bar is updated, and its plus button opens where to get more gold", async () => {
+test("a window's currency bar is updated, and a tap on the gold shows where to get more", async () => {
   const window = await client.open("BagView");
   const pills = () => window.ui.frame.ui.moneyComp.ui.list_money.getRows();
   const looks = () => pills().map(({ ui }) => [ui.title.text, ui.btn_add.visible]);
@@ -296,7 +296,7 @@ test("a figure is built once per hero, is shown when complete, and opens the pro
   expect(open.mock.calls).toEqual([[1, 77]]);
 });
 
-test("the battery level is only read where the host app provides it, and only while the widget is visible", async () => {
+test("the battery level is only read where the host app provides it, and only until the widget is removed", async () => {
   const elsewhere = show("UIPublic/BatteryInfoIcon");
   Bind.bindBatteryInfoIcon(elsewhere);
   expect(elsewhere.visible).toBe(false);

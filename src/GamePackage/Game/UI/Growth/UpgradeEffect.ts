@@ -36,7 +36,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.ui.$cur.text = String(current);
   }
 
-  /** Runs once, after the burst of light. @published */
+  /** Runs once, when the burst of light has ended or is skipped. @published */
   setCompleteCallBack(callback: () => void) {
     this.onComplete = callback;
   }

@@ -18,7 +18,7 @@ const MAX_FULL_SIZE = 4;
 /** With only a few rewards. */
 const MAX_SCALE = 1.5;
 
-/** The items received, highest quality first. */
+/** The items received, highest quality first. Those that the player can't use yet come last. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
   declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 

@@ -11,7 +11,7 @@ const TIME = { step: 0.1, all: 1 };
 export class Reveal {
   /** Functions that cancel the appearance of cells that are still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between two cells; undefined except while the list is first filled. */
+  /** Seconds between two cells; undefined except while `start` fills the list. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
