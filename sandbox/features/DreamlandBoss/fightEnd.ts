@@ -43,8 +43,8 @@ function firstLevel(realm: Realm, guildId: number) {
 }
 
 /**
- * The boss's level rises on the day after it was defeated, and falls after a day on which the guild has fought it but
- * removed less than half of its HP.
+ * First settles a fight that is over. The boss's level rises on the day after it was defeated, and falls after a day on
+ * which the guild has fought it but removed less than half of its HP.
  */
 export function dreamlandStateOf(realm: Realm, guildId: number): DreamlandState {
   const state = dreamlandStates(realm, guildId);

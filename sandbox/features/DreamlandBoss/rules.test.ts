@@ -92,7 +92,7 @@ test("a player who is offline when the Dreamland boss's fight is settled gets ex
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
 });
 
-test("a player who changes guilds before the Dreamland fight is paid in the new one; one who leaves after it is paid by mail", () => {
+test("a player who changes guilds before the Dreamland fight is paid in the new one; one who leaves after reporting the damage is paid by mail", () => {
   const { hero, skipTo } = member();
   const dreamlandMails = () =>
     (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === 20021);

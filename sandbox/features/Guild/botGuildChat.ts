@@ -100,8 +100,8 @@ export function recentGuildBotMessages(player: Player) {
 }
 
 /**
- * Sends the bots' requests for help made after `askedSince` and their messages after `saidSince`, and schedules the
- * next call.
+ * Sends what bots have done: requests for help after `askedSince`, messages and won boxes after `saidSince`. Schedules
+ * the next call.
  */
 const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
@@ -128,8 +128,8 @@ const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, sai
 });
 
 /**
- * Called when a member logs in, or a player joins a guild: sends today's open requests for help, and from now on the
- * bots' new messages.
+ * Called at login, and when the player has joined or founded a guild: sends today's open requests for help, and from now
+ * on the bots' new messages.
  */
 export function startGuildChat(player: Player) {
   const now = player.now();

@@ -45,7 +45,7 @@ const botGuildState = realmState("Guild.fellows", () => ({
   lookedAt: 0,
 }));
 
-/** Position in `OWN_GUILDS`, from 1. Every fourth bot stays without a guild. */
+/** Position in `OWN_GUILDS`, from 1. Every fourth bot joins none of them. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
 /** Founds missing guilds and adds bots, at most once an hour. */
@@ -75,7 +75,7 @@ export function updateBotGuilds(realm: Realm) {
       logGuildEvent(realm, guild, GuildLogType.Joined, bot.name);
     }
     // In a new guild, the members count as having joined when they were last online. Otherwise all would have joined
-    // just now, because this code runs when a player looks at the guilds for the first time.
+    // just now, because this code only runs when a player needs the guilds.
     if (isNew)
       for (const bot of newcomers) {
         const membership = guild.members[bot.id];

@@ -24,7 +24,7 @@ interface Membership {
 }
 
 const MAX_LOG_ENTRIES = 60;
-/** A member's combat power is cached for lists: calculating it takes more time than everything else in them. */
+/** Lists use a cached combat power, because calculating it is slow. */
 const POWER_CACHE_MS = 5 * MINUTE_MS;
 
 export const guilds = stateById("Guild", () => ({
@@ -250,8 +250,8 @@ export function sendApplications(realm: Realm, id: number, listeners = membersOf
 }
 
 /**
- * After a change. Never call this while answering a query: the client repeats its query after each push, so this would
- * never end.
+ * After a change. Never call this while answering `Guild_QueryGuildInfo`: the client sends that after each push, so this
+ * would never end.
  */
 export const sendPlayerGuildData = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });

@@ -65,8 +65,8 @@ const REQUEST_DURATION_MS = 6 * HOUR_MS;
 const WELCOME_REQUESTS = 3;
 
 /**
- * From a server's start until its first guilds are founded. If a bot's request is dated earlier, it names the furnace
- * level that the bot has at this time.
+ * About this long after a server's start, its first player unlocks the guilds. If a bot's request is dated earlier, it
+ * names the furnace level that the bot has at this time.
  */
 const FIRST_GUILDS_AFTER_MS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
@@ -131,7 +131,7 @@ function add(map: HelpMap, { playerId, helpId, level }: HelpRequest) {
 const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
-/** All open ones. The client removes all other requests from its lists. */
+/** All open ones. The client removes all others from its list. */
 export function sendHelpRequests(player: Player) {
   const seekHelps: HelpMap = {};
   for (const request of openRequests(player.realm, guildIdOf(player))) add(seekHelps, request);

@@ -364,7 +364,7 @@ test("even the strongest bots ask for help with a furnace upgrade that exists", 
   expect(Math.max(...levels)).toBe(FURNACE_LEVELS - 1);
 });
 
-test("a guild member who logs in later finds the bot messages that others have already read", () => {
+test("after a login, a guild member finds the bot messages that were sent before", () => {
   const world = new TestWorld();
   const hero = world.enter("everything1");
   world.skip(11 * HOUR_MS);

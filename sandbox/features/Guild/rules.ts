@@ -185,7 +185,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    // Those who have unlocked everything are already in a guild.
+    // Ready-made players who have unlocked everything start in a guild.
     if (
       player.isBot ||
       !isOpen(player, "Guild") ||

@@ -86,7 +86,7 @@ test("a player who walks alone through a boss valley sees everybody who is there
   expect(Object.fromEntries(seen)).toEqual(Object.fromEntries(there));
 });
 
-test("everybody who hit a valley's boss gets a reward, three times a day, and by mail after leaving", () => {
+test("everybody who hit a valley's boss gets a reward, by mail after leaving the fight", () => {
   const world = new TestWorld();
   const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   expect(start(hero).hp).toBeGreaterThan(0);

@@ -10,7 +10,7 @@ export const COPY = CopyType.SceneBossCopy;
 /** Scene type of all valleys: they are shared by several servers. */
 export const CROSS_SERVER = 3;
 
-/** Nobody can stand above `horizon`. */
+/** `horizon`: y of the ground's upper end (positive here). */
 export const VALLEY_MAP = { width: 1440, height: 1960, horizon: 470 };
 /**
  * Where players enter a valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative

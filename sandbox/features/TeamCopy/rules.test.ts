@@ -148,7 +148,7 @@ test("bots give their seats in a team to real players who join later, but real p
 test("a bot that joins a team has another career than all members, not only than the leader", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2")];
-  // Let a night pass, so that the bots catch up with the two test players and can join their team.
+  // Let a night pass, so that enough bots are strong enough for the dungeon.
   world.skip(DAY_MS);
   const careersWithBots = () => {
     leader.request("Team_AddRobot", {});

@@ -33,10 +33,7 @@ const common = (kind: MonsterKind) => monsterId(kind, "common");
 const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
-/**
- * Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses at most as much defence as one
- * boss costs it (`defenceLoss`).
- */
+/** For three players with normal progress. */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
   landscape: "stronghold",

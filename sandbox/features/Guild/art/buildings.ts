@@ -59,7 +59,7 @@ export function hall(banner: string, tiles = "#2F6A74") {
       glow(0, -14, 40, 40, "#FFE19A/80") +
         solid("M-14 0Q-10 -10 -4 -12Q-14 -24 0 -38Q14 -24 4 -12Q10 -10 14 0Z", "#FFF0A8", "#E39A2E", 2.6),
     ),
-    // sign between the floors
+    // sign on the upper floor
     place(
       0,
       -304,
@@ -368,7 +368,7 @@ export const stamp = () =>
     solid("M-43 -122H43V-110H-43Z", "#E0503A", "#B82A1C", 3),
   ].join("");
 
-/** Particles that fly up where the seal lands on the banner. */
+/** Rays around the place where the seal lands on the banner. */
 export const burst = () =>
   times(16, (i) => {
     const angle = (i / 16) * Math.PI * 2 + 0.2;

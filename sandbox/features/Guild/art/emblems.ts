@@ -1,4 +1,4 @@
-/** The guilds' emblems, 100 wide and centred on (0, 0), and the cloths that bear them. */
+/** The guilds' emblems, about 100 wide and centred on (0, 0), and the cloths that bear them. */
 import { draw } from "../../../art/figures/figureNotation";
 import { solid, stroke } from "../../../art/scenery/buildingParts";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";
@@ -120,7 +120,7 @@ export function cloth(name: Emblem, width: number, height: number, sway = 0) {
   ].join("")}</g>`;
 }
 
-/** With its rod, for the court and for window headers. */
+/** With its rod. */
 export const flag = (name: Emblem, width: number, height: number, sway = 0) =>
   cloth(name, width, height, sway) +
   scaled(sway * -0.4, height * 0.44, width / 128, EMBLEMS[name].drawing) +

@@ -3,7 +3,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
-/** Then a player of normal strength has little HP left. */
+/** After this long, a player of normal strength has little HP left. */
 const SURVIVAL_SECONDS = 600;
 
 /** The server keeps the boss's HP; in the client's fight the boss only stands and attacks. */

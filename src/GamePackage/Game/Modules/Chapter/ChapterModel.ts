@@ -31,7 +31,7 @@ export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
 /** Seconds between requests for the idle income, and between updates of its display. */
 const REQUEST_INTERVAL = 300;
 const UPDATE_INTERVAL = 60;
-/** Chapters that are reported to the platform's statistics. */
+/** Reaching one of these chapters is reported to the platform's statistics. */
 const MILESTONES = [2, 11, 21, 31];
 
 /** Chapter progress and idle income. The server calculates all amounts. */

@@ -55,7 +55,7 @@ test("after a tap on the guild's court, dragging moves the player's figure", asy
   expect(player1.x).toBeGreaterThan(x + 20);
 });
 
-test("each activity in the guild's calendar opens with one tap; if it's locked, the calendar stays open", async () => {
+test("an activity in the guild's calendar opens with one tap; if it's locked, the calendar stays open", async () => {
   await client.skip(HOUR);
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_managment");

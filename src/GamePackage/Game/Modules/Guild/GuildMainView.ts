@@ -24,7 +24,7 @@ const HIDDEN_LEFT_SHARE = 0.58;
 
 declare global {
   interface EventNames {
-    /** A screen that shows a chat channel of its own was opened. Without `channel`, such a screen was closed. */
+    /** From now on the chat strip shows this channel; without `channel`, the world's. */
     chat_showChannel: [channel?: ChatTypeI];
   }
 }

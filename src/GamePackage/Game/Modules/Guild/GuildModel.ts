@@ -45,7 +45,7 @@ enum JoinResult {
 
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
-  /** Missing after a login until a screen of the guild opens or the guild changes. */
+  /** A login doesn't bring it, only `guildData`. */
   private guildInfo?: Records["GuildRecord"];
   private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
@@ -254,7 +254,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** `onDone` is also called after an error, which the player has already seen. */
+  /** `onDone` is also called after a failure. */
   reqJoinGuild(id: number, onDone?: (hasApplied: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
     const onReply = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {

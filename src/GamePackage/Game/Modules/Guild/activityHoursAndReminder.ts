@@ -9,7 +9,7 @@ export enum GuildActEnterType {
 
 declare global {
   interface EventNames {
-    /** The first of the guild's activities with fixed hours has begun, or the last one has ended. */
+    /** From now on the player can take part in an activity of the guild with fixed hours, or no longer. */
     guild_scheduleChange: [];
   }
 }
@@ -33,7 +33,7 @@ export const getActIsOpens = (starts: readonly string[], ends: readonly string[]
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 
-/** Only counts activities with fixed hours. The home screen then shows the calendar's button. */
+/** Only counts activities with fixed hours. */
 export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
     ({ startTime, endTime, funcId }) => getActIsOpens(startTime, endTime) && ModuleUtil.isOpen(funcId),

@@ -74,7 +74,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
     else if (ModuleUtil.moduleOpen(activity.jump)) {
       ModuleUtil.openModule(activity.jump);
-      // The player returns to the guild's court afterwards.
+      // Afterwards the player returns to the court or the home screen, not to these windows.
       for (const name of ["GuildActivityEnterView", "GuildInfoView"] as const)
         if (ViewManager.isOpenView(name)) ViewManager.close(name);
     }

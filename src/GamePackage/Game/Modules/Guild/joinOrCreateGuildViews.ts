@@ -47,7 +47,7 @@ export function checkNameLength(name: string) {
   return false;
 }
 
-/** The guilds that accept new members, as banners on a gate. */
+/** Recommended guilds, or those found by a search, as banners on a gate. */
 export class GuildListView extends windowOf("Guild/GuildListView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "Bg/guild_gate.jpg";
@@ -90,7 +90,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
-  /** So that the guild's court opens without delay when the player has joined. */
+  /** So that the guild's court opens sooner when the player has joined. */
   private fetchCourt() {
     for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
@@ -202,7 +202,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     if (this.model.guildHave) this.enter();
   }
 
-  /** A seal is pressed on the guild's banner, then the guild's court opens. */
+  /** If the list contains the guild, a seal is pressed on its banner. Then the guild's court opens. */
   private enter() {
     if (this.hasJoined) return;
     this.hasJoined = true;
@@ -252,7 +252,7 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     );
   }
 
-  /** Another guild may have accepted the player meanwhile. */
+  /** The player has founded the guild, or another one has accepted them. */
   Guild_refresh() {
     if (ModelManager.GuildModel.guildHave) this.closeView();
   }

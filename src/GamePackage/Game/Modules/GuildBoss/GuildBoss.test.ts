@@ -7,7 +7,7 @@ const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;
 const dots = () => (["M_GUILD_fightNum", "M_GUILD_boxReward"] as const).map((key) => RedManager.getTips(key));
 
-test("a new guild member may fight in the guild's trial on the day of joining, but sees red dots only from the next day on", async () => {
+test("a new guild member can't open the trial's boxes on the day of joining, and sees red dots only from the next day on", async () => {
   await client.stopFighting();
   await client.open("GuildMainView");
   expect(dots()).toEqual([false, false]);

@@ -27,7 +27,7 @@ const client = playing("oneHour");
 /** Boss ids, made of the valley's number and the boss's. */
 const [RAM, BEAR] = [11, 14];
 
-test("a boss valley opens with a red dot, and is full of people who come and go", async () => {
+test("a boss valley opens with a red dot, and is full of people who walk about", async () => {
   await unlockSceneBoss(client);
   expect(RedManager.getTips("M_COPY_10")).toBe(true);
   await client.open("SceneBossMainView");
@@ -230,7 +230,7 @@ test("the player still enters a boss valley if the request was lost with the con
   expect(steps.length).toBeGreaterThan(0);
 });
 
-test("two players see each other walk, see each other's chat, and fight the same boss", async () => {
+test("two players see each other walk in a boss valley, and the player sees the friend chat, fight and leave", async () => {
   await client.goHome();
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());

@@ -16,7 +16,7 @@ export interface MapView {
   handleBossDead(bossIndex: number): void;
 }
 
-/** Seconds until players who are already in the valley are placed: the bosses must be placed first. */
+/** Seconds after entering, until the players who are in the valley appear. */
 const PLACE_DELAY = 0.1;
 const NOWHERE = -1;
 

@@ -37,7 +37,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     this.schedule(this.draw, 1);
   }
 
-  /** Another valley may have opened since the page was last shown: it isn't created anew until the next login. */
+  /** Another valley may have opened since the page was last shown. */
   override _initUI() {
     const levels = this.model.getSceneLevelCfgs(SceneType.Cross);
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);

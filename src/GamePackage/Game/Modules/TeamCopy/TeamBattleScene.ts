@@ -76,8 +76,8 @@ export interface LaneState {
 
 /**
  * Three heroes defend a gate, one in each lane. The fight is calculated on every player's device and must have the same
- * course on all of them. So it uses only the three players' data and the server's random numbers, and all delays are
- * counted in battle steps.
+ * course on all of them. So it uses only the three players' data and the server's random numbers, and delays during the
+ * battle are counted in its steps.
  */
 export class TeamBattleScene extends BattleScene {
   /** By lane; `undefined` once defeated. */

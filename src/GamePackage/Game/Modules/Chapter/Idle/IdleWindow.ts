@@ -68,7 +68,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** The player was offline again while the window was open. */
+  /** Called if the open window is opened again, for example after the player was offline once more. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }

@@ -25,10 +25,10 @@ export const WALK_SPEED = 300;
 const BUBBLE_SECONDS = 5;
 /**
  * In px. `widest`: width at which the text wraps. `sides` and `ends`: room around it. `left`: where the bubble begins,
- * beside the player. `edge`: distance from the screen's edge.
+ * relative to the player. `edge`: distance from the screen's edge.
  */
 const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
-/** Added to the drawing order of players who speak, so that nobody covers their bubbles. */
+/** Added to the drawing order of players who speak, so that those who are silent don't cover their bubbles. */
 const IN_FRONT = 1e5;
 const PLACE_DELAY = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };

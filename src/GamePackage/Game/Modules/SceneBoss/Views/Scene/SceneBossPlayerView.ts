@@ -211,7 +211,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
     const places = FIGHT_PLACES.map((place) => ({ x: x + side * place.x, y: y + place.y }));
-    // Friends who set off at the same time don't know of each other yet, so each begins with another place.
+    // Friends who set off at the same time don't know of each other yet, so they mostly try another place first.
     const first = (3 * own.playerInfo.playerId) % places.length;
     const others = [...this.players.values()].filter((player) => player !== own);
     const isFree = (place: MapPoint) =>
