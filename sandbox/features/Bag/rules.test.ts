@@ -26,7 +26,7 @@ test.each([
   ["combining fragments into zero items", () => compose(46001, 0), "ParamError"],
   ["combining something that isn't a fragment", () => compose(70001, 1), "ItemTypeError"],
   [
-    "converting something that isn't a role's card",
+    "converting something that isn't a hero's card",
     () => hero.request("Role_TransformRole", { code: 70003 }),
     "ItemTypeError",
   ],

@@ -52,7 +52,8 @@ export const pieces = slots.flatMap(([part, name]) =>
 );
 
 /**
- * Base values of a piece made at the given player level. The weapon gives a third of the total attack and nothing else.
+ * Base values of a piece made at the given player level. The weapon gives a third of the whole equipment's attack, and
+ * nothing else.
  */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);

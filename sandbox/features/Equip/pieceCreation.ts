@@ -17,7 +17,7 @@ export type UnownedPiece = Records["SoldPiece"];
 const MAX_DEVIATION = { base: 0.08, special: 0.25 };
 /** Minimum qualities for one and for two special attributes. */
 const SPECIAL_FROM = [3, 5];
-/** In ten-thousandths. Smaller at low levels, where it would otherwise outweigh the base values. */
+/** In ten-thousandths. Smaller at low levels. */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);

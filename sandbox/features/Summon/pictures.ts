@@ -9,13 +9,10 @@ const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
-/**
- * For each kind of summon: the y from which the picture beside the video offer shows the background, so that no roof is
- * cut off.
- */
+/** For each kind of summon: the y from which `glimpse` shows the background, so that no roof is cut off. */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/** The middle of the background with a still picture of the animation, for the offer to summon for a video. */
+/** The middle of the background with a still picture of the animation, for the windows of videos and chances. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(EFFECT_POSITION.x, EFFECT_POSITION.y, SUMMON_STILLS[type]()))}</g>` +
@@ -66,7 +63,7 @@ export const pictures = {
     },
     [0, 8, 0, 8],
   ),
-  /** Makes the cards in front of the background visible. */
+  /** Darkens the background behind the cards. */
   summonDusk: sharpPicture(
     32,
     584,

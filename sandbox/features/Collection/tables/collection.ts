@@ -9,7 +9,7 @@ import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../tre
 
 /**
  * Bonus on defence, as a fraction of that on attack and hit points. It is low, because monsters are balanced for a
- * defence without any bonus.
+ * defence with hardly any bonus.
  */
 const DEFENSE_PART = 0.2;
 

@@ -7,8 +7,4 @@ const praying = oneTimeTask("contract", "祭旗%s次", {
   module: "Contract",
 });
 
-/**
- * One chapter after the war banner is unlocked. So the player has time to win the points for it in the banner's
- * dungeon.
- */
 export default [{ ...praying, from: opensAt.contract + 1 }];

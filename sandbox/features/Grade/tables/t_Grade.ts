@@ -25,7 +25,7 @@ const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeC
 
 /**
  * On the price in qi and on the tasks' usual targets, except the chapter to win. The first grade is a tutorial and asks
- * for half, which players reach by following the main tasks.
+ * for half.
  */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 

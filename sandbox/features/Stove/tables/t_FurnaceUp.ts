@@ -13,7 +13,7 @@ import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/equipmentCatalogue";
 
-/** The rarer a new piece's quality is at this level, the longer and livelier the animation. */
+/** The higher a new piece's quality is above the usual one of this level, the longer and livelier the animation. */
 const animations = (level: number) =>
   oneTo(QUALITIES).map((quality) => ({
     quality,

@@ -223,7 +223,7 @@ test.each([
   ["a limit on something free", 0, 0, 5, 2, 3],
   ["no currency left", 0, 50, undefined, 0, 1],
 ])(
-  "the maximum and default count when buying with %s",
+  "the maximum count when buying with %s",
   async (_case, money, price, maxConfigBuyNum, buyItemTimes, maxCount) => {
     ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, money);
     const buyFun = vi.fn();
@@ -267,7 +267,7 @@ test("the choice of a reward starts with the first one that has the given code",
   expect(okFun.mock.calls).toEqual([[1, rewards[1]]]);
 });
 
-test("a link in a description lists the roles of its quality and marks the current one", async () => {
+test("a link in a description lists the heroes of its quality and marks the current one", async () => {
   const { quality, name } = DynamicConfigData.t_Hero[ModelManager.PlayerRoleModel.roleInfo.id];
   const { ui } = await client.open("EnumView", { openType: 1, quality: String(quality) });
   const inUse = ui.list.getRows().filter((row) => row.ui.inUse.visible);

@@ -9,7 +9,7 @@ import {
   showItemName,
 } from "#game";
 
-/** If the shop sets no other limit. */
+/** Doesn't apply if the player can afford all that the shop still allows. */
 const MAX_AT_ONCE = 1000;
 
 /** The shop that opens this window sends the request. */

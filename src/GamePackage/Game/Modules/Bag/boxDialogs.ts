@@ -1,5 +1,3 @@
-// Other screens open these dialogs.
-
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   AttrRow,

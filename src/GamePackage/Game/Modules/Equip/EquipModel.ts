@@ -43,8 +43,8 @@ export interface BatchSplit {
 /** Furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
 /**
- * Up to this level, each level adds less to a piece's bonuses than the last. Above it, the bonus for owning the piece
- * grows evenly, and the one for wearing it no longer grows.
+ * Up to this level, each level can raise the share that is deducted from a piece's bonuses. Above it, the bonus for
+ * owning the piece grows evenly, and the one for wearing it no longer grows.
  */
 const LAST_WEAKENING = 100;
 
@@ -219,7 +219,7 @@ export class EquipModel extends BaseModel {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears the waiting piece with this uuid, or else the first with this code (`id`). */
+  /** Wears the waiting piece with this uuid; without `uuid`, the first with this code (`id`). */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;

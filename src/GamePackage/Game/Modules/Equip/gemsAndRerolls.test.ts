@@ -111,7 +111,7 @@ test("at least one attribute of an equipment slot must stay unlocked, and replac
   expect(client.text()).toContain("无法锁定全部属性条");
   await client.tap("EquipRefreshView", "refreshlist.0.lock");
   const times = hole()?.washTimes ?? 0;
-  // Getting a rare attribute by chance takes more than a hundred rerolls on average.
+  // Getting a rare attribute by chance would take too many rerolls.
   Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
   await client.wait(0.5);

@@ -21,7 +21,7 @@ import {
 
 type Card = Part<"ItemTips/EquipComponent">;
 
-/** `new`: not worn yet. `former`: replaced just now. */
+/** `former`: replaced just now. `new`: any other unworn piece. */
 type PieceRole = "worn" | "new" | "former";
 
 /** Heights in pixels, for base and special attributes. `FOOT`: below the last row. */

@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * The base attributes that count towards combat power, and the player's final attributes (totals after all bonuses) to
- * which they belong. `t_AttEnum` contains the power per point of a final attribute.
+ * The base attributes that add combat power, and the player's final attributes (totals after all bonuses) to which they
+ * belong. `t_AttEnum` contains the power per point of a final attribute.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,

@@ -64,7 +64,7 @@ test("the hero has the skills of the worn magic equipment, and those of a new sw
   expect(skills()).toHaveLength(10);
   const hero = scene.playerleader;
   expect(hero?.skillBag.map(([id]) => id)).toEqual(expect.arrayContaining(skills()));
-  // The amulet's skill adds resistance against stuns.
+  // One of the skills adds resistance against stuns.
   const { ignoreStun } = FightAttrType;
   expect(hero?.attr(ignoreStun)).toBeGreaterThan(
     Number(ModelManager.PlayerRoleModel.getAttrValue(ignoreStun)),

@@ -21,7 +21,7 @@ export interface BagContents {
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 
-/** Amounts are counted in advance, so that reading them is fast. */
+/** One bag. Amounts are counted in advance, except those of expiring items, so that reading them is fast. */
 export class PackBaseModel {
   private readonly items = new Map<number, ItemBase>();
   private readonly byCode = new Groups();
@@ -83,7 +83,7 @@ export class PackBaseModel {
     return amount;
   }
 
-  /** Received after login and not shown to the player yet. */
+  /** Whether a stack of it was added after login. `delFirstGet` ends this. */
   isFirstGet(code: number) {
     return this.firstGained.has(code);
   }
@@ -92,7 +92,7 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** In the order in which they are shown. */
+  /** Sorted for display. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))

@@ -52,7 +52,7 @@ export abstract class AutoUseBag extends PackBaseModel {
       release();
       onReply?.(reply);
     };
-    // Repeated if it is lost: nothing else would use the item before the next login.
+    // Repeated if it is lost: otherwise the item might stay in the bag until the next login.
     RPCReq.sendQuery(name, body, onSuccess, release);
   }
 }

@@ -6,13 +6,13 @@ const SAME_PLACE = 50;
 /** After a pause of this many seconds, taps begin a new series. */
 const PAUSE = 0.6;
 /**
- * While the player keeps tapping quickly, a window that opens above the furnace ignores taps for this many seconds.
+ * While the player keeps tapping quickly, a window that opens over the furnace ignores taps for this many seconds.
  * `samePlace`: taps where the player has tapped the furnace; `elsewhere`: all others.
  */
 const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
 
 /**
- * A series of quick taps on the furnace. Windows with new equipment often open above the furnace in the middle of a
+ * A series of quick taps on the furnace. Windows with new equipment often open over the furnace in the middle of a
  * series. The next taps are still meant for the furnace, not for the window.
  */
 export class QuickTapSeries {

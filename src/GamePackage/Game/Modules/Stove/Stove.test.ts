@@ -243,7 +243,7 @@ test("choosing a furnace skin that the player doesn't own shows where to get it"
 });
 
 describe("upgrading the furnace", () => {
-  test("a furnace upgrade takes several stages and a countdown, uses no more speed-up items than needed, and shows new chances", async () => {
+  test("a furnace upgrade takes several stages and a countdown, can be finished with speed-up items, and shows new chances", async () => {
     await client.enterNew("oneHour");
     const { level, consumeStage } = equip().furnaceLevel;
     await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");

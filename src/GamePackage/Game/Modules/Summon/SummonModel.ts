@@ -71,8 +71,8 @@ const ICON_OFFSET = -5;
 const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
 
 /**
- * Levels and prices of the summons. Other features use this model, too, to let players pay with money for missing
- * items.
+ * Requests, levels and prices of the summons. Other features use this model, too, to let players pay with money for
+ * missing items.
  */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};

@@ -17,7 +17,7 @@ export const LANDING = TIME.grow + TIME.hold + TIME.home;
 const SECONDS_PER_PIXEL = 0.0004;
 /**
  * Scales at which cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size, because
- * the list may be scaled down.
+ * the list may be scaled.
  */
 const SIZE = { small: 0.3, rare: 2.6 };
 /** Degrees by which a card turns during its flight. */

@@ -17,7 +17,7 @@ declare global {
     EquipGemModel: EquipGemModel;
   }
   interface RedDots {
-    /** Red dots of single gem holes, and of whole equipment slots. */
+    /** Gems and rerolls of an equipment slot. The first kind of key also contains the gem hole. */
     [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
     [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
   }
@@ -25,7 +25,7 @@ declare global {
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
 
-/** Quality from which the player must confirm that a reroll replaces an attribute. */
+/** Quality from which an attribute counts as rare. */
 const RARE_COLOR = 7;
 
 const DOTS = {
@@ -163,7 +163,7 @@ export class EquipGemModel extends BaseModel {
           RedManager.updateValue(holeRedKey(action, slot, pos), isWorn && isDue);
         updateDot("embed", !code && fitting.length > 0);
         updateDot("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
-        // Suggest merging gems only when no hole for this type of gem is empty.
+        // Suggest merging gems only when no unlocked hole for this type of gem is empty.
         updateDot("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
         updateDot("wash", mayWash && !this.getEquipHole(slot)?.washs);
       }

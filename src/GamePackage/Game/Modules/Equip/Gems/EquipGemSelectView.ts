@@ -62,7 +62,7 @@ export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") 
 
   private choices(): Choice[] {
     const { type, pos } = this._args;
-    // Not `_args.gem`, which is the gem at the time of the tap: this window opens only after pending replies.
+    // Not `_args.gem`, which is the gem at the time of the tap: a reply may have changed it before the window opened.
     const inHole = ModelManager.EquipGemModel.getGemCode(type, pos);
     const listed = (kind: Choice["kind"], items: Iterable<ItemBase>, rank: (item: ItemBase) => number) =>
       [...items].sort((a, b) => rank(b) - rank(a)).map((item) => ({ kind, code: item.getItemCode(), item }));

@@ -5,8 +5,8 @@ import type { DesignPath } from "#uikit";
 const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
 
 /**
- * Base of windows about the gems or attributes of an equipment slot. They open from the details of the worn piece and
- * return there.
+ * Base of windows about the gems or attributes of an equipment slot. They usually open from the details of the worn
+ * piece, and return there.
  */
 export class GemSlotWindow extends Window {
   declare _args: ShownPiece;

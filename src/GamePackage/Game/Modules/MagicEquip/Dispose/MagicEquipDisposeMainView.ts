@@ -21,7 +21,7 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
     returnToTips(this._args);
   }
 
-  /** While this window is open, the red dots don't follow changes of the bag. */
+  /** While this window is open, the red dots may miss changes of the bag. */
   override _exit() {
     ModelManager.MagicEquipModel.redCheck();
   }

@@ -21,9 +21,9 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   protected override needsNoLazyPages = true;
   /** The player is deciding about it. */
   private curEquipTempData?: EquipRecord;
-  /** New from the furnace, or worn until just now. */
+  /** `former`: worn until just now. */
   private pieceRole: "new" | "former" = "new";
-  /** Cleared once a sale starts. */
+  /** Worn when the comparison began. Cleared once a sale starts. */
   private wearEquipData?: EquipRecord;
 
   override _initUI() {
