@@ -5,7 +5,7 @@ import type { ResEntry } from "./ResEntry";
 
 /** Includes columns that only some items have. */
 export type ItemRow = Tables["t_item"] & {
-  /** Items with higher values come first in lists. */
+  /** Items with higher values come first in all bags except that of the equipment. */
   sortFirst?: number;
   /** Short text on the icon. */
   iconDesc?: string;

@@ -95,7 +95,7 @@ export class RollTips {
 
   // Rewards
 
-  /** The pop-ups open after those of earlier rewards. */
+  /** The pop-ups wait while another reward is being shown. */
   static showReward(
     reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,

@@ -16,7 +16,7 @@ const SCALE = 0.29;
 interface WalkingOptions {
   /** Its timers are used. */
   owner: View;
-  /** A touch here starts the joystick. */
+  /** A finger that moves here pushes the joystick. */
   touchArea: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;

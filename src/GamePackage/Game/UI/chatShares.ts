@@ -14,7 +14,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   sendData?: Requests["Chat_SendMessage"]["request"];
   /** The message belongs to the chat of a boss valley, and was sent before the player entered that valley. */
   isSceneBossHistory?: boolean;
-  /** The message was already shown when it was new. Only then is its appearance animated. */
+  /** The message was already shown as a new one: its appearance is animated at most once. */
   hasLanded?: boolean;
   /**
    * Time shown above the message. Only set for the first message, and for those that are at least a minute newer than

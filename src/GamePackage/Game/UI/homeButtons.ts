@@ -22,7 +22,7 @@ export interface HomeButton {
   configId?: number;
   /**
    * Buttons with the same place share one position, which shows an urgent button, or else the first by `iconSort`. The
-   * player finds the others at the end of the button grid's pages. "passing" is for events of a few hours or days.
+   * player finds the others on the last pages of the button grid. "passing" is for events of a few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**

@@ -15,7 +15,7 @@ export enum CostText {
   HeldFirst = 2,
 }
 
-/** With its icon, the amount needed, and the amount that the player has. */
+/** The icon of a cost, with the amount needed, the amount that the player has, or both. */
 export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   _noHasNum = false;
   _onlyHasNum = false;

@@ -150,7 +150,7 @@ export class ItemCell extends QualityCell<Children> {
     return row;
   }
 
-  /** Clears everything that the last item showed beside its icon. */
+  /** Clears everything that the last item showed, except its icon. */
   private showInFrame(code: number, frame: string) {
     this.itemCode = Math.max(code, 0);
     this.codeType = CodeType.ITEM;

@@ -8,7 +8,7 @@ import { PieceCell } from "./EquipItemCell";
 
 const MAX_STARS = 3;
 
-/** With its stage, stars and level; or an empty slot. */
+/** A piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
   /** The player can only look at the piece. */

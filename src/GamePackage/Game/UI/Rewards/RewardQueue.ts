@@ -22,7 +22,7 @@ export interface RewardExtra {
   mountId?: number;
   weaponId?: number;
   backId?: number;
-  /** Called when the player has pressed the pop-up's button. */
+  /** Called when the player has pressed the button of `AwardShowView`. */
   callback?(): void;
 }
 
