@@ -14,7 +14,7 @@
  *
  * The files in balance/, in a good order for reading:
  *
- *   progressSpeed   number of chapters, and when a typical player wins each
+ *   progressSpeed   when a typical player wins each chapter, and at which level
  *   featureUnlocks  when features unlock
  *   strength        attack, HP and defense by chapter, and each feature's share of them
  *   damage          damage in a fight: critical hits and the like, skills, pets

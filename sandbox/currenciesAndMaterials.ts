@@ -4,7 +4,7 @@
  *   amountOf("mountFeed", 20)    an amount for a price or reward
  *   itemAmount(code, 2)          the same for any item
  *   goods.mountFeed.code         an item's code
- *   dailyPay("tower", 80)        everything that a source pays per day in chapter 80
+ *   dailyPay("tower", 80)        the materials that a source pays per day in chapter 80
  *
  * Items that belong to one feature (skills, pets, equipment, outfits) are in its own `rows/t_item.ts`.
  */

@@ -44,7 +44,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("every chapter has its fights, whose monsters have an attack and a picture", () => {
+test("every chapter has its fights, whose monsters have an attack and a figure", () => {
   const { t_Chapter, t_fight, t_monster, t_skill, t_effect } = DynamicConfigData;
   for (const { id } of chapters) {
     const { monsterFight } = t_Chapter[id];
@@ -139,7 +139,7 @@ test("items have names, and the hero or skill that belongs to them is found", ()
   expect(DynamicConfigData.Desc.common_w).toBe("万");
 });
 
-test("every picture, figure and sound that the tables name exists in the content", async () => {
+test("the pictures, figures and sounds that the tables name exist in the content", async () => {
   const mistakes = new MistakeCollector();
   const { files } = await readPictures(findSources(SANDBOX), mistakes);
   mistakes.check();

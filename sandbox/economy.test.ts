@@ -146,7 +146,6 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // No table lists the following as rewards: players get them in other ways, for example by merging spirits.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
@@ -291,7 +290,7 @@ test("every currency and material can be spent on something", () => {
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
   // The client uses these directly by their codes, so no table contains them as a price.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // Counts as the manor's experience.
+  // In the table, the price of a manor level is only a number.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

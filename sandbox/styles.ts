@@ -18,7 +18,7 @@ export const colors: Record<string, string> = {
   white: "#FFFFFF",
 };
 
-/** Each is represented by the shade that has the lowest contrast to text. */
+/** The shades against which the contrast of a text is measured. */
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
@@ -78,6 +78,7 @@ export const textStyles: Record<string, TextStyle> = {
   onSecondary: onButton("secondary"),
   onDisabled: onButton("disabled"),
   blow: { size: 28, color: "#FFFFFF", on: "dark", stroke: [COLOR.ink, 7], align: "center" },
+  // Alignment
   left: { align: "left" },
   center: { align: "center" },
   right: { align: "right" },

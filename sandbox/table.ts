@@ -6,7 +6,7 @@ export interface TableSource<R extends Row = Row> {
   rows: R[];
   /**
    * Stored compactly: column names once, and each row as a list of values. Large tables load faster that way, but then
-   * the client can only look up rows by key, not list them.
+   * the client can only look up rows by key, not iterate over them.
    */
   byColumn?: boolean;
   /** The client loads this table before the others. */

@@ -91,7 +91,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** As SVG markup, 1440 x 548, with the sky above y = 0. */
+/** As SVG markup, 1440 x 548. The sky above y = 0 is only 720 wide. */
 export const panorama = (name: DungeonLandscape) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()

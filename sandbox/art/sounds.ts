@@ -20,7 +20,7 @@ function mixTones(loudness: Loudness, ...tones: Tone[]) {
 const melody = (instrument: Instrument, steps: number[], gap: number, ring: number, at = 0) =>
   steps.map((step, i): Tone => [instrument(pitch(step), ring), at + i * gap]);
 
-/** Added to drums, because phones can't play their low part. */
+/** Makes a drum audible on phones, which can't play its low part. */
 const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {

@@ -25,8 +25,8 @@ export const bestBotChapter = (age: number) =>
 export const LEAGUE_START = 0.4;
 
 /**
- * `place`: from 1 (weakest) up. `bestChapter`: the strongest bot's. The chapters are evenly spaced, so that one bot is
- * always just ahead of the player.
+ * `place`: from 1 (weakest) up. `bestChapter`: the strongest bot's. The chapters are evenly spaced, so that players
+ * mostly have a bot just ahead of them.
  */
 export const botChapterAtPlace = (place: number, bestChapter: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * bestChapter));

@@ -69,10 +69,7 @@ export const opensAt = {
 
 export type Unlockable = keyof typeof opensAt;
 
-/**
- * Up to this chapter, a feature unlocks with the chapter's last main task, whose reward pays for the first try of the
- * feature.
- */
+/** Up to this chapter, features unlock with the chapter's last main task, and not as soon as the chapter is won. */
 export const LAST_OPENED_BY_TASK = 28;
 /** A player who skips that main task gets the feature this many chapters later. */
 export const OPENS_ANYWAY_AFTER = 5;

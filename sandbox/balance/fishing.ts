@@ -13,8 +13,8 @@ export const ROD_LEVELS = 60;
 
 export const FISHING = {
   /**
-   * Bait, refilled to this number each day. New players start with more worms, and with a few grasshoppers, the better
-   * bait.
+   * Bait, refilled to this number each day. Players who haven't fished yet have more worms, and a few grasshoppers, a
+   * better bait.
    */
   worms: 10,
   firstWorms: 20,
@@ -86,7 +86,7 @@ export const rodLevelAt = (chapter: number) =>
 export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const from = chapterOfStep("fishing", ROD_LEVELS)(fromRod);
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
-  // Two more, because on the first evening the player gets bait for two days (`firstWorms`).
+  // Two more, because players begin with bait for two days (`firstWorms`).
   const catches = (CATCHES.all * (days + 2)) / kinds;
   // Average rod level since this kind could first be caught. The current level counts most, because most of the best
   // fish are caught late.

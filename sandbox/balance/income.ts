@@ -67,8 +67,8 @@ export const BREAKTHROUGH_SHARE = 0.6;
 export const COPY_TICKETS = 2;
 
 /**
- * Begins when the feature that uses the material unlocks: `first` is the amount on that day, `last` on a day in the
- * last chapter. `from` says how several sources share it.
+ * From the unlocking of the feature `opens` on: `first` is the amount on that day, `last` on a day in the last chapter.
+ * `from` says how several sources share it.
  */
 const daily = {
   /** Those from one-time and competitive sources are in `DIAMONDS`. */
@@ -130,7 +130,7 @@ export type ResourceName = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * What multiplayer features and minigames take over from the other sources when they unlock. Together they take at most
+ * What multiplayer features, minigames and events take over from the other sources when they unlock. Together they take at most
  * a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players who
  * ignore these features progress more slowly, but never get stuck.
  */
@@ -220,7 +220,10 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
-/** Share (0 to 1) of a material's first daily amount, which players get in full, however late in the day it begins. */
+/**
+ * Share (0 to 1) of a material's first daily amount that players have used by this chapter. They get that amount in full,
+ * however late in the day it begins.
+ */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
 
@@ -301,7 +304,7 @@ export function incomeBetween(resource: ResourceName, from: number, to: number) 
 
 export const goldBetween = (from: number, to: number) => incomeBetween("gold", from, to);
 
-/** Pieces of equipment per minute: by hand, with two taps each, and automatically. */
+/** Pieces of equipment per minute. */
 const REFINING = { byHand: 7, automatic: 22 };
 
 /** Made by a typical player. Limited by stamina and, at first, by the player's time. */
@@ -321,14 +324,11 @@ export const experienceUntil = (chapter: number) =>
   EXPERIENCE_FACTOR * experiencePerPiece * piecesUntil(chapter) +
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
-/**
- * A whole day's amount at once would put a new player far ahead. Feathers are paid like this because the back
- * decoration needs most of them within a few chapters, which players win in one session.
- */
+/** Main tasks pay these chapter by chapter, not a whole day's amount at once. */
 const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
- * Mount feed from each of the first two levels of the mount dungeon, as a share of a day's income. Later levels pay
- * more: while players fight the first two, main tasks pay feed too.
+ * What each of the first two levels of the mount dungeon pays, as a share of a day's income. Later levels pay more:
+ * while players fight the first two, main tasks pay mount feed too.
  */
 export const FIRST_MOUNT_COPIES = 0.1;
 

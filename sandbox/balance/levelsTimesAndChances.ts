@@ -18,7 +18,7 @@ export const furnacePrice = (level: number) =>
   FURNACE_SHARE *
   goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
-/** Of an upgrade, by the furnace's level: a few at first, under five minutes on the first day, later a night. */
+/** Of an upgrade, by the furnace's level: a few at first, a whole night in the end. */
 export const furnaceSeconds = piecewiseLinear([
   [1, 5],
   [3, 30],
@@ -36,12 +36,12 @@ export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 195], 
 
 export const TALENT_LEVELS = 5;
 
-/**
- * By floor of the research tree. Suits players who come once a day: on low floors the daily speed-up items are enough,
- * on high floors the research runs overnight.
- */
 export const RESEARCH = {
   levels: 3,
+  /**
+   * For a level, by floor of the research tree. Suits players who come once a day: on low floors the daily speed-up
+   * items are enough, on high floors the research runs overnight.
+   */
   minutes: (floors: number) => exponentialCurve(2, 480, floors + 1),
   /**
    * The tree repeats its subjects, beginning with attack and HP. These two cost this many times as much as the others.
@@ -136,7 +136,7 @@ export const magicRankChapter = piecewiseLinear([
   [12, CHAPTERS - 10],
 ]);
 
-/** For missing items and for speeding things up. */
+/** For missing items, for speeding things up, and for resets. */
 export const DIAMOND_PRICES = {
   ticket: 20,
   magicTicket: 60,

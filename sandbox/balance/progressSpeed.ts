@@ -1,4 +1,4 @@
-/** Number of chapters, and when a typical player wins each of them. */
+/** Chapters, levels and main tasks: how fast a typical player progresses. */
 import { oneTo, piecewiseLinear } from "./mathFunctions";
 
 export const CHAPTERS = 300;

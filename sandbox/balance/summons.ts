@@ -20,7 +20,7 @@ export const SUMMON_BATCHES = {
 /** Average from main tasks for skills, and the same for pets. */
 const TICKETS_PER_CHAPTER = 1.25;
 
-/** By a typical player. Includes the first batch, for which the task that unlocks the summon pays. */
+/** By a typical player. Includes the first batch, which a main task pays for. */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
   if (chapter < from) return 0;

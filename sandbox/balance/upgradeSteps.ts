@@ -1,4 +1,4 @@
-/** The last step is reached near the last chapter, and the prices match the income up to then. */
+/** Upgrades that a typical player completes near the last chapter, at prices that match the income up to then. */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { COPY_TICKETS, incomeBetween, incomePerDay, type ResourceName } from "./income";

@@ -41,8 +41,8 @@ export class OriginCheck {
   }
 
   /**
-   * Whether a page of another site has sent this request through the player's browser. Such a page has another origin,
-   * or its domain name was pointed at this machine (DNS rebinding).
+   * Whether a page of another site may have sent this request through the player's browser. Such a page has another
+   * origin, or its domain name was pointed at this machine (DNS rebinding).
    */
   isCrossSite({ headers: { host = "", origin } }: IncomingMessage) {
     const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";

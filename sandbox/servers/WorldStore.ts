@@ -31,7 +31,7 @@ const MAX_FILE_BYTES = Math.min(
 );
 /** From this size on the log warns. */
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
-/** While the state is converted to JSON, other work gets a turn each time this many milliseconds have passed. */
+/** While a save is prepared, other work gets a turn each time this many milliseconds have passed. */
 const MAX_SERIALIZING_MS = 10;
 /** After a failed save. */
 const RETRY_MS = 10_000;
@@ -81,7 +81,7 @@ export class WorldStore {
       openedAt: clock.now(),
       ahead: 0,
       latest: 0,
-      // Worlds that aren't saved have an empty seed: they are for tests, which need the same random numbers each time.
+      // Worlds that aren't saved have an empty seed, so that tests get the same random numbers each time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],
       realms: [],
@@ -109,7 +109,7 @@ export class WorldStore {
   /** Saves the world a last time and unlocks the file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // From here on only the final save below writes the file.
+    // From here on no other save begins than the final one below.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;

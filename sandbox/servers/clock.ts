@@ -21,8 +21,7 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // If `performance.now()` has fallen more than two further seconds behind the machine's uptime, the machine has
-    // slept. Less may be a rounding error, because some systems report their uptime in whole seconds only.
+    // A smaller difference may be a rounding error, because some systems report their uptime in whole seconds only.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },

@@ -9,7 +9,7 @@ import type { WebResponse } from "./requestAndResponse";
 /** Below this size compression hardly saves anything. */
 const MIN_COMPRESSED_BYTES = 1000;
 const COMPRESSED_TYPES = /^(image\/(?!svg)|audio\/)/;
-/** The maximum is 11, but 10 and 11 take up to twenty times as long. */
+/** The maximum is 11, but 10 and 11 take much longer. */
 const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 /** A client that reads nothing of a response for this long counts as disconnected. */
 const MAX_IDLE_MS = MINUTE_MS;

@@ -18,7 +18,7 @@ export function tablesOf(content: Content): GameTables {
       const known = tables.get(name);
       if (known) return known;
       files ??= content.entries(ARCHIVES);
-      // The largest table is split into several files: t_fight_0.json, t_fight_1.json …
+      // `t_fight` is split into several files: t_fight_0.json, t_fight_1.json …
       const pieces = files
         .filter(([file]) => file.replace(/(_\d+)?\.json$/, "") === name)
         .sort(([a], [b]) => a.localeCompare(b));

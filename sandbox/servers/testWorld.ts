@@ -36,8 +36,8 @@ export const allTables = () =>
   });
 
 /**
- * The game server's rules for tests, without client or connection. It starts on a Wednesday at 10 a.m., and everything
- * happens synchronously.
+ * The game server's rules for tests, without client or connection. It starts on a Wednesday at 10 a.m. in China, and
+ * everything happens synchronously.
  *
  *   const hero = new TestWorld().enter("oneHour");
  *   expect(() => hero.request("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");

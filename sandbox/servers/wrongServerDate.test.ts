@@ -11,7 +11,7 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 const [valley] = valleys;
 const [, beast] = valley.bosses;
 
-/** Each starts a fight, and returns the function that reports the win. */
+/** Each starts a fight, and returns a function that reports the win, or a further blow. */
 const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

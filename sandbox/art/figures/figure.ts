@@ -41,7 +41,7 @@ export interface Figure {
 /** Larger than shown, because the client scales characters down: heroes in battle, for example, to 0.35. */
 export const PUPPET_SCALE = 2.4;
 
-/** The feet are at (0, 0). */
+/** Characters have their feet at (0, 0). */
 export function figure(
   limbs: Limb[],
   motions: Record<string, Motion>,
@@ -108,7 +108,7 @@ const bodyOf = ({ parts }: Figure) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** SVG markup with the feet at (0, 0). */
+/** As SVG markup around the figure's own (0, 0). */
 export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)

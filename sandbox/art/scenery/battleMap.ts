@@ -44,7 +44,7 @@ export interface Mood {
   isOpen?: boolean;
   /** Without grass. */
   bare?: boolean;
-  /** In front of the nearest layer. */
+  /** In front of everything else in the nearest layer. */
   foreground?: string;
   /** Replaces the meadow below the map, which only tall screens show. */
   floor?: string;

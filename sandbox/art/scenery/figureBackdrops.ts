@@ -1,4 +1,4 @@
-/** Places behind figures: each kind of figure has its own. */
+/** Mostly places behind figures: each kind of figure has its own. */
 import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";

@@ -12,7 +12,7 @@ export const pagoda = (storeys: number, half: number, taper: number) =>
 
 function storey(floor: number, half: number) {
   const foot = -floor * STOREY_HEIGHT;
-  // The lowest storey has a door between its windows.
+  // The lowest storey has space for a door between its windows.
   const windows =
     floor === 0
       ? [21 - half, half - 21]

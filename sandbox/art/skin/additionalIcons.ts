@@ -39,7 +39,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     square(196, 316, 104),
     "M184 118A160 160 0 1 1 394 328A198 198 0 0 0 184 118Z",
   ),
-  /** A tablet with a mountain on it, on a cord. */
+  /** A tablet with a mountain on it. */
   "hunt-token": cut(
     "M256 8C296 8 312 44 292 76L372 110V400L256 504L140 400V110L220 76C200 44 216 8 256 8Z",
     round(256, 56, 20),

@@ -29,7 +29,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
   const noiseBurst = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + random() * 2 - 1) / 2));
-  // The noise's average is inaudible, but would last longer than the note and use up volume.
+  // The noise's average is inaudible, but would fade more slowly than the tone and use up volume.
   const dcOffset = noiseBurst.reduce((sum, value) => sum + value) / noiseBurst.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;

@@ -10,10 +10,10 @@ import { WebCode } from "./webAction";
 const md5 = (text: string) => createHash("md5").update(text).digest("hex");
 
 test.each([
-  ["before login all blanks are removed", "a=x%20y", "a=xykey"],
-  ["after login only blanks at the end are removed", "a=x%20y%20", "a=x ykey"],
-  ["before login the first ampersand is escaped", "a=x%26y%26z", "a=x&amp;y&zkey"],
-  ["after login it is escaped twice", "a=x%26y%26z", "a=x%26amp;y&zkey"],
+  ["`bootText` removes all blanks", "a=x%20y", "a=xykey"],
+  ["`loginText` removes only blanks at the ends", "a=x%20y%20", "a=x ykey"],
+  ["`bootText` escapes the first ampersand", "a=x%26y%26z", "a=x&amp;y&zkey"],
+  ["`loginText` escapes it twice", "a=x%26y%26z", "a=x%26amp;y&zkey"],
   ["whole entries are sorted", "a_b=1&a=2&B=3", "B=3&a=2&a_b=1key"],
   ["a zero is sent but not signed", "a=0&b=1&0=2", "b=1key"],
   ["without fields only the key is signed", "", "key"],

@@ -28,7 +28,7 @@ export interface WorldApi {
 
   player(id: number): Player | undefined;
   readonly league: Realm;
-  /** One for each game server on which somebody has played. */
+  /** One for each game server on which somebody has a character. */
   readonly servers: readonly Realm[];
   /** The player's own, and the league if it exists. */
   realmsOf(player: Player): readonly Realm[];

@@ -14,7 +14,7 @@ interface EntryCopy {
   isOpen: boolean;
 }
 
-/** Of a player's stored state, in characters of JSON: nearly twice what a player has after months. */
+/** Of a player's stored state, in characters of JSON. */
 const MAX_STATE_LENGTH = 1_000_000;
 
 /** JSON of the entries of each record, as of the last transaction that used them. */

@@ -36,7 +36,7 @@ enum Character {
 /** Parameter of the test command `BatchAddItem`; other values give the items of one type. */
 const ALL_ITEMS = 2;
 
-/** Of an amount in the test command `AddRas`: more than a player who has won everything earns in a year. */
+/** Of an amount in the test command `AddRas`. */
 const MAX_DIGITS = 30;
 
 const MAX_JUMP_MS = 366 * DAY_MS;

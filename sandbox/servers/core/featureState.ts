@@ -39,7 +39,7 @@ export function stateById<State extends object, Id extends number | string = num
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
-    /** Oldest first. */
+    /** Oldest first. An entry whose removal was rolled back comes last. */
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);

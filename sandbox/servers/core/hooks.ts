@@ -91,8 +91,7 @@ export interface EventLifecycle {
   /** Not called on the event's first day. */
   newDay?(player: Player): void;
   /**
-   * Returns what the client needs to know. It is sent in `Activity_UpdateData` at login, at midnight, and whenever one
-   * of the player's events begins or ends.
+   * Returns what the client needs to know. It is sent in `Activity_UpdateData`, for example at login and at midnight.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
   /** If the player has completed the event, it ends for them at midnight at the latest, and doesn't come back. */

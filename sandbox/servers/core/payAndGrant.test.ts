@@ -60,7 +60,7 @@ test.each<[string, ResourceAmount[], number, string]>([
 
 test.each([
   ["a stack too large to count exactly", PILL, 2 ** 53],
-  ["thousands of unstackable items at once", rowOf(ItemType.GodEquip).code, 1001],
+  ["more than a thousand unstackable items at once", rowOf(ItemType.GodEquip).code, 1001],
 ])("%s can't be granted", (_case, code, amount) => {
   const hero = enter({ items: { GodEquip: { roll: () => ({}) } } });
   expect(() =>

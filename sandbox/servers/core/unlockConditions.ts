@@ -51,7 +51,7 @@ export function meetsConditions(player: Player, row: Conditions) {
   return areFulfilled(row, (kind) => measure(player, kind));
 }
 
-/** Tells features what has just opened for a player. The core calls this at the end of every transaction. */
+/** Tells features what has just opened for a player. The core calls this at the end of transactions. */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
   const hooks = rulesOf(player).hooks("opened");

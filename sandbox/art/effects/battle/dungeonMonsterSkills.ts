@@ -53,7 +53,7 @@ const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect
   voice,
 });
 
-/** Two showers of small objects fall onto the target. */
+/** Two showers of small objects hit the target. */
 const shower = (drawing: string, color: string, voice: SkillEffect["voice"], spin?: number): SkillEffect => ({
   place: "spot",
   blows: beats(2, 0.25, 0.35),
