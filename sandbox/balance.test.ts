@@ -55,7 +55,7 @@ test.each(balance.TRAINED_ATTRIBUTES)(
   },
 );
 
-test.each([28, 70, 130, 300])("training the attack up to chapter %i costs its planned share of the gold", (chapter) => {
+test.each([28, 70, 130, 300])("attack training up to chapter %i costs its share of the gold", (chapter) => {
   const last = balance.trainingLevelAt("long", chapter);
   const prices = t_Attribute[FightAttrType.attack].flatMap(
     ({ minLevel, maxLevel, costGold, costGoldParam }) =>

@@ -130,9 +130,9 @@ export type ResourceName = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * What multiplayer features, minigames and events take over from the other sources when they unlock. Together they take at most
- * a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players who
- * ignore these features progress more slowly, but never get stuck.
+ * What multiplayer features, minigames and events take over from the other sources when they unlock. Together they take
+ * at most a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players
+ * who ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
 const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -221,8 +221,8 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * Share (0 to 1) of a material's first daily amount that players have used by this chapter. They get that amount in full,
- * however late in the day it begins.
+ * Share (0 to 1) of a material's first daily amount that players have used by this chapter. They get that amount in
+ * full, however late in the day it begins.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
