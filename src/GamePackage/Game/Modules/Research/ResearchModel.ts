@@ -326,8 +326,8 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Diamonds pay for missing items. Calls `confirm` at once if no diamonds are needed; otherwise asks the player first,
-   * and returns the alert with the question.
+   * Diamonds pay for missing items, after a question that the player can mute if `canSilence`. If there are too few
+   * diamonds, calls `onShortage` or, without it, offers to buy more. Returns the alert, if any.
    */
   checkNeed(
     code: number,
