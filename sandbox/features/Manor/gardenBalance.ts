@@ -35,7 +35,7 @@ export const VIDEOS = { dailyAd: 3, original: 3, manureOriginal: 2, add: 1, watc
 export const BEDS = [1, 1, 2, 4, 7, 10];
 
 export const LEVELS = 20;
-/** For the next level. The first harvest is enough for a level; the last levels take about four days each. */
+/** For the next level. The first harvest is enough for level 2. */
 const experienceOf = (level: number) => (level === 1 ? 6 : 50 * (level - 1));
 
 export const levels = oneTo(LEVELS).map((level) => ({

@@ -39,7 +39,7 @@ export interface Theft {
   isCaught: boolean;
 }
 
-/** Separately for the player's own work and for news about others. */
+/** Separately for the player's own work and for news. */
 const MAX_LOG_ENTRIES = 15;
 const MAX_ENEMIES = 10;
 
@@ -60,9 +60,7 @@ export const manorState = storedState("Manor", () => ({
   log: [] as Records["ManorLogRecord"][],
   /** Players who have stolen from this manor, the latest last. */
   enemies: [] as number[],
-  /**
-   * When something last happened that the owner hasn't been told about yet, in ms since 1970; 0 if there is nothing.
-   */
+  /** When the latest news that the owner hasn't been told yet was logged, in ms since 1970; 0 if there is none. */
   newsAt: 0,
   /** When the manor opened, in seconds since 1970. */
   since: 0,
@@ -176,7 +174,7 @@ const shownOf = (other: Player) => {
   return { playerId, serverId, name, head, useAppearance };
 };
 
-/** News about others and the player's own work are limited separately, so neither pushes out the other. */
+/** News and the player's own work are limited separately, so neither pushes out the other. */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
   if (player.isBot) return;
   const { log } = manorState(player);

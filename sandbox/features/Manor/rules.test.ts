@@ -40,7 +40,7 @@ function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[num
   return time * MINUTE_MS;
 }
 
-test("within two minutes a new manor has its first harvest and reaches level 2", () => {
+test("with manure a new manor has its first harvest at once, and reaches level 2", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   expect(manorOf(hero).land).toHaveLength(2);

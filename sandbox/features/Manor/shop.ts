@@ -18,10 +18,7 @@ const risingPrices = (first: number, growth: number) =>
     price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
   }));
 
-/**
- * The herbs of one day buy as many materials as the manor is planned to bring per day. Items for the garden are cheaper
- * than the others.
- */
+/** Each purchase of a material brings as much as the manor is planned to bring of it per day. */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
     reward: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),

@@ -1,4 +1,4 @@
-/** The manor of an advanced test player, with every bed in a different state. */
+/** The manor of an advanced test player, with beds in different states. */
 import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { ManorLogType } from "../../../src/GamePackage/Game/Modules/Manor/sharedWithServer";
 import { bedsAt, PLANTS } from "./gardenBalance";

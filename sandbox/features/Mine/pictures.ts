@@ -9,7 +9,7 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** The gaps between bricks. */
+/** The gaps between bricks, and shadows. */
 const DARK = "#140E18";
 
 /** By light level: beside dug cells, up to two cells further, and in the dark. */
@@ -58,7 +58,7 @@ function room(cells: number) {
 const shade = (size: number) =>
   times(10, (i) => box(size, size, 2 * i, 34 - 2 * i, `fill="${DARK}" fill-opacity=".13"`)).join("");
 
-/** Cast by the walls of the pit. */
+/** Shadows of the pit's walls. */
 const walls = (size: number) =>
   times(14, (i) => {
     const look = `fill="none" stroke="${DARK}" stroke-width="2.4" stroke-opacity="${(0.7 * (1 - i / 14) ** 1.5).toFixed(2)}"`;

@@ -211,7 +211,7 @@ test("each prize of an open room in the mine is given once, and only for its own
   expect(() => take(anchor - 1, 2)).toThrow("Mine_NoRewardGrid");
 });
 
-test("a visit to the mine pays its share of the daily income at any depth, and gets as deep as the balance assumes", () => {
+test("a visit to the mine pays its share of the daily income, and gets as deep as the balance assumes", () => {
   const world = new TestWorld();
   const visits = Array.from({ length: 12 }, (_, i) => {
     const hero = world.enter(`oneHour${i}`);

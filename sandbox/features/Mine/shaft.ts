@@ -20,7 +20,7 @@ const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
 /** Rows of bricks between the entrance and the first room, which is visible at the start. */
 const FIRST_ROOM = 4;
-/** When the last visible row is reached, it becomes the third, so that some dug cells stay visible. */
+/** When the last visible row is reached, it usually becomes the third, so that some dug cells stay visible. */
 const SCROLL_ROWS = GROUND_ROWS - 3;
 /** Already dug in a new shaft. */
 const ENTRANCE_COLUMNS = [2, 3];

@@ -24,7 +24,7 @@ import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/
  * messages about refill times and videos.
  */
 const GAMES = ["NewMine", "Mine"] as const;
-/** Refilling all shovels takes as long as filling the idle chest. */
+/** Without bonuses, refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;
 /** Of each kind. */
 const START_ROCKETS_AND_BOMBS = 3;

@@ -54,7 +54,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Undefined if the place is free or doesn't exist. Stays of bots' mounts are calculated and not stored. */
+/** Undefined if the place is free or doesn't exist. If the stay of a bot's mount is calculated, it isn't stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   if (!SLOTS.includes(pos)) return undefined;
   updatePlace(owner, pos);
@@ -84,7 +84,7 @@ export function openYard(player: Player) {
 /**
  * On players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the `from` bots whose
  * progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter` for each chapter by
- * which it is ahead of the defender, but stays between `minChance` and 1 - `minChance`.
+ * which it is ahead of the defender, but always with a chance between `minChance` and 1 - `minChance`.
  */
 const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, minChance: 0.05 };
 

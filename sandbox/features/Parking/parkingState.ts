@@ -43,7 +43,7 @@ export const newStayHealth = (life: number) => ({
   fightUntil: 0,
 });
 
-/** What players have changed in a yard, under the id of its owner. */
+/** What is stored about a yard, under the id of its owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
   /** For each place: the cycle (half a day) after which a bot may park there again. */

@@ -38,7 +38,7 @@ const park = (hero: TestPlayer, owner: TestPlayer, more: Partial<Records["Parkin
 };
 const fireOf = (hero: TestPlayer) => hero.ownedAmount("Parking");
 
-test("a parked mount earns every minute, half as much after twelve hours, and is paid once when it comes home after a day", () => {
+test("a parked mount earns every minute, and is paid once when it comes home after a day", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const { mountId, pos } = park(hero, owner);
@@ -109,7 +109,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
   const world = new TestWorld();
   let owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
-  /** Share of the guests who pay the fee, over a month. */
+  /** The fees that were paid in a month, and the share of the guests who paid. */
   const paying = (manage: { key: number; value: number }[]) => {
     const before = guests();
     owner.request("Parking_SetManageInfo", { manage });
@@ -131,7 +131,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
   expect(part).toBeLessThan(0.4);
 });
 
-test("a robber takes part of a parked mount's income, once, and only after a win", () => {
+test("a robber who wins takes part of a parked mount's income, once", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   // Two bots have parked mounts when the yard opens. The first pays no fee, so the player can rob it.
@@ -307,7 +307,7 @@ test("a robbery is lost if somebody else has attacked the mount before the repor
   expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
 });
 
-test("a robber who leaves the duel for a parked mount has lost it, and is told so at the next login", () => {
+test("a robber who leaves the duel for a parked mount has lost it, and finds it in the list of fights after the next login", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[1].playerId!, pos: 1 };

@@ -47,7 +47,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${path}`);
 }
 
-/** Of the lightning bolts, relative to the caught marten, which is in the lower half of the visible cells. */
+/** Of the lightning bolts, relative to the caught marten, which is in one of the lower four rows. */
 const ENDS = [
   [-40, -430],
   [250, -360],

@@ -7,7 +7,7 @@ import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 /** Ids from here on are materials, which the client lists in a group of their own. */
 const MATERIALS = 100;
 /**
- * The prices are based on the yards' income at this chapter: five mounts earn about 60,000 spirit fire (the parking
+ * Materials are sold in the amounts that fit this chapter, when five mounts earn about 60,000 spirit fire (the parking
  * currency) a day.
  */
 const CHAPTER = 140;

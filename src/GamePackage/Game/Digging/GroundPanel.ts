@@ -29,7 +29,7 @@ interface GroundPanelArgs {
   onRoll(isRolling: boolean, from: number): void;
 }
 
-/** After an explosion, in UI units and seconds. */
+/** In UI units and seconds. */
 const SHAKE = { distance: 4, time: 0.3 };
 /**
  * Seconds from the start of a blow until the cells break: for the shovel, for each row that the rocket passes, for the
@@ -38,7 +38,10 @@ const SHAKE = { distance: 4, time: 0.3 };
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
 /** Distance of the origin of the rocket's animation below the ground's upper edge, in UI units. */
 const LAUNCH = 50;
-/** After a blow, taps on the same cell show no error for this long: the player couldn't see the result yet. */
+/**
+ * For this long after a blow, taps on the same cell show no error, because the player couldn't see the result yet, and a
+ * lack of tools opens no window.
+ */
 const GRACE_SECONDS = 1;
 const LAMP_SECONDS = 0.25;
 

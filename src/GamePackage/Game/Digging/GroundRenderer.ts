@@ -137,7 +137,6 @@ export class GroundRenderer {
     if (shade) shade.visible = isHigher;
   }
 
-  /** Invisible on dark cells. */
   private addShade(cell: number) {
     const shade = this.shadeLayer.addChild(new UILoader());
     const { x, y } = this.cornerOf(cell);

@@ -2,7 +2,7 @@ import { UILoader } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
 import { GROUND_COLUMNS } from "./groundRules";
 
-/** The pictures of all digging games are in one package. */
+/** The pictures of the ground are in one package for all digging games. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 

@@ -20,7 +20,7 @@ export enum MineItemType {
 export const { k_Type1: SHOVEL, k_Type2: ROCKET, k_Type3: BOMB } = MineItemType;
 export const TOOLS = [SHOVEL, ROCKET, BOMB] as const;
 
-/** Missing fields count as 0 or false. */
+/** Missing fields count as 0, false or empty. */
 export interface Cell {
   id?: number;
   /**
@@ -38,7 +38,7 @@ export interface Cell {
 export type Ground = readonly Cell[];
 
 export const DUG_CELL = 1;
-/** Takes two blows. */
+/** Takes two blows with the shovel. */
 export const HARD_BRICK = 2;
 export const PLAIN_BRICK = 3;
 /**

@@ -25,7 +25,7 @@ async function unlockManor() {
 
 beforeAll(unlockManor);
 
-test("planting, manuring and harvesting by tap brings the manor a new level and another bed", async () => {
+test("planting, manuring and harvesting by tap brings the manor a new level", async () => {
   // The manor works at once, although it was unlocked while the player was online.
   expect([model().getManorLevel(), isLit()]).toEqual([1, true]);
   await client.open(VIEW);
@@ -55,7 +55,7 @@ test("planting, manuring and harvesting by tap brings the manor a new level and 
   await client.close("ManorRecordView");
 });
 
-test("the first ripe plant attracts a thief, who can be caught and leaves all the loot", async () => {
+test("a ripe plant attracts a thief, who can be caught and leaves all the loot", async () => {
   await client.tap(VIEW, bed(2));
   await client.tap("SeedChooseView", "btn_speed");
   await client.skip((PLANTS[0].time + 0.5) * MINUTE);
@@ -79,7 +79,7 @@ test("the first ripe plant attracts a thief, who can be caught and leaves all th
   await client.close("ManorRecordView");
 });
 
-test("if the fight's result arrives after the thief has gone, the player is told that the thief got away", async () => {
+test("if the fight's result arrives after the thief has gone, the thief got away, and no error is shown", async () => {
   const outcomes: boolean[] = [];
   model().reqEndChallenge(true, (isDrivenOff) => outcomes.push(isDrivenOff));
   await client.wait(0.5);
@@ -129,7 +129,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   await client.until(() => ended.test(client.text()), "word of how the theft has ended", 5);
 });
 
-test("a plant from which another player has just stolen is shown as stolen", async () => {
+test("a plant that another player has just begun to steal is shown with its thief", async () => {
   const now = serverTime();
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   const gardens = await Promise.all(
@@ -223,7 +223,7 @@ test("the window with the thief closes when the theft ends", async () => {
   expect(client.visibleViews()).not.toContain("PlantStealingView");
 });
 
-test("a player without a manor can visit a friend's garden, and reads when they can steal there", async () => {
+test("a player without a manor can visit another player's garden, and reads when they can steal there", async () => {
   await client.enterNew("oneHour");
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());

@@ -69,10 +69,6 @@ export const BUILDINGS = 3;
  */
 const DELAYS = { theft: 1, harvest: 0.5, experience: 1.2 };
 
-/**
- * Until the herbs have flown to their counter, reward boxes in the bag don't open by themselves, because their popup
- * would cover the herbs.
- */
 const HARVEST = "DrugManor_GainDrug";
 
 const BED_REQUESTS = [
@@ -243,6 +239,7 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_playLandEffect", land.id, effect);
   }
 
+  /** Pauses the opening of reward boxes in the bag: their popup would cover the herbs that fly to their counter. */
   GainDrug(id: number) {
     const { PackModel } = ModelManager;
     const onHarvested = ({ land, plantId, amount }: ReplyBody<"DrugManor_GainDrug">) => {

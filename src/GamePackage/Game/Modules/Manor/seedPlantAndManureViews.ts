@@ -232,7 +232,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     this.schedule(showWait, 1);
     showWait();
     ui.btn_steal.addClickListener(() => {
-      // Players without a manor can visit friends' gardens, but not steal there.
+      // Players without a manor can visit other gardens, but not steal there.
       if (!ModuleUtil.moduleOpen(ModuleId.Manor.id)) return;
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
       // Change the bed's data in place, because the garden behind this window draws the same object.

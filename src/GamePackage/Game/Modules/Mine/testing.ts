@@ -24,7 +24,7 @@ async function useTool(client: ClientDriver, { place, tool }: DigStep) {
   await client.tapAt(pointOf(place));
 }
 
-/** Where it breaks the most bricks. */
+/** Where it opens the most cells. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
   const step = nextDigStep(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (step) await useTool(client, step);

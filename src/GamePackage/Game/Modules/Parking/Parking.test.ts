@@ -56,7 +56,7 @@ test("a call for help in the chat opens its mount, even if another mount's previ
   await client.close(PREVIEW);
 });
 
-test("a parked mount earns every minute, for everybody to see, and brings its income home", async () => {
+test("a parked mount earns every minute, and brings its income home", async () => {
   expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
   await client.open(VIEW);
   await client.wait(1);
@@ -109,7 +109,7 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   await client.close("ParkingMsgView");
 });
 
-test("a player is told when the mount that they are looking at is robbed, and finds the fight in the list", async () => {
+test("a player is told when the mount that they are looking at is robbed, and a red dot leads to the fight", async () => {
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");
   await client.wait(1);
@@ -139,7 +139,7 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
 });
 
-test("a stay ends by itself after a day, and the client requests the yard once per change", async () => {
+test("a stay ends by itself after a day, and the client requests the yard only a few times", async () => {
   await client.wait(2);
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");

@@ -228,7 +228,7 @@ const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
 const MIN_MESSAGE_HEIGHT = 148;
 const BOTTOM_MARGIN = 12;
 
-/** The yard's log, and the player's fights. */
+/** The log of the player's yard and mounts, and the player's fights. */
 export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

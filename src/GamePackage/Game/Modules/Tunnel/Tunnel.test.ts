@@ -94,7 +94,7 @@ test.each([
   },
 );
 
-test("catching the marten costs no shovel, gives all prizes of the section, and leads deeper even if the den is closed meanwhile", async () => {
+test("catching the marten costs no shovel, and leads deeper even if the den is closed meanwhile", async () => {
   await client.open(VIEW);
   for (const moment of [0.3, 1.7, 2.2, 4]) {
     const marten = await findMarten();

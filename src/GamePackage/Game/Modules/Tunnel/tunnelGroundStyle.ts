@@ -37,7 +37,7 @@ function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
   const isMarten = blowsLeft <= 0;
   const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
   showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
-  // The marten floats around the centre of its cell; the other animals stand on the ground.
+  // The marten's skeleton has its origin in the middle, those of the other animals at the bottom.
   ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
   ui.txt_num.text = isMarten ? "" : String(blowsLeft);
 }
