@@ -1,4 +1,4 @@
-/** Kept when the player leaves the guild. */
+/** A player's tickets, damage and boxes in the guild's trial. Kept when the player leaves the guild. */
 import { HOUR_MS, type Player, storedState } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 

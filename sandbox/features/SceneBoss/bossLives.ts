@@ -145,8 +145,8 @@ const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * With `isSeen` false (nobody was fighting the boss when its HP fell that low) the shield isn't raised, but counts as
- * used.
+ * With `isSeen` false (only bots were fighting the boss when its HP fell that low) the shield isn't raised, but counts
+ * as used.
  */
 export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
