@@ -56,7 +56,7 @@ export const card = (width: number, height: number, edge = COLOR.paperEdge, line
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
-/** Behind the player's equipment on the home screen. */
+/** Translucent, for example behind the player's equipment on the home screen. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);

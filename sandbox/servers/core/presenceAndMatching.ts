@@ -1,4 +1,4 @@
-/** Finds other players: those with similar power, those who are online, and real ones. */
+/** When players are or were online, and how to find others: those with similar power, and real ones. */
 import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balance";
 import { power } from "./attributes";
 import { botPlace } from "./bots";
