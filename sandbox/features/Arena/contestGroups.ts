@@ -141,7 +141,7 @@ export function groupRanking(league: Realm, group: ContestGroup, period: GroupPe
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
-/** If the group no longer exists when a duel ends. */
+/** For a duel that ends too late to count for its group. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
 /** Moves points from the loser to the winner. Returns the challenger's change, and both new scores. */

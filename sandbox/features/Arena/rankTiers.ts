@@ -3,7 +3,7 @@ export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".sp
 
 export const GROUP_SIZE = 20;
 /**
- * Players of a group who are promoted to the next rank tier at the end of a season or contest stage. The same number is
- * demoted.
+ * At the end of a season or contest stage, this many players of a group are promoted if there is a higher rank tier,
+ * and as many are demoted if there is a lower one.
  */
 export const PROMOTION_COUNT = 5;

@@ -70,7 +70,7 @@ const botTexts: [line: string, about?: ProgressTopic][] = [
  */
 const STRIDE = 47;
 /**
- * No text appears in two channels on one day. `first`: index of the channel's first text of the day. `every`:
+ * No text appears in two channels on one day. `first`: place of the channel's first text in the day's order. `every`:
  * milliseconds between two texts.
  */
 const TEXT_SCHEDULES = {
@@ -78,7 +78,7 @@ const TEXT_SCHEDULES = {
   world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** The list of texts starts this many entries later each day. */
+/** The order of the texts starts this many texts later each day. */
 const DAILY_SHIFT = 101;
 
 /** What a bot reports after winning this chapter; 0 if there is nothing to report yet. */
@@ -100,7 +100,7 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
 /** Up to two messages of a bot that has won this chapter. No text is used twice a day. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
-  // From midnight, like those who call this: the morning may begin in the middle of a turn.
+  // Turns are counted from midnight, as by the callers: the morning may begin in the middle of one.
   const turn = Math.floor((time - startOfDay(time)) / every) - Math.ceil(MORNING / every);
   if (turn < 0) return [];
   const [text, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
@@ -193,7 +193,7 @@ const sendBotMessage = onlineJob(
   },
 );
 
-/** Called when a player begins to receive messages, and after each message. */
+/** Called when a player begins to receive messages, and then by the job itself. */
 export function scheduleBotMessages(realm: Realm, channel: Channel) {
   let interval = intervalAt(channel, realm.now());
   if (writingTime(realm, channel, interval) <= realm.now()) interval++;

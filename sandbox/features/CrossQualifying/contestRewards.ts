@@ -6,7 +6,7 @@ export const FREE_TRIES = 5;
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;
-/** For each duel, won or lost. */
+/** For each duel, won or lost. Players who leave a duel get nothing. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
 /** Template of the mail with a stage's reward. */

@@ -55,8 +55,7 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // Before `notify`: the client takes a friend's new appearance and manor level only from this message, and redraws
-    // the list at `notify`.
+    // Before `notify`: then the client redraws the list, but ignores a friend's new appearance and manor level.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])

@@ -65,7 +65,10 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/** Of similar strength, different ones each time. Active real players come first. */
+/**
+ * Up to three real players, active ones if possible, then bots, others each time: first those of similar strength that
+ * are online.
+ */
 function propose(player: Player) {
   const state = friendState(player);
   const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>

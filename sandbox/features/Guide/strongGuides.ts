@@ -1,4 +1,4 @@
-/** They block other taps. Each explains one new feature, and begins and ends on the home screen. */
+/** They block other taps. Each explains one new feature. */
 import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import {
   at,
@@ -123,7 +123,7 @@ export const strongGuides = {
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
-    // As long as the furnace's first upgrade takes.
+    // A little longer than the furnace's first upgrade takes.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
       waitView: 5,

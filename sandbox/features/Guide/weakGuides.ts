@@ -148,10 +148,7 @@ const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [strin
   return guide ? [[`taskGot${id}`, guide]] : [];
 });
 
-/**
- * The hand points above a building in the territory, so that it doesn't cover the name, and the speech bubble doesn't
- * cover the building.
- */
+/** The hand points at a building in the territory above its sign, so that it doesn't cover the name. */
 const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
 const firstCard = [

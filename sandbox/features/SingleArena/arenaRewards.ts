@@ -9,7 +9,7 @@ export const FREE_TRIES = 5;
 export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };
 /** In diamonds, for the additional tickets that a player can buy per day. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Of each fight, won or lost. */
+/** For each duel, won or lost. Players who leave a duel get nothing. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
 /** Template ids. */

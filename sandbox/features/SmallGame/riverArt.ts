@@ -106,7 +106,6 @@ const sea = (mouth: string) =>
   glow(80, 96, 78, 60, "#FFE08A/60") +
   scatter("48 100 0.9, 112 92 0.8, 84 132 1", lamp);
 
-/** Made of paper. */
 const boat = draw(`
   glow #FFC860 0 -30 70 70
   shape #E8508A M-44 -12C-54 -30 -44 -42 -30 -38C-30 -56 -14 -60 0 -50C14 -60 30 -56 30 -38C44 -42 54 -30 44 -12Z

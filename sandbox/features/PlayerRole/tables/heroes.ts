@@ -55,10 +55,7 @@ export const t_Hero = table({
 
 const experienceAt = (level: number) => experienceUntil(chapterAtLevel(level));
 
-/**
- * `process`: experience needed for the next level, the same for heroes and players. It comes from sold equipment and
- * from pills.
- */
+/** `process`: experience needed for the next level, the same for heroes and players. */
 export const t_HeroLevel = table({
   key: "level",
   rows: oneTo(PLAYER_LEVELS).map((level) => ({

@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Prices in arena points. The points that a player earns per day in the server's own arena pay for the planned daily
- * number of reroll locks (`washLocks`), or for another item instead. The points from the cross-server arenas are enough
- * for some additional tickets, and after a month for the robe.
+ * Prices in arena points. The points that a player earns per day in the server's own arena pay for the reroll locks
+ * (`washLocks`) that the arena should give per day, or for another item instead. The points from the cross-server
+ * arenas are enough for some additional tickets, and after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [

@@ -78,7 +78,7 @@ export class ArenaModel extends BaseModel {
   myRank = 0;
   /** For developers: lets players leave every duel at any time. */
   isArenaTest = false;
-  /** Of duels that ended while the connection was lost, or that the player has left. */
+  /** Of fights that ended while the connection was lost, or that the player has left. */
   private unseenResults: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {

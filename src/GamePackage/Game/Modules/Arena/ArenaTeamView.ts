@@ -5,7 +5,6 @@ import { type ArenaLineup, LINEUP_SLOTS } from "./ArenaModel";
 
 declare global {
   interface EventNames {
-    /** The player has changed their line-up for the ladder in the line-up window. */
     ArenaTeamView_updateEquip: [];
   }
 }

@@ -19,7 +19,6 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** A player was muted. */
   Chat_SendBanChatState(_event: string, { tarPlayerId }: Pushes["Chat_SendBanChatState"]) {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }

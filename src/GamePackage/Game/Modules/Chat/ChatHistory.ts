@@ -99,7 +99,7 @@ export class ChatHistory extends BaseModel {
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
-  /** The channel in which another player has last looked for teammates. */
+  /** The channel with the call for teammates that has last lit the red dot. */
   private teamCallChannel = ChatTypeI.NotUse;
   private lastId = 1;
   private privateMessagesState: "unknown" | "asked" | "known" = "unknown";

@@ -45,8 +45,8 @@ const FIRST_STICKER = 300;
 /** Seconds after the keyboard has closed in which a tap may still be the one that closed it. */
 const KEYBOARD_CLOSE_TIME = 0.3;
 /**
- * The chat closes for a window that opens this soon after a touch on the chat, because the touch has probably opened
- * it. Long enough for a slow connection.
+ * The chat closes for a window that opens this soon after a touch, because the touch has probably opened it. Long
+ * enough for a slow connection.
  */
 const OPENED_BY_TOUCH_MS = 5000;
 /** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
@@ -512,8 +512,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * For a window that the player has opened, or that a tutorial needs. Windows that open by themselves do so behind the
-   * chat, where they wait until it is closed. The power saving screen only hides the chat.
+   * For a window that lies behind the chat, if the player has opened it or a tutorial needs it. Windows that open by
+   * themselves wait there until the chat is closed. The power saving screen only hides the chat.
    */
   private closeForWindow(view: View) {
     if (view._viewName === POWER_SAVING_VIEW) return this.setVisible(false);

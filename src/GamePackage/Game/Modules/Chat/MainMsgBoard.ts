@@ -88,7 +88,7 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
-/** A sticker is replaced by its name. */
+/** A sticker is replaced by its text. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   if (isSticker)

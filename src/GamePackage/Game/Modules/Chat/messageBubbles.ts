@@ -79,7 +79,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (isNew(message)) this.land(message);
   }
 
-  /** A sticker grows; the player's own bubble moves up and sheds particles. */
+  /** A sticker grows; the player's own bubble moves up, and sheds particles if it has an ornament. */
   private land(message: ChatMessage) {
     message.hasLanded = true;
     const isSticker = this.pageOf("faceCtrl") === "sticker";

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Which channels show a red dot for new messages. */
+/** Which channels show a red dot for new messages. Only the switches for world and guild have an effect. */
 export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

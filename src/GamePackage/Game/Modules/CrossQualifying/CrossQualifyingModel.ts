@@ -85,7 +85,7 @@ export class CrossQualifyingModel extends BaseModel {
     this.updateQualifyingInfo();
   }
 
-  /** The player wants to watch a duel again. */
+  /** The player wants to watch a replay. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.CrossQualifying)
       showDuel("CrossQualifyingFightView", battleInfo);

@@ -52,7 +52,7 @@ const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
-/** The mails as they were last loaded. */
+/** New mails are only listed after the list has been loaded again. */
 export class EmailModel extends BaseModel {
   /** The page that was requested last; `MAX_PAGES + 1` if all pages were full. */
   maxPage = 1;

@@ -37,7 +37,7 @@ const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = Relatio
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MAX_HEARTS = 30;
-/** Since a friend's last logout. */
+/** Since the last logout. */
 const MAX_DAYS_SHOWN = 30;
 
 /** Hearts have no list of their own: they are stored in the list of friends. */
@@ -51,7 +51,10 @@ const withoutUndefined = <Part extends object>(part: Part) =>
 export class FriendModel extends BaseModel {
   /** By player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
-  /** All relationships except chat contacts, by player id. Each kind is a bit of `flag`. Complete from the login on. */
+  /**
+   * Friends, applicants and blocked players, by player id. Each kind of relationship is a bit of `flag`. Complete from
+   * the login on.
+   */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
   /** Friends and blocked players are loaded once and then updated by pushes. */

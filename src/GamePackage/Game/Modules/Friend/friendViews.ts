@@ -238,7 +238,6 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   }
 }
 
-/** Players of similar strength. */
 export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;

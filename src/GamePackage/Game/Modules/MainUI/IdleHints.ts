@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
-/** Start again when the equipment or the main task changes, a guide ends, or the player returns to the home screen. */
+/** Until the hint appears. */
 const IDLE_SECONDS = { betterEquipClick: 2, taskClick: 15 };
 const LAST_GUIDED_TASK = 201;
 /** The battle completes these tasks by itself. */

@@ -27,7 +27,7 @@ declare global {
   }
 }
 
-/** Seconds. By then all of the player's data have arrived after the login. */
+/** Seconds. Some of the player's data may arrive only after the bar was first drawn. */
 const REDRAW_DELAY = 2;
 
 /** The top bar: the player's avatar, name, level and combat power, with gold and diamonds. */

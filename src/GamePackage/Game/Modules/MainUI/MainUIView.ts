@@ -73,12 +73,12 @@ const LANDSCAPE_TIMEOUT = 10;
 const BATTLE_RETRY = 3;
 /** Seconds between two clean-ups of the battle's object pools. */
 const POOL_CHECK = 60;
-/** The flying icons' pictures count as in use under this name, so that they stay loaded as long as the game runs. */
+/** The flying icons' pictures count as in use under this name, so that they stay loaded with the home screen. */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
 /** For accounts with this text in their name, the client records which files each tutorial step needs. */
 const RECORDER = "Down_XX";
-/** For guides and item descriptions, which every player needs within seconds. */
+/** For guides and item descriptions, which a new player needs within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /**
  * Id of the guild boss (`DreamlandBoss`) among the guild's activities. Only the reminder of this one opens a window.

@@ -73,7 +73,7 @@ export class PlayerModel extends PlayerAppearances {
   career?: Records["CareerRecord"];
   /** The alert with the server's last notice. */
   TipsNotifyId: AlertHandle | false = false;
-  /** For testers: frames around figures. Used by patch scripts. */
+  /** For testers: frames around figures. Nothing in the client reads it. */
   lihuiDebugMode = false;
   private heldRewards: RewardPush[] = [];
 

@@ -18,7 +18,7 @@ import { RankView } from "../Rank/RankView";
 
 type Step = Part<"Arena/ArenaStep">;
 
-/** The figures' swords must not cover the names, and the one on the highest step must fit on the screen. */
+/** The figures' swords must not cover the names. On the highest step there is less room above the figure. */
 const FIGURE_SCALES = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
 /** Steps that stay visible above the player's own. */
 const ROWS_ABOVE = 2;

@@ -233,7 +233,7 @@ export class Match3GameModel extends ActTaskModel {
 
   // Red dot: lit while an unlocked level isn't passed, until the level selection is opened that day
 
-  /** A new day unlocks a new level. */
+  /** A new day may unlock a level. */
   serverTime_crossDay() {
     if (this.isAct()) this.changed();
   }

@@ -111,7 +111,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Fills the other tiles with meadows, mountains and unconnected river pieces, at least one of each if possible. */
+  /** Fills the other tiles with meadows, mountains and useless river pieces, at least one of each if possible. */
   private buildBoard(solution: readonly SolutionTile[]): Block[] {
     const used = solution.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));

@@ -73,7 +73,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.Battle_Speed_Change();
   }
 
-  /** For events that are raised dozens of times at login. */
+  /** Several events in a row cause only one refresh. */
   private refreshSoon() {
     this.scheduleOnce(this.refreshAsItIs, 0);
   }
