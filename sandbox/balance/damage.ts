@@ -5,7 +5,7 @@ import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
-/** For critical hits, double hits and dodging, from all sources together. */
+/** A typical player's chances of critical hits, double hits and dodging are planned to stay below this. */
 export const MAX_CHANCE = 6000;
 
 /** Given besides attack, HP and defense, by feature. For `training`, `talent` and `research`: per level. */
