@@ -1,4 +1,4 @@
-/** The twelve prizes grow with the server's age. */
+/** Most of the twelve prizes grow with the server's age. */
 import type { ResourceAmount } from "#rules";
 import { goldPerMinute, incomePerDay, type ResourceName } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
@@ -9,8 +9,8 @@ import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * Gold prizes are money bags, worth some minutes of the winner's own income. No fixed amount would suit everybody: gold
- * income doubles within days, and new players also join old servers.
+ * Gold prizes are money bags, worth some minutes of the winner's own income. No fixed amount would suit everybody,
+ * because new players also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 

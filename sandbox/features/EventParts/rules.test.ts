@@ -16,7 +16,7 @@ const giveTokens = () =>
   );
 giveTokens();
 
-/** And that the draw tokens stay the same. */
+/** Also checks that the draw tokens stay the same. */
 function expectRefusals(requests: Record<string, () => unknown>) {
   const held = () => [hero.ownedAmount(TOKEN.hunt), hero.ownedAmount(TOKEN.wish)];
   for (const [what, send] of Object.entries(requests)) {

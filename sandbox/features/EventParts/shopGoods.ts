@@ -6,7 +6,7 @@ import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
  * Materials: price, purchase limit, and for each of the two event currencies, how many ordinary event prizes one
- * purchase contains. Festivals use `fortune`. Their shops give less, because festivals also have many other rewards.
+ * purchase contains. Festivals use `fortune`.
  */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 /** Price, and the purchase limit for each of the two event currencies. */

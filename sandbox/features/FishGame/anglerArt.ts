@@ -172,7 +172,7 @@ const SCENES: Record<string, Scene> = {
     hook: tugging,
     isSunk: true,
   },
-  // The fish leaves the water and hangs in front of the sun.
+  // The fish leaves the water and hangs on the line.
   shanggou_2: {
     motion: once(
       waveMotion(1.2, {

@@ -8,7 +8,7 @@ export type Fish = Records["FishRecord"];
 
 const WEIGHT_UNITS = 10_000;
 
-/** With their chances. The baits of the fishing contest attract the contest's fish at every place. */
+/** With their relative chances. The baits of the fishing contest attract the contest's fish at every place. */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);
   return (water?.fish ?? [])

@@ -23,7 +23,7 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 const HORIZON = 470;
 /**
  * Y coordinate at which the small picture of a place begins: just above the mountains. The far island is drawn at the
- * scale `SMALL` there, so that its volcano isn't cut off.
+ * scale `SMALL` there, so that its mountain isn't cut off.
  */
 export const SKYLINE = 268;
 export const SMALL = 0.58;

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { amountOf, eventPrizes } from "../../../currenciesAndMaterials";
 import { waresOf } from "../wareRows";
 
-/** Players earn laurels in races. The shop sells the materials that players lack most when races are unlocked. */
+/** Players earn them in races. */
 const laurels = (amount: number) => amountOf("laurels", amount);
 
 export default waresOf(ActivityType.ExchangeShop, [

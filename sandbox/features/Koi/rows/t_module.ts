@@ -11,7 +11,7 @@ export default [
     openType: 1,
     location: 2,
     // The buttons of short events share one position on the home screen. It shows the one with the lowest `iconSort`,
-    // unless another one is urgent. The surprise gifts come before the lamp pond, because they end sooner.
+    // unless another one is urgent. The surprise gifts come before the lamp pond.
     iconSort: 3,
     shrinkAndExtend: 1,
   },

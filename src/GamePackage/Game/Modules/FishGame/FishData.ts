@@ -1,6 +1,6 @@
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
-/** The last request about the current cast that the server has answered. */
+/** The last finished request about the current cast. */
 export enum FishingDataProtoState {
   NONE = 0,
   START_FISHING = 1,

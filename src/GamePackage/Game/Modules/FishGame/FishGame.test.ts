@@ -14,7 +14,7 @@ const client = playing("oneHour");
 const WORM = 900_001;
 const HOPPER = 900_002;
 
-test("on the first evening a catch costs a worm, fills the handbook and increases the player's power", async () => {
+test("on the first evening a catch costs a worm, is entered in the handbook and increases the player's power", async () => {
   await client.command("Chapters", opensAt.fishing + 1);
   await client.restart();
   await client.stopFighting();
@@ -34,7 +34,7 @@ test("on the first evening a catch costs a worm, fills the handbook and increase
   expect(notices).toHaveBeenCalledOnce();
 });
 
-test("the rod's red dot shows that it can be upgraded, and a newly unlocked place has one until it is visited", async () => {
+test("a newly unlocked fishing place has a red dot until it is visited", async () => {
   const { FishModel } = ModelManager;
   await client.give(HOPPER, 3);
   await client.setAmount("FishGame", 10_000);
@@ -55,7 +55,7 @@ test("the rod's red dot shows that it can be upgraded, and a newly unlocked plac
   expect(client.isSeen("FishGameView", "btn_refresh.img_red")).toBe(false);
 });
 
-test("automatic fishing goes on after every kind of interruption", async () => {
+test("automatic fishing goes on after interruptions", async () => {
   const { FishAutoModel, FishModel } = ModelManager;
   await client.give(HOPPER, 50);
   await client.tap("FishGameView", "checkAuto");

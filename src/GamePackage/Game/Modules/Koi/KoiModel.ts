@@ -41,7 +41,7 @@ export enum LineState {
 const TEN = 10;
 const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 
-/** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
+/** The lamp pond: draws light lamps, and each complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
   /**
