@@ -36,8 +36,7 @@ const UNUSED_PIXI_FEATURES = [
 
 /**
  * First line of each script. It makes Chromium compile all functions on another thread while the script is downloading.
- * Otherwise each function is compiled at its first call, which makes up a quarter of the time that the first windows
- * take to open.
+ * Otherwise each function is compiled at its first call, which delays the first windows.
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
@@ -68,7 +67,7 @@ export default defineConfig({
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
-    // Browsers of the last five years. `olderBrowsers.ts` adds the methods that they lack.
+    // For the browsers that the README names. `olderBrowsers.ts` adds the methods that they lack.
     target: "es2021",
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -127,7 +126,10 @@ function ownSettings(): Plugin {
   };
 }
 
-/** Vite refuses a second build. Two games, or a game and the tests, may start one at the same time. */
+/**
+ * Vite refuses to start a build that is already running. Two games, or a game and the tests, may start it at the same
+ * time.
+ */
 function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",
@@ -188,7 +190,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
       },
-      // Browsers ignore `rel="later"`. `preloadCode` turns it into a preload when the code is needed.
+      // Browsers ignore `rel="later"`, until `preloadCode` turns it into a preload.
       ...Object.entries({ "game-code": "GamePackage", patches: "patches" }).flatMap(([id, chunk]) =>
         Object.keys(bundle)
           .filter((file) => file.includes(chunk))
@@ -211,8 +213,8 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
 }
 
 /**
- * Saves a compressed copy beside each script, a tenth smaller than a server would produce on the fly. `npm start`
- * compresses less, which takes a twentieth of the time.
+ * Saves a compressed copy beside each script, a tenth smaller than a server would produce on the fly. Only `npm start`
+ * compresses less, because it has to be fast.
  */
 function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALITY): Plugin {
   return {

@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from "vitest/node";
 
 /**
  * Tests that play the whole game with the standard client. Those that pass options to `playing` run in their own
- * process, and so do those in the subfolders of `tests`, which take minutes.
+ * process, and so do all in the subfolders of `tests`.
  */
 const played = ["src", "tests"]
   .flatMap((folder) => {
@@ -15,7 +15,7 @@ const played = ["src", "tests"]
   .filter((file) => /^(const client = )?playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
 
 /**
- * The slowest tests are those that play through the whole game. They run first, so that the run doesn't end waiting for
+ * The slowest tests are in `tests`, in processes of their own. They run first, so that the run doesn't end waiting for
  * one.
  */
 class LongestFirst extends BaseSequencer {
@@ -53,7 +53,7 @@ export default defineConfig({
         extends: true,
         test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },
       },
-      // Each test has its own server world, so these tests can share loaded modules.
+      // Their state lies in server worlds of their own, so these tests can share loaded modules.
       { extends: true, test: { name: "rules", include: ["sandbox/**/*.test.ts"], isolate: false } },
     ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],

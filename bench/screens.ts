@@ -35,9 +35,9 @@ interface ScreenCost {
 }
 
 /**
- * Opens every screen as in its first example: how long is the longest frame, and what does it leak? Each screen is
- * opened in a new page, where its code hasn't run yet: as the first window if the game allows that, otherwise as the
- * second.
+ * Opens the game's screens as in their first examples: how long is the longest frame, and what does it leak? Each
+ * screen is opened in a new page, where its code hasn't run yet: as the first window if the game allows that, otherwise
+ * as the second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();

@@ -3,7 +3,7 @@ import type { Reporter, TestModule } from "vitest/node";
 /** Exit code. */
 export const NO_TEST_RAN = 5;
 
-/** Vitest would let a run without tests pass. */
+/** Vitest would let a run pass in which all tests are skipped. */
 export default class NothingRan implements Reporter {
   onTestRunEnd(modules: readonly TestModule[]) {
     const hasRun = modules.some((module) =>

@@ -51,7 +51,7 @@ const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class
 /** By PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
 /** Tests look inside the engine with these. */
-const FOR_TESTS = ["runningCount", "getBounds"];
+const FOR_TESTS = ["runningCount"];
 
 test("every method has a caller or is marked as published", () => {
   const members = codeOf("src").flatMap((file) => {

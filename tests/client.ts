@@ -39,8 +39,8 @@ export interface ClientOptions extends SandboxOptions {
  * other; `client.enter("oneHour2")` starts with a new player.
  *
  * Files that pass no options share a process with all code and tables, except those in the subfolders of `tests`. A
- * test must undo its changes to code and tables, or its file fails. Spies, stubs and build settings are reset after the
- * file's last test.
+ * test must undo its changes to code and tables. A file fails if it leaves changed global values. Spies, stubs and
+ * build settings are reset after its last test.
  */
 export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);
@@ -68,7 +68,7 @@ export function playing(player: ReadyPlayer, options?: ClientOptions) {
   return client;
 }
 
-/** Stays at the login screen, for tests of the login. The test has to end the client itself. */
+/** Stays at the login screen. The caller has to end the client. */
 export async function startClient(options: ClientOptions = {}) {
   const client = new Client(options);
   await client.start();
@@ -116,7 +116,7 @@ if (process.env.LOW_CACHE) LoadingConfig.isCloseCache = () => true;
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };
 
-/** Node, without a screen. */
+/** What needs a real page does nothing. */
 const defaultDevice: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
 /** An earlier client in this process has ended at the login screen, where the next one then starts. */
 let isAtLogin = false;
@@ -161,7 +161,7 @@ export class Client extends ClientDriver {
   }
 
   async start() {
-    // Load all code first: an import takes real time, during which the simulated time wouldn't advance.
+    // Load all code first: an import takes real time, and the simulated time wouldn't wait for it.
     const bundles = [
       import("../src/LoadingPackage"),
       import("../src/LoadingPackage/patchArchive"),

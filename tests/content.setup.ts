@@ -5,7 +5,7 @@ export default async function setup(project: TestProject) {
   try {
     await ensureContent();
   } catch (error) {
-    // Vitest fails to print errors from a setup file.
+    // Vitest would first claim that there are no test files.
     console.error((error as Error).message);
     process.exit(1);
   }

@@ -106,7 +106,7 @@ test("the progress screen's number matches its bar, and a game that loads late s
   );
 });
 
-/** Copies the content, and adds a patch for the login. */
+/** Returns a folder with the content and a patch for the login. */
 function patched(entries: Record<string, Uint8Array>) {
   const folder = temporaryFolder();
   const archive = zipSync(entries);

@@ -20,7 +20,7 @@ test("logging in, opening a window and going back to the login ten times leaks n
     await openBag();
     Dispatcher.dispatchEvent("game_restart");
   }
-  // The first round differs, because the window with the operators' notices opens only at the first login.
+  // What the first round loads may stay in caches.
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
 });
 

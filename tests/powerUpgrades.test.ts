@@ -107,7 +107,7 @@ async function comeBack(how: "comeBack" | "restart") {
   await client.stopFighting();
 }
 
-/** Above `weak`, and still the same after a restart of client and servers. */
+/** Above `weak`, and still the same after a restart of the servers and a new login. */
 async function expectLastingGain(weak: number) {
   const strong = client.power();
   expect(strong).toBeGreaterThan(weak);

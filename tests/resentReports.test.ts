@@ -25,9 +25,9 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** The request that reports the won fight or game, or the watched video. */
+  /** The request that reports the result. */
   report: keyof Requests;
-  /** Returns a function that wins the fight or game, or watches the video to its end. */
+  /** Returns a function that completes the fight, game or video, so that it is rewarded. */
   begin: () => Promise<() => unknown>;
   /** Returns a value that changes when the report is counted, such as the amount of the reward. */
   readReward: () => unknown;

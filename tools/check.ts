@@ -72,9 +72,9 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Returns tests of other features that also cover this one: those that mention one of its windows, and those of
- * features that contain the code of its screens. `untestedFolders`: which of the folders "src" and "sandbox" contain no
- * test of the feature itself.
+ * Returns other tests that also cover this feature: those that mention one of its windows, and those of features that
+ * contain the code of its screens. `untestedFolders`: which of the folders "src" and "sandbox" contain no test of the
+ * feature itself.
  */
 function testsOf(files: string[], windows: string[], untestedFolders: string[]) {
   if (windows.length === 0) return [];

@@ -47,9 +47,8 @@ const MAX_OPTIONAL_DIAMONDS = 200;
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Exceptions from `NEW_SYSTEM.lacks`, in percent. `grade`: the player's cultivation grade rises only every six
- * chapters, and in the first chapters players become five times as strong in that time. The other features depend on
- * luck.
+ * Exceptions from `NEW_SYSTEM.lacks`, in percent. `grade`: at first the player's cultivation grade rises every six
+ * chapters, in which players become five times as strong. The other features depend on luck.
  */
 const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
   grade: 25,

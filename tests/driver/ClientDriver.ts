@@ -38,7 +38,7 @@ const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
 /**
  * A test stops waiting and fails after this time: `TIMEOUT` for anything in general, `TAP_TIMEOUT` for an element that
- * is to be tapped.
+ * is to be tapped, or a screen that `open` opens.
  */
 const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
@@ -78,8 +78,8 @@ export interface SteppedServers {
 }
 
 /**
- * Plays the client like a person, frame by frame and as fast as the machine can: in Node for tests, in a browser for
- * pictures. Errors that the client reports meanwhile are thrown.
+ * Plays the client like a person, frame by frame and as fast as the machine can: in Node, or in a browser for pictures.
+ * Errors that the client reports meanwhile are thrown.
  */
 export class ClientDriver {
   /** The one that is logged in to the game, or was last. */
@@ -184,7 +184,7 @@ export class ClientDriver {
     } while (this.isSeen("SevenDaySignView"));
   }
 
-  /** Without the news ticker and other announcements. */
+  /** Without pages in tabs, and without the news ticker and other notices. */
   visibleViews() {
     return shownViews()
       .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
@@ -282,7 +282,6 @@ export class ClientDriver {
     input.loseFocus();
   }
 
-  /** As on a phone, each touch has its own id. */
   private newFinger() {
     return ++this.fingers;
   }
@@ -425,7 +424,7 @@ export class ClientDriver {
   }
 
   /**
-   * The numbers must be the same again after a window has been opened and closed. `root`: only its own nodes are counted.
+   * The numbers must be the same again after a window has been opened and closed. Only nodes below `root` are counted.
    */
   leakCounts(root: Node = stage.scene) {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);

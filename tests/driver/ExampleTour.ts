@@ -60,8 +60,8 @@ export class ExampleTour {
   private unchangedPlayer?: string;
 
   /**
-   * With an `account`, all screens are opened as this player, and show what the player owns. The examples' `before`
-   * steps are then skipped.
+   * With an `account`, the game's screens are opened as this player, and show what the player owns. The examples'
+   * `before` steps are then skipped.
    */
   constructor(
     private readonly client: ClientDriver,

@@ -28,7 +28,7 @@ type Below<Parent, Path> = Path extends `${infer Name}.${infer Rest}`
 export type PartAt<Name, Path> = string extends Name | Path ? Unchecked : Below<ViewNamed<Name>, Path>;
 
 /**
- * An element's path, such as "frame.closeButton" or "list.2.btn_get". The compiler only accepts paths that exist in the
- * screen.
+ * An element's path, such as "frame.closeButton" or "list.2.btn_get". The compiler refuses names that don't exist in
+ * the screen, except below `Unchecked` elements.
  */
 export type PathIn<Name, Path> = [PartAt<Name, Path>] extends [never] ? "a path of this screen" : Path;

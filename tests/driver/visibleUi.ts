@@ -4,7 +4,7 @@ import { MutiWindow, ViewGroup } from "#game";
 import { UIComponent, UIList, UILoader, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
-/** Texts that no player should see: a missing value, a placeholder or a text's key. */
+/** Texts that no player should see: a missing value, a placeholder, markup or a text's key. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
 /** Where to try to tap a window's background, as shares of its width and height. The middle comes first. */
@@ -13,7 +13,7 @@ const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 export const isShown = (node: Node): boolean =>
   node.activeInHierarchy && node.opacity > 0 && (!node.parent || isShown(node.parent));
 
-/** Includes the pages in their tabs. The one opened last is at the end. */
+/** In the order of opening. Each window is followed by the pages in its tabs. */
 export function shownViews(): View[] {
   const withPages = (view: View): View[] => [
     view,
@@ -32,8 +32,8 @@ export const describeScreen = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**
- * `path`: for example "list.2.btn_get". Returns undefined if a list has no such row, or if the row isn't visible and
- * `mayScroll` is false. Throws if a name doesn't exist.
+ * `path`: for example "list.2.btn_get". Returns undefined if a list has no such row, or if a virtual list doesn't show
+ * the row and `mayScroll` is false. Throws if a name doesn't exist.
  */
 export function findByPath(from: UIObject, path: string, mayScroll = false) {
   let object: UIObject | null = from;
@@ -58,7 +58,7 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
-/** Or the reason why no tap reaches the object. */
+/** Returns a place where a tap reaches the object, or the reason why none does. */
 export function tapPointOf(object: UIObject): Point | string {
   if (!object.isValid || !object.node.activeInHierarchy) return "it is hidden";
   if (!object.touchable) return "it takes no touches";
@@ -83,7 +83,7 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
-/** In all lists that contain the object. */
+/** In all scrollable components that contain the object. */
 export function scrollTo(object: UIObject) {
   for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
 }

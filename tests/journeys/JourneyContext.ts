@@ -42,7 +42,7 @@ export class JourneyContext {
     return page;
   }
 
-  /** For journeys that use another URL, and for measurements that need the full frame rate. */
+  /** The caller opens the URL. `drawsAll`: at the full frame rate, for measurements. */
   async blankPage({
     width = 720,
     height = 1280,
@@ -93,7 +93,7 @@ export class JourneyContext {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
-    // The account panel ignores taps for a moment after it has opened, and longer while the game is starting behind it.
+    // The account panel ignores taps for a moment after it has opened.
     const isTyping = () => page.evaluate(() => document.activeElement instanceof HTMLInputElement);
     do await this.tap(page, "LoginView", "accountPanel.frame.username");
     while (!(await isTyping()));
@@ -135,7 +135,10 @@ export class JourneyContext {
   }
 }
 
-/** The element must take touches. Runs in the browser page, where the client's classes are globals. */
+/**
+ * Returns null while the element is hidden or ignores touches. Runs in the browser page, where the client's classes are
+ * globals.
+ */
 function placeOf([screen, path]: readonly [string, string]) {
   const { ViewManager } = globalThis as any;
   const view = ViewManager?.getView(screen);

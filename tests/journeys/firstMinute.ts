@@ -5,7 +5,7 @@ const MAX_TAPS = 14;
 /** Milliseconds. High, because the game is rendered in software. */
 const FIRST_CHAPTER_TIMEOUT = 300_000;
 
-/** Removes what Chromium 87, the oldest supported one, lacks. */
+/** Removes methods that Chromium 87, the oldest supported one, lacks. */
 const REMOVE_NEWER_METHODS = `{
   const lists = [Array.prototype, Object.getPrototypeOf(Uint8Array.prototype)];
   for (const name of ["at", "findLast", "findLastIndex", "toReversed", "toSorted", "toSpliced", "with"])

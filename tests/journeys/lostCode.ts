@@ -5,7 +5,7 @@ import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, type Page as ClientPage, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Chromium then remembers failed imports until the page is reloaded, as most players' browsers do. */
+/** Chromium then remembers failed imports until the page is reloaded, as many browsers do. */
 const REMEMBERS_FAILURES = "--disable-blink-features=ModuleMapDoNotCacheFailedFetch";
 
 type Answer = (response: ServerResponse) => unknown;

@@ -2,7 +2,7 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
+/** The login and the home screen play their music. A window opens and closes, with an alert and toasts above it. */
 export default async function windowsAlertsAndMusic(context: JourneyContext) {
   const page = await context.newPage();
   await page.waitForFunction(isPlaying, "login");

@@ -11,7 +11,7 @@ const [WIDTH, HEIGHT] = [200, 140];
 /** Environment variable. The browser then renders text the same way on every machine. It only works on Linux. */
 export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.conf") };
 
-/** On an empty page with one pixel per unit. */
+/** `page`: a new one, with one pixel per unit. */
 export async function photographScenes(page: Page) {
   const code = await bundleScript("tests/pictures/page.ts");
   // The script contains all texts of the scenes, so the font only needs the script's characters.

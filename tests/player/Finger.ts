@@ -18,7 +18,7 @@ const DOTS = ["img_red", "red_img", "red"];
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
 /**
- * Something has covered a button before the simulated player could tap it. That is no error: the player looks again.
+ * A button was covered or gone before the simulated player could tap it. That is no error: the player looks again.
  */
 export class TapBlocked extends Error {}
 

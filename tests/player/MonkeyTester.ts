@@ -37,7 +37,7 @@ const MAX_STEPS_HOME = 400;
 
 /**
  * Taps random elements of the game, preferring those that were tapped rarely, and sometimes does what careless players
- * do. The same seed always taps the same elements.
+ * do. All random choices depend on the seed.
  */
 export class MonkeyTester {
   private readonly actionLog: string[] = [];

@@ -7,8 +7,8 @@ import { type Routine, taskOf } from "./routines/Routine";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
 /**
- * `TASK_RETRY_SECONDS`: between two attempts at a routine that serves the main task. `TASK_TAP_SECONDS`: between two
- * taps on a main task for which there is no routine.
+ * `TASK_RETRY_SECONDS`: between two attempts at a routine that serves the main task or has failed. `TASK_TAP_SECONDS`:
+ * between two taps on a main task for which there is no routine.
  */
 const TASK_RETRY_SECONDS = 10;
 const TASK_TAP_SECONDS = 20;
@@ -40,8 +40,7 @@ const STRENGTH_ROUTINES = [
   "pets",
 ];
 /**
- * Routines that help with a main task indirectly. To win a chapter, the player must grow stronger; for other tasks, a
- * routine gets what the player lacks.
+ * Routines that help with a main task indirectly: they make the player stronger, or get what the player lacks.
  */
 const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: STRENGTH_ROUTINES,
@@ -70,8 +69,8 @@ export class SimulatedPlayer {
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
   /**
-   * When each routine away from the home screen was last run. Kept when a new day's session begins, so that the routine
-   * that has waited longest comes first.
+   * When each routine was last run. Kept when a new day's session begins, so that the occasional routine that has
+   * waited longest comes first.
    */
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };

@@ -1,4 +1,4 @@
-/** Compares what the client and the sandbox know about a player's possessions. They must be the same. */
+/** Reads a player's level, power and possessions in the client and in the sandbox. Both must be the same. */
 import { BagType, ModelManager, MoneyType } from "#game";
 import { itemsIn, levelOf, moneyAmount, ownedAmount, power } from "#rules";
 import type { Client } from "../client";

@@ -11,7 +11,7 @@ const TASK_TIMEOUT = 5 * MINUTE;
 
 // Each part of the hour is a test of its own, so that slow machines have enough time for it.
 test.each([10, 25, 40, 60])(
-  "after %i minutes a new player who taps everything twice has the planned progress",
+  "after %i minutes a new player who taps everything twice has at least three quarters of the planned progress",
   async (minute) => {
     client.tapsTwice = true;
     if (player.playedSeconds === 0) await player.begin("freshImpatient");

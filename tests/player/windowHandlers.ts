@@ -6,7 +6,7 @@ import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWind
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
-/** What the simulated player does in windows that ask something. All others are just closed. */
+/** What the simulated player does in windows that ask something. Others are just closed, except fights. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
@@ -57,7 +57,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   },
 };
 
-/** Alerts about the connection or the login have only one button. */
+/** Agrees to whatever the alert says. */
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 

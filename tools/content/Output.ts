@@ -166,8 +166,8 @@ export class Output {
 }
 
 /**
- * Always the same for the same entries. Not compressed: the server's compression makes the download up to a quarter
- * smaller than a compressed archive, and the client needs no time to unpack it.
+ * Always the same for the same entries. Not compressed: with the server's compression the download is smaller than a
+ * compressed archive, and the client needs no time to unpack it.
  */
 function zipped(entries: Record<string, Uint8Array | string>) {
   const files: Zippable = {};

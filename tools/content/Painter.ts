@@ -114,8 +114,10 @@ export class Painter {
   }
 }
 
-/** Equal for pictures that look the same. */
+/** Pictures with the same key look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
-/** Includes all imports. If the hash changes, all skeletons and sounds that the module creates are made again. */
+/**
+ * Includes imported modules. If the hash changes, all skeletons and sounds that the module creates are made again.
+ */
 const codeHashOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

@@ -48,7 +48,7 @@ const changesWhenLoaded = changesOfModules();
 /** Shown before the client knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
 
-/** Builds everything that clients download from the sources in sandbox/. Returns the paths of changed files. */
+/** Turns the sources in sandbox/ into the files that clients download. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
   // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
   return changesOfModules() === changesWhenLoaded ? build(options) : buildAfresh(options);
@@ -86,8 +86,8 @@ async function build(options: ContentOptions) {
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const art = artOf(sandbox, files, skeletons, painter);
-    // Starts this early, while the screens are read, because the first drawing takes a second. `output.draw` below
-    // throws an error again.
+    // Starts this early, while the screens are read, because the first drawing takes a second. If it fails,
+    // `output.draw` below throws the error.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);

@@ -28,8 +28,8 @@ const originalPaths: Plugin = {
 };
 
 /**
- * Returns the path of a single script. `npm start` runs that, because loading a thousand TypeScript modules takes
- * longer than the build itself.
+ * Returns the path of a single script. `npm start` runs that, because loading hundreds of TypeScript modules takes
+ * long.
  */
 export async function bundleContentBuild() {
   const modules = filesBelow(SANDBOX)

@@ -7,8 +7,8 @@ const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
 const ROW_LENGTH = 94;
 
 /**
- * For devices without a Chinese font. One file contains common characters, for what players type; it never changes, and
- * stays in the clients' caches. Another contains the rare characters in `texts`.
+ * For devices without a Chinese font. For each weight, one file contains common characters, for what players type; it
+ * never changes, and stays in the clients' caches. Another contains the rare characters in `texts`.
  */
 export function addFonts(texts: string[], output: Output, painter: Painter) {
   const common = commonCharacters();

@@ -16,7 +16,7 @@ interface Parcel {
  * has arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
-  /** The login screen's windows and animated figures, that of the reconnecting screen, and the protocol's schema. */
+  /** The login's windows, the figures of the login screen and the reconnecting screen, and the protocol's schema. */
   login: {
     files: /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke)\.|bin_config\/sproto)/,
   },

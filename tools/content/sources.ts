@@ -56,8 +56,8 @@ export function findSources(sandbox: string): SourceFile[] {
 }
 
 /**
- * The features' modules that the content build runs itself. Other modules count as sources only if one of these imports
- * them.
+ * The features' modules that the content build runs itself. Other modules of features count as sources only if one of
+ * these or the build imports them.
  */
 export const RUN_MODULES = /[\\/](tables[\\/].*|rows[\\/].*|pictures|skeletons)(?<!\.test)\.ts$/;
 

@@ -39,7 +39,7 @@ export async function openScreenshotPage(
     running.newPage({
       viewport: { width, height },
       deviceScaleFactor: sharpness,
-      // Compressing the script and the tables would take longer than everything else.
+      // Compressing the script and the tables would take long.
       extraHTTPHeaders: { "accept-encoding": "identity" },
     }),
   );

@@ -16,8 +16,8 @@ import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtoc
 import { RemoteServers } from "./RemoteServers";
 import { ScreenProfiler } from "./ScreenProfiler";
 
-// This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and
-// drawn only for screenshots and measurements.
+// This script runs in the browser: the client and the driver that plays it. Frames run only when the driver says so,
+// and are drawn only for screenshots and measurements.
 
 /** Doesn't stop because of errors: a screenshot of the result is still useful. */
 class TolerantErrorMonitor extends ErrorMonitor {

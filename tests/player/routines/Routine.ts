@@ -10,8 +10,8 @@ export interface Routine {
    */
   serves?: (keyof typeof RecordType)[];
   /**
-   * Seconds until the player checks again whether the routine is due. It happens sooner while the routine serves the
-   * main task.
+   * Seconds until the player checks again whether the routine is due; at most ten while the routine serves the main
+   * task.
    */
   every: number;
   isDue(finger: Finger): unknown;

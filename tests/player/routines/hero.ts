@@ -30,8 +30,8 @@ const MAX_BLOWS = 400;
 const HOLD_LEVELS = 50;
 
 /**
- * The attribute that the main task asks for, or the one with the best value for money. Undefined while gold is needed
- * for a task to upgrade the furnace.
+ * The attribute that the main task asks for, or the one with the best value for money. Undefined if the player can't
+ * pay, or needs the gold for a task to upgrade the furnace.
  */
 function nextTraining() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;

@@ -11,7 +11,7 @@ import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
 import { rewards, task } from "./rewards";
 
-/** Away from the home screen. The one that has waited longest comes first. */
+/** They take turns: first those for the main task, then the one that has waited longest. */
 export const occasionalRoutines: Routines = {
   ...fishing,
   ...guild,

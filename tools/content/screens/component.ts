@@ -550,7 +550,7 @@ function finishChild(
   const whole = (value: number) => Math.round(value);
   const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
   child.size = [own.width, own.height];
-  // When a text that grows in both directions becomes longer, the side on which it is aligned stays in place.
+  // A text that grows in both directions keeps its place at the edge or centre to which it is attached.
   if (child.text?.autoSize === "both" && !child.pivot && growth.width === 0 && growth.x > 0) {
     child.pivot = [growth.x, 0];
     child.anchor = true;

@@ -102,7 +102,7 @@ export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   for (const paragraph of (data.text ?? "").replace(/\[\/?\w+(=[^\]]*)?\]|<[^>]*>/g, "").split("\n")) {
     let line = 0;
     lines++;
-    // Chinese text may break after every character, other scripts only between words.
+    // Chinese text may break after every character, Latin text only between words.
     for (const piece of paragraph.match(/[!-\u024f]+\s*|./gu) ?? []) {
       const length = context.measureText(piece).width;
       if (line > 0 && line + length > width + 0.5) {
