@@ -2,7 +2,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { amountOf, coupons, type Good, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, gift } from "../Gift/giftFormat";
 
-/** Coupons count too, so every player can reach the first tiers. */
+/** Coupons, which players can also earn, count too. */
 // biome-ignore format: a table
 const sums: [yuan: number, reward: ResourceAmount[]][] = [
   [6, [diamonds(60), daysOfIncome("skillTickets", 0.1)]],

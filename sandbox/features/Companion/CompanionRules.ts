@@ -135,7 +135,8 @@ export class CompanionRules {
 
   /**
    * For ready-made players and bots with normal progress. Senior companions are unlocked one after another, and gain
-   * their stars evenly until the last chapter. Players wear the best one; each bot has its own order and preference.
+   * their stars evenly until the last chapter. Players wear the last one of the table that they own; each bot has its
+   * own order and preference.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

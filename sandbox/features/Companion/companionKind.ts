@@ -49,7 +49,6 @@ export interface CompanionKind<Figure extends string = string> {
 }
 
 const LEVELS_PER_CLASS = 10;
-/** The client tells ordinary and senior companions apart by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /**
  * Level that the first main task asks for. When the kind is unlocked, the player gets enough feed to reach this level

@@ -81,7 +81,7 @@ describe.each([
     expect(seen()?.useId).toBeUndefined();
   });
 
-  test("main tasks give senior companions, and daily rewards give fragments for any of them", async () => {
+  test("main tasks give senior companions, and fragments combine into a box with any of them", async () => {
     const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
     expect(prizes).toEqual(expect.arrayContaining(seniorItems(kind).map(({ code }) => code)));
     const hero = playerAfter(opensAt[kind.system]);

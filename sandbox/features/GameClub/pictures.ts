@@ -90,7 +90,6 @@ const postPicture = (background: SvgPicture, ...figures: string[]): SvgPicture =
   svg: () => svgDocument(background.width, background.height, background.svg() + figures.join("")),
 });
 
-/** The string ends at the hand of the figure that holds it. */
 const kite = draw(`
   line cream 2 M0 0Q40 60 34 116
   shape red M0 -34L26 0L0 34L-26 0Z

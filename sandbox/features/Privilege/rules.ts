@@ -23,7 +23,7 @@ const FOR_EVER = -1;
 const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
-/** Then today's reward counts as claimed: only then does the client offer the card's next grade. */
+/** If so, today's reward counts as claimed, because only then the client offers the card's next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function syncCards(player: Player) {

@@ -89,7 +89,7 @@ export default rules({
   },
 
   commands: {
-    /** Simulates a payment in builds without a platform. Clients abroad send the price in cents. */
+    /** Simulates a payment in builds without a platform. Clients abroad may send the price in cents. */
     Recharge(player, { value1: type, value2: sum, msg }) {
       const fits = (price: number) => sum === price || sum === centsOf(player, price);
       const tier = player.rows("t_Recharge").find(({ recharge }) => fits(recharge));

@@ -43,7 +43,7 @@ const tassels = [-58, 58]
   )
   .join("");
 
-/** The lantern for the seventh day, as large as the sun that rises behind it. */
+/** The large lantern for the seventh day. */
 const sun = [
   draw("line ink 5 M0 -176L0 -128"),
   tassels,

@@ -5,7 +5,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Spring morning for the first week, autumn evening for the second. */
+/** Morning for the first week, evening for the second. */
 export interface Season {
   sky: Record<number, string>;
   sun: string;
@@ -42,7 +42,7 @@ const solid = (d: string, top: string, bottom: string) =>
 const beam = (half: number, top: number, height: number) =>
   solid(`M${-half} ${top}H${half}v${height}H${-half}Z`, "#B8463A", "#7A2622");
 
-/** 470 px wide. The middle of its base is at (0, 0). */
+/** The middle of its base is at (0, 0). */
 function gate() {
   const side = (x: number) =>
     place(

@@ -6,6 +6,6 @@ export type MusicRow = { view: string; music: number };
 /** A screen; or "ChapterBoss", the fight against a boss on the main screen. */
 type Place = keyof Views | "ChapterBoss";
 
-/** For each feature's `rows/t_Bgm.ts`. */
+/** For the features' `rows/t_Bgm.ts`. */
 export const musicRows = (track: keyof typeof MUSIC, ...views: Place[]) =>
   views.map((view): MusicRow => ({ view, music: MUSIC[track] }));

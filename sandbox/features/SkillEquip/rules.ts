@@ -9,7 +9,7 @@ import { ownedSkills as skills } from "./ownedSkills";
  */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
-/** Rejects values that players can't choose. */
+/** Rejects values that the player can't have chosen. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
   const kept = skills.plansOf(player)[id]?.skillDelay ?? [];

@@ -27,7 +27,7 @@ export const t_Wish = byPosition(
 /** `time`: seconds. */
 export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] });
 
-/** VIP levels are gained by activating blessings, not by spending money. */
+/** VIP levels are gained by activating blessings. */
 export const t_Vip = table({
   key: "level",
   rows: [0, ...oneTo(VIP_LEVELS)].map((level) => ({

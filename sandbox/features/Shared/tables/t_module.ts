@@ -130,14 +130,14 @@ const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
   // The buttons of the chapter event, the master's birthday event, the first purchase and the main timed events (such
-  // as festivals) share one position in the grid. It shows one of them; the others are on the grid's last page.
+  // as festivals) share one position in the grid. It shows one of them; the others are on a later page of the grid.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
   // The buttons of the seven-day tasks and of the list of running events (`ActivityInfo`) share one position in the
-  // grid. In the first week of these tasks it shows their button, and the other one is on the grid's last page.
+  // grid. In the first week of these tasks it shows their button, and the other one is on a later page of the grid.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),

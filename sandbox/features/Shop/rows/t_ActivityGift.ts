@@ -8,7 +8,7 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = Activit
 
 /**
  * Gems of a level are sold when half of a typical player's gems have reached it. Sold earlier, a few of them could
- * outweigh everything else a player has, because a gem is up to four times as strong as one of the level below.
+ * outweigh everything else a player has, because a gem can be several times as strong as one of the level below.
  */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 

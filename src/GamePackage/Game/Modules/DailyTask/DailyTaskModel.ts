@@ -50,7 +50,7 @@ export class DailyTaskModel extends BaseModel {
     if (type === undefined) this.redCheck();
   }
 
-  /** The daily tasks were reset. */
+  /** Contains the daily tasks only when they were reset. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const dailyTasks = taskData[TaskCategory.Daily];
     if (!dailyTasks) return;

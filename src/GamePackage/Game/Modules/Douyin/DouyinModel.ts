@@ -51,7 +51,7 @@ export class DouyinModel extends BaseModel {
   recordData: DouyinTaskRecord = { status: 0 };
   /** Whether the app has a side bar from which the game can be opened. */
   isOpen = false;
-  /** Whether the player has last opened the game from the side bar. */
+  /** Whether the player has opened the game from the side bar. */
   isFinish = false;
 
   override init() {

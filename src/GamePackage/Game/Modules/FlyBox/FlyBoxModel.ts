@@ -46,7 +46,7 @@ export class FlyBoxModel extends BaseModel {
     this.watch();
   }
 
-  /** Sent when a new day begins. */
+  /** Today's claims start over. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
     this.flyBoxData = flyBox?.boxData ?? {};
     this.delayNextQuery();

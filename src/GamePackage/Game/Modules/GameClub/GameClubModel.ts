@@ -29,7 +29,7 @@ declare global {
 
 type Task = Tables["t_GameCommunityTask"];
 type ClubTaskRecord = Partial<Records["GameCommunityTask"]>;
-/** How often the player has done each activity in the club, by its number there. */
+/** How often the player has done each activity in the club, by its number there; for joining, the time. */
 type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
@@ -55,7 +55,7 @@ export const LAST_SEEN_KEY = {
 const seen = (key: string) => FileCacheManager.getIntForKey(key, 0);
 const today = () => DateUtil.getOppostieDays();
 
-/** It can't forget a callback, so it gets only one. */
+/** The app can't forget a callback, so it gets only one. */
 let listeningApp: typeof host.app;
 
 function listenForReturn() {

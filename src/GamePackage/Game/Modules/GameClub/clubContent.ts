@@ -1,6 +1,6 @@
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
-/** `time` changes with each new picture. With `red_dot` 1, a red dot announces it. */
+/** `time` changes with each new picture. Unless `red_dot` is 1, no red dot announces it. */
 interface Banner {
   image_name?: string;
   red_dot?: number | string;

@@ -94,7 +94,7 @@ export class GiftModel extends GiftOffers {
   closeFirstRechargeCheckGiftPanel = 0;
   /** Their gifts are offered when the player is back on the home screen. */
   private readonly missedChapters: number[] = [];
-  /** Filled by features without an activity's model. Such models have `getLoginInfo` instead. */
+  /** Filled by features without an activity's model. An activity's model has `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
   /** False after a login until `ChapterModel` has first checked whether to show the offline income. */

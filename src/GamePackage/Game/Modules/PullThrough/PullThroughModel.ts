@@ -45,7 +45,7 @@ export class PullThroughModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Undefined until the server has sent the progress, and after the last stage. */
+  /** Undefined until the progress is known, and after the last stage. */
   get next() {
     return this.info && stageAt(this.info.id + 1);
   }
@@ -87,7 +87,7 @@ export class PullThroughModel extends BaseModel {
 
   /**
    * Further taps are ignored until the result arrives, because a failed attempt costs, too. Call `resumePowerNotice`
-   * when the result has been shown.
+   * when the result is shown.
    */
   reqPullThrough(onDone: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;

@@ -13,7 +13,7 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** For the "max" button, unless the player can pay for all that are left. */
+/** Unless the player can pay for all that are left. */
 const MAX_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
