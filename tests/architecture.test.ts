@@ -50,7 +50,7 @@ const MEMBER =
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
 /** By PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
-/** Tests look inside the engine with these. */
+/** Only tests use these. */
 const FOR_TESTS = ["runningCount"];
 
 test("every method has a caller or is marked as published", () => {

@@ -7,7 +7,7 @@ import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 /** Sends a client's requests directly to the server's rules. If one is refused, that only means "not possible now". */
 export class HeadlessPlayer {
   readonly world = new TestWorld();
-  /** Boxes with a choice, by item code. */
+  /** Number of opened boxes with a choice, by item code. */
   readonly opened = new Map<number, number>();
   /** Earned, by source. */
   readonly diamonds = new Map<string, number>();

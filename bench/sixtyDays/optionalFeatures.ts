@@ -98,7 +98,7 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/** Spends the arena points on reroll locks. */
+/** Also spends the arena points, on reroll locks. */
 function fightInArena(me: HeadlessPlayer) {
   const byPower = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {

@@ -61,7 +61,7 @@ function helpsMainTask(name: string) {
  * home screen starts the first routine that is due. Times are seconds of play.
  */
 export class SimulatedPlayer {
-  /** One action per line. */
+  /** An action that is repeated at once is listed only once. */
   readonly actionLog: string[] = [];
   /** Completed routines. */
   readonly done = new Set<string>();
