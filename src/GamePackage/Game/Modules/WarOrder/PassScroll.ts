@@ -58,7 +58,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   /** The progress that was last shown, and the first row that was visible then. */
   private reached = 0;
   private first = 0;
-  /** At the last update; undefined before the first one. */
+  /** At the last update; undefined while the scroll is rolled up. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 

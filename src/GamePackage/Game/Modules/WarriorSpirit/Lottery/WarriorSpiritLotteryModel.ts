@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Wishes made at once with the large button. */
+/** Wishes made at once with the second button. */
 export const LARGE_BATCH = 10;
 
 type Wish = Tables["t_WarriorSpiritWish"];
