@@ -78,6 +78,7 @@ test.each(["btn_in", "btn_onkey"] as const)(
     while (outcomes.size < 2) {
       const before = mounts().infusionLevel;
       await client.setAmount(mounts().infusionItem, DynamicConfigData.t_MountInfusion[before || 1].consum);
+      expect(RedManager.getTips("M_MOUNT_tab2")).toBe(true);
       await client.tap(TAMING, button);
       await client.wait(0.5);
       const hasRisen = mounts().infusionLevel > before;

@@ -63,11 +63,12 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
 
   MountInfusionView_update() {
     const { ui } = this;
-    const { infusion, infusionItem, infusionLevel } = ModelManager.MountModel;
-    const { t_MountInfusion, t_MountInfusionAttr } = DynamicConfigData;
-    const { success, consum } = t_MountInfusion[this.lookupLevel];
+    const { infusion, infusionItem, infusionLevel, tamingAttempt, isTamingComplete } =
+      ModelManager.MountModel;
+    const { success, consum } = tamingAttempt;
+    const { t_MountInfusionAttr } = DynamicConfigData;
     const last = Object.values(t_MountInfusionAttr).at(-1)?.level ?? 1;
-    this.setPages({ next: this.isComplete ? "none" : "some" });
+    this.setPages({ next: isTamingComplete ? "none" : "some" });
     ui.alllevel.text = levelText(infusionLevel);
     ui.txt_persent.text = `${Math.floor(success / 100)}%`;
     for (const button of [ui.btn_in, ui.btn_onkey]) {
@@ -103,17 +104,8 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
 
   private tame(auto?: boolean) {
     const { MountModel: model } = ModelManager;
-    if (this.isComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
+    if (model.isTamingComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
     else if (ModelManager.PlayerModel.isCostEnough([itemEntry(model.infusionItem, 1)]))
       model.reqInfusion(auto);
-  }
-
-  /** Level 0 has no table row, so it uses that of level 1. */
-  private get lookupLevel() {
-    return ModelManager.MountModel.infusionLevel || 1;
-  }
-
-  private get isComplete() {
-    return !DynamicConfigData.t_MountInfusion[this.lookupLevel + 1];
   }
 }

@@ -142,6 +142,15 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }
 
+  /** Price and chance of an attempt to tame. Level 0 has no table row, so it uses that of level 1. */
+  get tamingAttempt() {
+    return DynamicConfigData.t_MountInfusion[this.infusionLevel || 1];
+  }
+
+  get isTamingComplete() {
+    return !DynamicConfigData.t_MountInfusion[this.infusionLevel + 1];
+  }
+
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
@@ -207,10 +216,10 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   protected updateRedKeys() {
-    const attempt = DynamicConfigData.t_MountInfusion[this.infusionLevel + 1];
+    const canTame = !this.isTamingComplete && hasEnoughItems(this.infusionItem, this.tamingAttempt.consum);
     RedManager.updateValue("M_MOUNT_tab1_eq", this.canLevelUp);
     RedManager.updateValue("M_MOUNT_tab1_ride", this.wornId === 0);
-    RedManager.updateValue("M_MOUNT_tab2", !!attempt && hasEnoughItems(this.infusionItem, attempt.consum));
+    RedManager.updateValue("M_MOUNT_tab2", canTame);
     RedManager.updateValue("M_MOUNT_tab3", this.canStarUpAny);
   }
 }
