@@ -123,7 +123,7 @@ export const timesAsStrong = (side: Side, factor: number) =>
   );
 
 /**
- * The challenger is on the left. With `isEvened`, a side's attack, HP and defense are each raised halfway to the other
+ * The challenger is on the left. With `isEvened`, a side's attack, HP and defence are each raised halfway to the other
  * side's if they are lower, so that the weaker player can win too.
  */
 export function duelOf(challenger: Side, other: Side, isEvened = false): Records["BattleInfo"] {

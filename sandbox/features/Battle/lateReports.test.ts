@@ -20,8 +20,8 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 }
 
 /**
- * The connection is lost. After `away` ms a new page first resends the report, then logs in. `reasons`: why duels don't
- * count.
+ * The connection is lost. After `away` ms a new page first resends the report, then logs in. `reasons`: why the result
+ * doesn't count.
  */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");

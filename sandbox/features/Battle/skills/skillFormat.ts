@@ -29,7 +29,7 @@ export interface BuffDesign {
   /** Only needed if several skills share the buff. */
   id?: number;
   buffType: BuffType;
-  /** The caster, all heroes of its side, its whole side, the target, or the target's whole side. */
+  /** The caster, up to five heroes of its side, its whole side, the target, or the target's whole side. */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];

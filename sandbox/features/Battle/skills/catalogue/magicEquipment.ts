@@ -146,7 +146,7 @@ const boostSkill = (
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
-/** For `t_MountCopySkill`: the player chooses one between waves. Most last for the rest of the fight. */
+/** For `t_MountCopySkill`: the hero gains one between two waves. Most last for the rest of the fight. */
 export const MOUNT_DUNGEON_SKILLS = Object.values(
   numbered(800_001, {
     might: boostSkill("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),

@@ -44,10 +44,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   };
   /** Background layers that show the fight's map (1 is the front one); all if unset. */
   bgList?: readonly number[];
-  /**
-   * Only in a dungeon. In the mount dungeon, the fight waits after each wave until the game mode calls the scene's
-   * `next`.
-   */
+  /** With `CopyType.MountCopy`, the scene waits between two waves until its `next` is called. */
   copyId?: CopyType;
   skillSpeakCom?: SkillSpeakCom;
 
@@ -68,7 +65,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [[[LocalPlayer.roleId, []]]];
   }
 
-  /** In the folder "role"; undefined if the hero looks like the player. */
+  /** In the folder "role"; undefined for the hero's usual look. */
   getHeroSpine(_hero: Player): string | undefined {
     return undefined;
   }
@@ -179,7 +176,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBattleCountdown(_secondsLeft: number, _seconds: number) {}
 
   onChangeHeroHp(_wave: number, _heroId: number, _hp: string, _maxHp: string, _camp: BattleCampType) {}
-  /** This and `onBossSubHp` are also called with a damage of "0" when the fighter is placed on the field. */
+  /** Here and in `onBossSubHp`, a damage of "0" means that the fighter has just appeared. */
   onHeroSubHp(_wave: number, _heroId: number, _damage: string, _maxHp: string, _camp?: BattleCampType) {}
   onHeroDead(_wave: number, _heroId: number, _camp: BattleCampType) {}
   onBossSubHp(_wave: number, _bossId: number, _damage: string, _maxHp: string, _attackerId = 0) {}

@@ -10,7 +10,7 @@ export class BossLevels {
   bossHp: number;
   curMaxHp: number;
 
-  /** With `oneByOne`, a hit ends at most one level, and no hit ends the last one. */
+  /** With `oneByOne`, a hit ends at most one level. One that is too large for the last level has no effect. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

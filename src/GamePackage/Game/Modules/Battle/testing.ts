@@ -27,7 +27,7 @@ const numbered = (attributes: Attributes) =>
     value: String(value),
   }));
 
-/** In the first chapter. */
+/** Keys of `t_monster`. */
 export const [COMMON, BOSS] = [5001, 5003];
 
 /** With the difficulty of the first chapter. */

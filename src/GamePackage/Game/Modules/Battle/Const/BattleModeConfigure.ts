@@ -16,7 +16,7 @@ export interface BattleTypeSetup {
   petSize: number;
   /** At 0 the background scrolls only while the heroes run, for example to the next wave. */
   RollBgDefaultSpeed: number;
-  /** Seconds without automatic casts: by the skill panels when a fight starts, of the `skillBag` with each wave. */
+  /** Seconds without automatic casts: for skill panels after a fight begins, for the `skillBag` after a wave does. */
   waitAutoSkillTime: number;
   /** Names of slots on the field. */
   heroPosKeyListLeft: readonly string[];

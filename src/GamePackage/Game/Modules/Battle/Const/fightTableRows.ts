@@ -40,8 +40,8 @@ export type MonsterRow = {
   isBoss: number;
   isShowHp: number;
   /**
-   * 0: some skills can kill the monster instantly. 1: none can. A boss with 1 appears at a random x position, like
-   * other monsters, if it isn't alone in its wave. Also the monster's key in `t_ChapterAttr`.
+   * 0: skills with the property `Seckill` can kill the monster. 1: a boss that isn't alone in its wave appears at a
+   * random x position, like other monsters. Also the monster's key in `t_ChapterAttr`.
    */
   bossOrNot: number;
   /** 1: no pained face after a hit. */

@@ -53,7 +53,7 @@ test.each([30, 100, 290])(
   },
 );
 
-test("a duel takes the same course on every device, hit for hit, and also when it is replayed", async () => {
+test("the replay of a duel takes the same course on every device, hit for hit", async () => {
   const [left, right] = botsAt(290, 2);
   const duel = duelOf(left, right);
   const first = await runDuel(client, duel);
@@ -64,7 +64,7 @@ test("a duel takes the same course on every device, hit for hit, and also when i
   }
 });
 
-test("a replay with a forged record still ends, and the winner named in it wins", async () => {
+test("a replay with a forged record still ends, and the recorded winner wins", async () => {
   const [left, right] = botsAt(290, 2);
   const { record } = await runDuel(client, duelOf(left, right));
   const absurd = record.map((number, at) => (at % 7 === 6 ? 1e9 : number));

@@ -49,7 +49,7 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
 
 /**
  * Base class of all fighters. Components decide, move and attack in every step; the fighter reports what happens to it
- * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
+ * through callbacks (`setCallState`). Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
   /** Must be set right after the fighter was created. */
@@ -233,7 +233,7 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /** Calls what the scene has set. */
+  /** Returns true if there is no callback. */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
@@ -353,10 +353,7 @@ export class Entity extends ComponentNode {
     this.figure.setBackDecoration(decoration);
   }
 
-  /**
-   * Called last when a hero is equipped, even without magic equipment. Only puts the body back on the ground or the
-   * mount: magic equipment isn't visible on a hero, and `LineUp` adds its skills.
-   */
+  /** Called last when a hero is equipped. Only puts the body back on the ground or the mount. */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
   }

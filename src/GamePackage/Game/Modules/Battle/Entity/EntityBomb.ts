@@ -7,7 +7,7 @@ import type { Entity } from "./Entity";
 /** Maximum battle seconds for which a piece flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
-/** Pieces fade out within this distance below their start, before they reach the UI. */
+/** Pieces fade out within this distance below their start. */
 const FADING_DEPTH = 30;
 const PUFF = { name: "effect/burst", animation: "animation" };
 

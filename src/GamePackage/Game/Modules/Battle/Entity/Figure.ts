@@ -20,7 +20,7 @@ import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";
 
-/** Bones of the cast points 1 to 4, where skills start. */
+/** Bones of the cast points 1 to 4, at which effects are shown. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 /** In the attack animation. */
 const HIT_EVENT = "stack_key";
@@ -35,7 +35,7 @@ const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 
 const MIN_SCALE = 0.7;
 const MIN_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
-/** Of the attack animation, relative to its normal speed. The weapon rises for most of a second. */
+/** Of the attack animation, relative to its normal speed. The blow itself would come only after a second. */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
 /** Above the ground. Higher up, damage numbers would cover the chapter's title. */

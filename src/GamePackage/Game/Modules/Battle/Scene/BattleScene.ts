@@ -59,7 +59,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
-  /** Chosen by the player during this fight. They act as passive rules until its end. */
+  /** Gained during this fight, and valid until its end. */
   learnedRules: SkillRow[] = [];
   /** Number of the current wave, from 1. */
   triggerLevel = 1;
@@ -154,7 +154,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     UICacheManager.clearViewLoadData(this.battleParam.resBelong);
   }
 
-  // Called by the game mode
+  // The course of a fight
 
   /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {

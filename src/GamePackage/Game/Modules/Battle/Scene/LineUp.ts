@@ -154,9 +154,7 @@ export class LineUp {
 
   // Against monsters
 
-  /**
-   * The first hero leads. They differ in their role ids and initial buffs, but all get the player's career and level.
-   */
+  /** The first hero leads. All get the player's career and level; only role ids and initial buffs differ. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;

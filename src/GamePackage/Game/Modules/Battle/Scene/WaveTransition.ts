@@ -15,7 +15,7 @@ const RUNNING_OFF = "300";
 
 /**
  * The run from one wave to the next: the leading hero runs ahead while the background scrolls fast, and is moved back
- * to its slot when the monsters appear. It uses real time, and goes on while the battle is paused.
+ * to its slot when the monsters appear. Its phases go by frame time, even while the battle is paused.
  */
 export class WaveTransition {
   /** Finished runs in this fight. */

@@ -36,7 +36,6 @@ const STAGED_BOSS_BATTLES = [
   BattleType.Tower,
 ];
 
-/** Current from its request until the next one is requested. */
 interface Wave {
   /** How far the leading hero had run beyond its slot. Monsters with `isStatic` are placed this much farther away. */
   readonly moveDis: number;
@@ -52,7 +51,7 @@ export class Waves {
   private wave?: Wave;
   /** The server has sent the data of all waves of this fight. */
   private isKnown = false;
-  /** Factors for the monsters' strength in each wave, in ten-thousandths. */
+  /** By wave: attack and hit points of the fight's common monster. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
 
@@ -229,8 +228,8 @@ export class Waves {
   }
 
   /**
-   * Spreads the monsters over the wave's area, bosses at the heroes' height. Then all except bosses move to the left,
-   * by the distance between the area's left edge and the first one.
+   * Spreads common monsters over the wave's area. Then all of them move to the left, by the distance between the area's
+   * left edge and the first monster.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

@@ -69,7 +69,6 @@ export class SkillUtil {
     return describeSkill(skill, level + 1);
   }
 
-  /** `withFollowUps`: whether further skills may follow. */
   playSkill(
     damageType: DamageType,
     caster: Entity,

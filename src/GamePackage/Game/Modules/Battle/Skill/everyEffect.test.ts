@@ -157,7 +157,7 @@ class Run {
     return new TestBattle(fightRow(fight), mode);
   }
 
-  /** Notes which fighters were seen, and returns those with invalid positions or hit points. */
+  /** Notes which monsters and pets were seen, and returns everything with an invalid position or invalid hit points. */
   inspect({ heroes, monsters, battle }: TestBattle) {
     for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);

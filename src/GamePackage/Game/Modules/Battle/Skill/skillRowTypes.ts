@@ -126,7 +126,7 @@ export type BuffRow = {
   buffType: BuffType;
   probability: number;
   buffTarget: BuffSide;
-  /** 3: the whole side has the buff together, instead of single fighters. */
+  /** 3: the buff is for a whole side, not for single fighters. */
   buffTargetType: number;
   /** Maximum number of heroes on the caster's side; 1: only the caster. */
   skillTargetNum: number;

@@ -147,7 +147,7 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
     skinObj?.isLoadComplete(),
   );
 
-/** Also removes other skills of the pet, career or boss. */
+/** Also removes the squad skills of the other pets, and passive skills of the career and the boss. */
 function equip(
   { source, skill, id = 0, level = 10 }: TestedSkill,
   { hero, scrolls = [], pets: lent = [] }: FightSetup,

@@ -1,6 +1,6 @@
 /**
- * Checks that every skill does in a fight what its table row says. For each part of a skill (passive rule, each buff,
- * each special property, own hits) one fight runs with it and one without. The results must differ as expected.
+ * Checks that skills do in a fight what their table rows say. For each part of a skill (passive rule, each buff, each
+ * special property, own hits) one fight runs with it and one without. The results must differ as expected.
  */
 import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";

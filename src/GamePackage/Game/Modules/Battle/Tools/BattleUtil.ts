@@ -70,7 +70,7 @@ export class BattleUtil extends Battlefield {
   isCanSaveRecord = false;
   isPlayRecord = false;
   recordedWinner?: BattleCampType;
-  /** Whether other players see the same fight, now or in a replay. Then nothing in it may depend on this device. */
+  /** Whether other players may see the same fight, now or in a replay. Then nothing in it may depend on this device. */
   isShared = false;
   /** Milliseconds by which a passive rule extends the fight's time limit. */
   AddLimitedTime = 0;
@@ -129,8 +129,7 @@ export class BattleUtil extends Battlefield {
   // Time
 
   /**
-   * A fight that several players see waits for a limited time until all skeletons are loaded, because fighters don't
-   * attack before that.
+   * A shared fight waits for a limited time until all skeletons are loaded, because fighters don't attack before that.
    */
   mustDelayStep() {
     const mustDelay =

@@ -163,7 +163,7 @@ interface Carrier {
 
 /** A fighter's passive rules, and what they have triggered in this fight, which can outlast a change of the rules. */
 export class CollectionSkillManager extends CollectionRules {
-  /** When each skill was last cast by a rule, in milliseconds of battle time. */
+  /** By the id of a skill or rule: when it was last triggered, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
   /**
    * How often the fighter has made its normal attack in this fight, and has tried each skill that reacts to a hit only
