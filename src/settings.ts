@@ -69,8 +69,8 @@ export const settings = {
   gameId: "1",
   subscriptionGameId: "100000001",
   /**
-   * Patch scripts can report chat messages to `address`, with the publisher's ids of the game, channel and app. If it is
-   * empty, nothing is reported.
+   * Patch scripts can report chat messages to `address`, unless it is empty. The others are the publisher's ids of the
+   * game, channel and app.
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 

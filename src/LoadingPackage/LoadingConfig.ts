@@ -41,10 +41,10 @@ export interface VersionRecord {
   customerInfo?: { qq?: string };
 }
 
-/** The client's store channel and server addresses, and what it has learned from the backend while starting. */
+/** The client's store channel, host and server addresses, what the backend has told it, and its console output. */
 export class LoadingConfig {
   static getVerData: VersionRecord | null = null;
-  /** The operators' settings for all clients. */
+  /** More of the operators' settings, loaded with the main screen. */
   static publicSetting: any = null;
   /** File names on the content server by path, and the reverse. */
   static fileMd5Map: Map<string, string> | null = null;

@@ -78,8 +78,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Notices and the game's code first, then tables and screens, the music last. Tables and screens don't wait for the
-   * code, so that the connection is never idle.
+   * The login's windows and the game's code first, then tables and screens, the music last. Tables and screens don't
+   * wait for the code, so that the connection is never idle.
    */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
@@ -374,7 +374,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     });
   }
 
-  /** The host app's own customer service. */
+  /** Customer service of the host app or, outside China, of the SDK. */
   private get hasConversation() {
     const isOffered = LoadingConfig.isOverseasGame() || !!host.app?.openCustomerServiceConversation;
     return isOffered && LoginUtil.LoginModel.getIsShowCustomerservic();

@@ -13,7 +13,7 @@ const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 /** In the list, titles wider than `width` Latin letters are cut to `letters` characters. */
 const TITLE_LIMIT = { width: 8, letters: 7 };
-/** Characters. The report is sent in a URL, which servers limit to 8,000 bytes. */
+/** Characters. The report is sent in a URL, whose length servers limit. */
 const MAX_LENGTHS = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
 type Field = keyof typeof MAX_LENGTHS;

@@ -69,7 +69,7 @@ test("a merged server keeps its number and uses the address of the server it was
   ]);
 });
 
-test("the chosen server takes precedence over the last one, and that over the recommended one", () => {
+test("the chosen server comes before the last one (ignored by release builds) and the recommended one", () => {
   const model = new LoginModel();
   const onChoice = vi.fn();
   Dispatcher.addEventListener("login_chooseServer", (_event, data) => onChoice(data), { name: "test" });

@@ -24,7 +24,7 @@ export class MotionStreak extends Component {
   width = 1;
   /** Seconds after which a part of the ribbon has disappeared. */
   fadeTime = 1;
-  /** Minimum distance between two points, in design units. */
+  /** The path gets a new point each time the node has moved this far, in design units. */
   minSeg = 1;
   color: ColorSource = 0xffffff;
 

@@ -45,15 +45,13 @@ const none: readonly never[] = [];
 
 /**
  * A node of the scene tree. y points up and angles are counter-clockwise. PixiJS, which draws the node's `view`, uses
- * the opposite of both; this class converts between them. Colour, visibility and `touchable` also apply to the children.
+ * the opposite of both; this class converts. Colour, visibility and `touchable` also apply to the children.
  */
 export class Node extends EventEmitter {
   name: string;
   parent: Node | null = null;
   owner: NodeOwner | null = null;
-  /**
-   * Owner of the assets that are loaded for this node, such as a screen's id. When the owner closes, they are freed.
-   */
+  /** Owner of this node's assets, such as a screen's id. They are freed some time after it has closed. */
   belong?: string = undefined;
   touchable = true;
   /** Touches on this node or its children are ignored, and don't reach anything behind either. */
@@ -294,7 +292,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
-  /** Everything else, such as updates, continues. */
+  /** If false, the node is invisible, but updates and touches continue. */
   set isDrawn(value: boolean) {
     this.view.renderable = value;
   }

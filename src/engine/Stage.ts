@@ -16,7 +16,7 @@ import { setUploadQueue } from "./textures";
 /** Pixels per design unit. More looks no better, and is expensive. */
 const MAX_TEXT_RESOLUTION = 3;
 
-/** Of new texts, approximately. A slow phone needs about 25 ms for them. */
+/** Of new texts, approximately. */
 const CHARACTERS_PER_FRAME = 50;
 /** `CHARACTERS_PER_FRAME` is lowered by this for each node created or shown since the last frame. */
 const CHARACTERS_PER_NODE = 0.3;
@@ -327,7 +327,7 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.cleanups.push(() => canvas.removeEventListener(name, listener));
     };
-    // When the player switches to another window or tab, the browser doesn't report that the pointer is released.
+    // When the player switches to another window or tab, the browser may not report that the pointer is released.
     const cancelTouches = () => touches.cancelAll();
     window.addEventListener("blur", cancelTouches);
     this.cleanups.push(() => window.removeEventListener("blur", cancelTouches));

@@ -13,8 +13,8 @@ export interface Host {
   readonly reportsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
-   * Lets the browser draw a frame if one is due. Work whose result isn't visible yet can pass `unseenFor`: then the
-   * browser gets a chance to draw only every so many milliseconds.
+   * Lets the browser draw a frame if one is due. `unseenFor`: milliseconds for which it needn't draw after that,
+   * because the work isn't visible yet.
    */
   yieldToMain?(unseenFor?: number): Promise<void>;
   restart(): void;

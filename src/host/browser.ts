@@ -80,10 +80,7 @@ async function readInParts(response: Response, onProgress: NonNullable<HttpReque
   return received === buffer.length ? buffer : buffer.slice(0, received);
 }
 
-/**
- * A frame that takes longer than `SLOW_FRAME_MS` milliseconds marks a slow device. There the client lets the browser
- * draw only after every `WORK_SLICE_MS` milliseconds of work, not after each small step.
- */
+/** If the browser needs longer than `SLOW_FRAME_MS` to draw, the client then works for `WORK_SLICE_MS` on end. */
 const SLOW_FRAME_MS = 50;
 const WORK_SLICE_MS = 30;
 let sliceEnd = 0;
@@ -127,7 +124,7 @@ async function copyText(text: string) {
   }
 }
 
-/** For pages without https, where `navigator.clipboard` is missing. */
+/** Also works on pages without https, where `navigator.clipboard` is missing. */
 function copyByCommand(text: string) {
   let isCopied = false;
   const fill = (event: ClipboardEvent) => {
@@ -165,7 +162,7 @@ const MAX_ENTRIES = 5;
  * taps, because browsers skip those at which the user did nothing.
  */
 function onBack(callback: () => void) {
-  /** The page's own entry is 0. Earlier versions had only one more, marked `isInside`: tabs still open may stand there. */
+  /** The page's own entry is 0. In tabs that an earlier version has opened, the next one is marked `isInside`. */
   const here = () => Number(history.state?.entry ?? history.state?.isInside ?? 0);
   let last = here();
   let expected = last;

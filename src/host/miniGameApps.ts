@@ -9,7 +9,7 @@ export interface MiniGameApp {
   provider?: string;
   toast: "title" | "message";
   copy: [method: "setClipboardData" | "setClipboard", argument: "data" | "text"];
-  /** The storage functions take an object `{ key, data }`, not two arguments. */
+  /** The storage functions take one object, such as `{ key, data }`. */
   storesRecords?: boolean;
 }
 

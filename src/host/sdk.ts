@@ -26,9 +26,7 @@ export enum SdkCallbackType {
   LOGIN_CAPTCHA = 6,
 }
 
-/**
- * Besides login and payment. Most results arrive as `SdkCallbackType.EXT`, with the operation's number as `type`.
- */
+/** For `extraAPI`. Most results arrive as `SdkCallbackType.EXT`, with the operation's number as `type`. */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
   SDK_RECORD_ENTER_SERVER = 101,

@@ -1,6 +1,6 @@
 /** Global variables for all bundles and patch scripts. They are first set during the start. */
 export interface StartupGlobals {
-  /** Language of texts, files and fonts: "CN" is the original, any other value a translation. */
+  /** Of texts and files: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
   __LANGUAGE_BASE__: string;
   /** The client connects to the game server for network tests. */

@@ -45,7 +45,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   packageItem?: PackageItem;
   /** Contains the design that this object belongs to. URLs without a package refer to it. */
   homePackage?: UIPackage;
-  /** The object's binder (controller class). */
+  /** The binder: an object of the game that controls this one. */
   bindObj?: any;
   /** Anything that the game's code wants to store with the object. */
   data?: any;
@@ -104,8 +104,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Owner, such as a screen's id, of the assets that are loaded for this object. They are freed when the owner closes.
-   * By default it is the parent's owner.
+   * Owner, such as a screen's id, of the assets that are loaded for this object. They are freed some time after it has
+   * closed. By default it is the parent's owner.
    */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;

@@ -57,7 +57,6 @@ export class UIRichText extends UIText {
     }
   }
 
-  /** Returns the link's target. */
   linkAt(x: number, y: number) {
     const top = this.node.textTop;
     for (const line of this.node.layout.lines) {

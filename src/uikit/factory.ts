@@ -32,9 +32,7 @@ export const factory = {
   pool: null as ObjectPool | null,
   /** For the screen that is being built now. */
   prebuilder: undefined as Prebuilder | undefined,
-  /**
-   * Of the assets that the objects being built now load, such as a screen's id. When the owner closes, they are freed.
-   */
+  /** Of the assets that the objects being built now load, such as a screen's id. See `UIObject.belong`. */
   owner: undefined as string | undefined,
 };
 

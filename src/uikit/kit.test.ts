@@ -120,7 +120,7 @@ const tap = (object: UIObject) => {
   stage.touches.end(1, x, stage.height - y);
 };
 
-test("an object moves with its layout relations and with the selected page, and both changes can be undone", () => {
+test("an object keeps its layout relations on every page, and an index that is too large selects the last page", () => {
   const box = screen.getChild("box")!;
   screen.setSize(720, 1480);
   expect([box.x, box.y]).toEqual([310, 820]);

@@ -1,5 +1,5 @@
 export interface Speaker {
-  /** The extension of `name` tells the format. Rejected if the file can't be decoded. */
+  /** `name`: the file's address. Rejected if the file can't be decoded. */
   open(bytes: Uint8Array, name: string): Promise<Clip>;
 }
 
@@ -17,7 +17,7 @@ export interface PlayOptions {
   loop?: boolean;
   /** Position in the clip at which playing starts, in seconds. */
   from?: number;
-  /** Of the hit that the sound belongs to, from 0 to 1. Weaker hits sound softer and duller. */
+  /** Strength of the hit or tap, from 0 to 1. Weaker ones sound softer and duller. */
   force?: number;
   /** Not called for a clip that loops or was stopped. */
   onEnd?(): void;

@@ -35,7 +35,7 @@ export const webSpeaker: Speaker = {
 
 /**
  * The browser's audio device. It is suspended until the player's first tap, during a phone call, while the page is
- * hidden and after a long silence. When it resumes, music continues; short sounds that have waited too long are dropped.
+ * hidden and after a long silence. When it resumes, music continues; short sounds that waited too long are dropped.
  */
 class Output {
   readonly context = new AudioContext();

@@ -112,7 +112,7 @@ test.each([
   [PositionType.Free, -140],
   [PositionType.Relative, -40],
   [PositionType.Grouped, 0],
-])("when the emitter moves, existing particles with position type %s move by %s", (positionType, x) => {
+])("when the emitter moves, particles of position type %s move by %s relative to it", (positionType, x) => {
   const { layer, node } = start({ total: 1, motion: undefined, positionType });
   advance(0.2);
   layer.setPosition(100, 0);

@@ -229,7 +229,7 @@ export class Label extends Node {
     return cost * share;
   }
 
-  /** Pixels per design unit. Repaints all visible texts. */
+  /** Pixels per design unit. If it has changed, visible texts are repainted. */
   static setResolution(resolution: number, scene: Node) {
     Label._resolution = resolution;
     const visit = (node: Node) => {
