@@ -132,7 +132,7 @@ export class LoginModel extends BaseModel {
   get hasPassedLogin() {
     return this.phase > LoginPhase.Login;
   }
-  /** From the tap on "enter" until the login screen closes. */
+  /** On the way into the game, until the login screen closes. */
   get isEntering() {
     return this.hasPassedLogin && this.phase < LoginPhase.InGame;
   }

@@ -79,8 +79,8 @@ export class AppConfig {
 }
 
 /**
- * Shops and messengers often escape links once too often, so an escaped "&" also separates parameters, and values are
- * unescaped twice if possible.
+ * Links may have been escaped twice on their way. So an escaped "&" also separates parameters, and values are unescaped
+ * twice if possible.
  */
 export function readParameter(address: string, name: string): string | null {
   const escaped = name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
