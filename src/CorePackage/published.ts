@@ -43,7 +43,7 @@ import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** For patch scripts. */
+/** Patch scripts and `published` find them by name. */
 const classes = {
   ...forPatches,
   AlerSystView,

@@ -1,4 +1,4 @@
-/** Sounds that are played by code: their keys in the sound table. */
+/** Sounds that code plays by their key in the sound table. */
 export enum UISoundType {
   Click_Up_Success = 1,
   Click_Up_Fail = 2,

@@ -29,7 +29,7 @@ export class Controller {
     if (this.added.has(event)) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Called when the game restarts. Listeners that were bound by name stay. */
+  /** Called when the game restarts. */
   clear() {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }

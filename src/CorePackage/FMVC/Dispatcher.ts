@@ -2,7 +2,7 @@ import { runSafely } from "#engine";
 
 declare global {
   /**
-   * All events of the bus by name, both the client's own and server pushes. To add an event, declare its
+   * The events of the bus by name, both the client's own and server pushes. To add an event, declare its
    * arguments here: `bag_changed: [code: number]`, or `[]` if it has none.
    */
   interface EventNames {}
@@ -14,7 +14,7 @@ export type KnownEvent<Name extends string> = string extends Name ? Name : keyof
 /** Called with its owner as `this`. The event's name comes first, so that one method can handle several events. */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
-/** Views and bound components have a `uuid` each; models and controllers are identified by their class name. */
+/** Views and bound components have a `uuid` each; models and controllers are identified by their `name`. */
 export interface EventOwner {
   uuid?: string;
   name?: string;

@@ -5,7 +5,7 @@ import { PreloadUtil } from "./PreloadUtil";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("files of the current tutorial step and the next two are preloaded, then of one more per step, and preloads of steps before the previous one are cancelled", () => {
+test("the files of a guide and the next two are preloaded, and preloads for much earlier guides are cancelled", () => {
   const queue: string[] = [];
   vi.spyOn(DownloadManager, "addTask").mockImplementation(({ path }) => {
     queue.push(path);

@@ -4,22 +4,22 @@ import { AssetPriority, DownloadManager } from "../Manager/DownloadManager";
 
 type Level = string | number;
 
-/** Files that a new player's client requests, by tutorial step. */
+/** Files that a new player's client needs, by guide. */
 export interface PreloadTable {
   RecordLevelList: Level[];
   [level: string]: Record<string, unknown> | Level[];
 }
 
-/** Including the current step. */
+/** Guides, including the current one. */
 const PRELOADED_STEPS = 3;
 
-/** Preloads the files that a new player needs for the next tutorial steps, and can record which ones these are. */
+/** Preloads the files that a new player needs during the next guides, and can record which ones these are. */
 export class PreloadUtil {
   static isOpen = false;
   /** The running recording; undefined if there is none. */
   static record: PreloadTable | undefined;
 
-  /** Index in `RecordLevelList` of the step whose files are preloaded next; 0 before the first preload. */
+  /** Index in `RecordLevelList` of the guide whose files are preloaded next; 0 before the first preload. */
   private static nextStep = 0;
   private static readonly cancelCallbacks = new Map<Level, (() => void)[]>();
 
@@ -32,7 +32,7 @@ export class PreloadUtil {
     };
   }
 
-  /** Called when the player reaches a tutorial step. */
+  /** `level`: name of the guide that has begun or is continued. */
   static loadPreloadAssetByLevel(level: Level) {
     PreloadUtil.record?.RecordLevelList.push(level);
     if (!PreloadUtil.isOpen || PreloadUtil.record || published("LoadingConfig")?.isCloseCache()) return;
@@ -55,7 +55,7 @@ export class PreloadUtil {
     const start = PreloadUtil.nextStep || reached;
     const end = PreloadUtil.nextStep ? start + 1 : reached + PRELOADED_STEPS;
     PreloadUtil.nextStep = end;
-    // Cancel the preloads for past steps, except the previous one, whose files may still be needed.
+    // Cancel the preloads for past guides, except the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const cancel of PreloadUtil.cancelCallbacks.get(past) ?? []) cancel();
       PreloadUtil.cancelCallbacks.delete(past);

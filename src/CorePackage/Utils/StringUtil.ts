@@ -199,7 +199,7 @@ export class StringUtil {
     return StringUtil.bytesToBase64(new TextEncoder().encode(text));
   }
 
-  /** Many bytes per call: one by one takes many times as long, which matters for photos. */
+  /** Many bytes per call, for speed. */
   static bytesToBase64(bytes: Uint8Array) {
     let binary = "";
     for (let start = 0; start < bytes.length; start += BYTES_PER_CALL)
@@ -210,7 +210,7 @@ export class StringUtil {
   static base64ToUint8Array(text: string) {
     const binary = atob(text);
     const bytes = new Uint8Array(binary.length);
-    // `Uint8Array.from` takes many times as long.
+    // `Uint8Array.from` is slower.
     for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
     return bytes;
   }

@@ -74,7 +74,7 @@ interface RelinkData {
   secret?: string;
   intUid?: number;
   /**
-   * This session's first report of something earned gets this number plus 1, each further one the next. Missing if the
+   * This session's first report (see `ReportOutbox`) gets this number plus 1, each further one the next. Missing if the
    * server doesn't number reports.
    */
   words?: number;
@@ -221,7 +221,7 @@ export class NetWork {
    * - `onFail` is called at once if the request can't be sent, or after a reconnect if it never arrived.
    * - Without `onOk` and `onErr` the server sends no reply, unless a tap sends the request.
    * - While a tap's request is pending, another tap doesn't send it again, but its callbacks replace the first ones.
-   * - `reportNumber` is set for reports of something earned; it is negative if the server has already replied to it.
+   * - `reportNumber` is set for reports (see `ReportOutbox`); it is negative if the server has already replied.
    */
   sendMessage(
     name: string,

@@ -80,13 +80,12 @@ interface Order extends OrderRules {
  * | --- | --- |
  * | an order | `send`, `sendOrder`, `purchase` and similar ones |
  * | a query, whose reply a screen waits for | `sendQuery` |
- * | a report of something earned, which must not get lost | `sendReliably` |
+ * | a report, such as that of a won fight, which must not get lost | `sendReliably` |
  * | anything else, such as a chat message | `sendNow` |
  *
  * While an order from one tap is pending, other taps normally can't send orders of the same feature, because the reply
  * may change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
- * back. If the player taps repeatedly on a slow connection, equal requests are sent once, except with `sendNow`, and
- * the last tap's callback gets the reply.
+ * back. If the player taps repeatedly on a slow connection, equal requests are sent once, except with `sendNow`.
  *
  * A lost order can be repeated by another tap. If the player hasn't caused it, it is repeated by itself, unless the
  * caller handles the failure.
@@ -320,9 +319,9 @@ export class RPCReq {
   }
 
   /**
-   * Sends a report of something that can't be repeated, such as a fight or a watched video. It is resent until the
-   * server replies, even after a restart of the game: then just before the next login. While it is pending, the same
-   * report isn't sent again.
+   * For a report that must not get lost, such as that of a won fight or a watched video. It is resent until the server
+   * replies, even after a restart of the game: then just before the next login. While it is pending, the same report
+   * isn't sent again.
    */
   static sendReliably<Name extends RequestName>(
     name: Name,

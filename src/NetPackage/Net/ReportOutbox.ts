@@ -2,7 +2,7 @@ import { FileCacheManager } from "#core";
 import { monotonicNow } from "#engine";
 import { REPORT_KEPT_MS } from "./sharedWithServer";
 
-/** Says that the player has earned something in a fight, a game or a video. */
+/** Tells the server what the player has done, such as winning a fight or watching a video. */
 export interface PendingReport {
   /**
    * Idempotency key: the server counts only one report with this number. It also tells in which session the report was
@@ -19,9 +19,9 @@ export interface PendingReport {
 const MAX_REPORTS = 50;
 
 /**
- * Reports of what the player has earned, until the server has acknowledged them and saved the result. They are stored
- * on the device, because the connection, the page or the server may end before that. Each player has a list of their
- * own, which all pages of the device share.
+ * Keeps reports until the server has acknowledged them and saved the result. They are stored on the device, because the
+ * connection, the page or the server may end before that. Each player has a list of their own, which all pages of the
+ * device share.
  */
 export class ReportOutbox {
   private playerId = 0;
@@ -70,7 +70,7 @@ export class ReportOutbox {
     );
   }
 
-  /** For a report that the server has refused. */
+  /** For a report that needn't be sent again, such as one that the server has refused. */
   remove(number?: number, playerId = this.playerId) {
     this.store(
       playerId,

@@ -13,7 +13,7 @@ export interface PackageExtension {
   /** Packets that the sender has received so far. */
   recvId?: number;
   /**
-   * Number of a report of something earned. If the client resends the report, the server counts it only once. Negative
+   * Number of a report (see `ReportOutbox`). If the client resends the report, the server counts it only once. Negative
    * if the server has already replied to the report.
    */
   word?: number;

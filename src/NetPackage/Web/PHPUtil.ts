@@ -220,7 +220,7 @@ export class PHPUtil {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
     const combat = PlayerRoleModel?.getShowCombat();
-    // A large combat power is a text with a unit, such as "1.20万". `Number` turns it into NaN, which passes this check,
+    // A large combat power is a text with a unit, such as "27.1万". `Number` turns it into NaN, which passes this check,
     // so it is sent too.
     if (Number(combat) <= 0) return;
     send(HttpActionType.UPDATE_PLAYER, {

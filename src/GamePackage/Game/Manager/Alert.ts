@@ -38,9 +38,9 @@ export class Alert {
   private static readonly open = new Map<string, View>();
 
   /**
-   * Returns the alert's view and name; only the view if an alert with this `id` is already open; undefined if the
-   * player has muted the question for today. A caller that must do something in this case checks `shouldTodayAlert`
-   * first.
+   * Returns the alert's view and name; only the view if an alert with this `id` is already open; undefined if none
+   * could be opened or the player has muted the question for today. A caller that must do something when it is muted
+   * checks `shouldTodayAlert` first.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;

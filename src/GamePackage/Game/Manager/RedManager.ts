@@ -134,7 +134,7 @@ export class RedManager {
     for (const child of RedManager.children.get(key) ?? []) RedManager.turnOff(child);
   }
 
-  /** The key is never lit while the module is locked. */
+  /** While the module is locked, the key counts as off. */
   static setModule(key: RedKey, moduleId: number) {
     RedManager.moduleOf.set(key, moduleId);
   }
@@ -188,7 +188,7 @@ export class RedManager {
     return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);
   }
 
-  /** With `refresh`, an unchanged value is queued too, unless the key was never lit. */
+  /** With `refresh`, an unchanged value is queued too, unless the key has none yet. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

@@ -28,7 +28,7 @@ const TIME = {
   landed: 0.05,
   pulse: 0.16,
 };
-/** How far several icons scatter before they fly, in UI units. */
+/** In UI units. */
 const SCATTER = 50;
 const DEFAULT_SCALE = 0.5;
 /** Of the counter, for a moment when something flies into it. */

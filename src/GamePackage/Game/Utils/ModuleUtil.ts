@@ -26,7 +26,7 @@ export interface Gated {
   openType?: number;
 }
 
-/** What the player still has to do. The second value is -1 if one of the conditions can never be met. */
+/** Conditions as text; null for none. The second value is -1 if one of them can never be met. */
 type Tip = [text: string | null, never?: -1];
 
 /** Table row of a module that is announced when it unlocks. */

@@ -18,9 +18,8 @@ const firstReset = 5 * HOUR;
 const TOLERANCE_MS = 1000;
 
 /**
- * The game's clock: the last time received from the server, advanced by the device's clock. Raises events at the
- * server's midnight and at fixed hours. The days since the server's opening and since the character's creation change
- * at midnight in UTC+8.
+ * The game's clock: the server's time, advanced by the device's clock. Raises events at the server's midnight and at
+ * fixed hours. The days since the server's opening and since the character's creation change at midnight in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
   /** Each game start creates a new clock. Before login it shows the device's time. */

@@ -242,7 +242,7 @@ export class SpineUtil {
     if (slot) slot.attachment = isShown ? EMBLEM : null;
   }
 
-  /** The light effect of magic equipment surrounds the body. */
+  /** The light effect of magic equipment. */
   static bindGodEquip(body: SpineObj | null | undefined, effect: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !effect?.isValid || !rowOf(AppearanceType.GodEquip1, id)) return;
     const follow = () => {

@@ -3,7 +3,7 @@ import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
 import type { VideoPurpose } from "../Consts/VideoPurpose";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Or offers the subscription that replaces videos. `id` distinguishes videos of the same kind. */
+/** Or offers the card that replaces videos. `id` distinguishes videos of the same kind. */
 export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onWatched);
 }

@@ -8,7 +8,7 @@ import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
 import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
-/** Steps from this number on are reported every time, the others once per device. */
+/** Steps from this number on are reported every time, the others once per device and channel. */
 const REPEATED_STEPS = 10_000;
 const UNKNOWN_NAME = "unknown1";
 

@@ -13,7 +13,7 @@ const order = [
   "StoveController",
 ];
 
-/** Controllers live from the game's start until its restart. */
+/** The game's own controllers live from its start until its restart, those of the login longer. */
 export class ControllerManager {
   static readonly _controllers = new Map<string, Controller>();
   private static readonly classes = new Map<string, new () => Controller>();

@@ -38,7 +38,7 @@ const ModelClassName = `
   .split(/\s+/);
 
 /**
- * Their events have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing tree and the
+ * Their events have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing trees and the
  * lamp pond.
  */
 const modelsWithEventButton = [
@@ -48,7 +48,7 @@ const modelsWithEventButton = [
   "KoiModel",
 ] as const;
 
-/** Models live from the game's start until its restart. An error in one doesn't stop the others. */
+/** An error in one model doesn't stop the others. */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
