@@ -42,7 +42,7 @@ const MIN_TURNS_PER_ROUND = 3;
 /** No news and no small talk between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
-/** Number of earlier messages by bots that a new member finds, at most. */
+/** Number of `recentGuildBotMessages` that a new member gets, at most. */
 const REMEMBERED = 10;
 
 /**

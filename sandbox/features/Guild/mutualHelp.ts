@@ -105,7 +105,7 @@ export function openBotRequests(realm: Realm, guildId: number) {
     .filter((request) => isOpen(request, now));
 }
 
-/** When the upgrade would end without help. */
+/** When a bot's upgrade would end without help. */
 export const requestEnd = ({ at }: { at: number }) => at + REQUEST_DURATION_MS;
 
 function openRequests(realm: Realm, guildId: number) {

@@ -146,8 +146,8 @@ const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
 /**
- * When no guild led by a bot has a free place: of the ready-made players in these guilds, the one who has been offline
- * for longest leaves. Returns the id of the guild with the free place.
+ * Of the ready-made players in guilds led by bots, the one who has been offline for longest leaves. Returns the id of
+ * the guild with the free place.
  */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players

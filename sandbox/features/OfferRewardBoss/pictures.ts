@@ -11,7 +11,7 @@ import { COPY } from "./offerBossBalance";
 export const files: Record<string, SvgPicture> = {
   "Bg/dreamland_bg.png": wideBattlefield("moor", "#1B1C35", "#8A7C9A", "#5A4C68"),
   "UI/OfferRewardBoss/stage.png": landscapeCard("moor", 616, 400, undefined, 720),
-  // Banner of the rewards: rows of spectators.
+  // Rows of spectators above the list of rewards.
   "UI/OfferRewardBoss/rewards.png": boardHead(
     () => [
       gradientShape("M0 0H664V264H0Z", { 0: "#2A2848", 50: "#6E5A94", 85: "#D8A8C0" }),

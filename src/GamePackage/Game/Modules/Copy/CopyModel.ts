@@ -22,9 +22,7 @@ declare global {
 
   interface EventNames {
     copy_copyInfoChange: [];
-    /**
-     * The reward of a dungeon fight has arrived. The entry window selects the next level, and then updates its tickets.
-     */
+    /** The reward of a dungeon fight has arrived. The entry window selects the next level. */
     copypass_refresh: [];
     battle_onCopyResult: [];
   }

@@ -72,7 +72,7 @@ export class DreamlandBossModel extends BaseModel {
   /** Damage in the player's last fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
-  /** HP that the guild has removed, in ten-thousandths, and the member who last reported it. */
+  /** HP removed by the guild's real players, in ten-thousandths, and the member who last reported damage. */
   hpPercent = 0;
   syncPlayerId = 0;
   /** The other members in the current fight. */
@@ -123,7 +123,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The server has settled the fight, so its ranking is final. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // The ranking shows the difficulty, which the client doesn't know yet if the player logged in during the fight.
+    // The ranking shows the difficulty, which the client may not know yet if the player logged in after signing up.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFight(() => ViewManager.open("DreamlandRankView", { status }));
@@ -250,7 +250,7 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** Used if the device sleeps at the end of the fight and no final report arrives. */
+  /** Counts if no final report follows, for example because the device is asleep at the end of the fight. */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignore = () => false;
     RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignore, ignore);

@@ -100,7 +100,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     const windowsBefore = openWindowNames();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Don't reopen the entrance after the player was removed from the guild, or has opened another screen.
+      // Don't reopen the entrance if the player has left the guild or the game, or has opened another screen.
       else if (
         ViewManager.hadEnterGame &&
         ModelManager.GuildModel.guildHave &&
@@ -111,7 +111,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 }
 
-/** Screens below the fight. */
+/** Without the fight, the chat, alerts and toasts. */
 const openWindowNames = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)

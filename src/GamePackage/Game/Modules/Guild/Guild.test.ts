@@ -181,7 +181,7 @@ test("a guild window that is still loading doesn't open after the player has lef
 });
 
 test("the guild list, opened from another window, can be left again", async () => {
-  // The test command "Chapters", which an earlier test has sent, takes effect at the next login.
+  // The client only learns at the next login how many chapters an earlier test has won by a test command.
   await client.comeBack();
   await client.wait(1);
   await client.goHome();

@@ -26,7 +26,7 @@ type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
 /** Mutual help in the guild: open requests of other members, and what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
-  /** Other members' open requests, in the order in which they arrived. */
+  /** Other members' open requests, except those that the player has helped with. */
   helpData: ChatMessage[] = [];
   todaySeekHelpNew: StatusMap = {};
   todayHelpList: HelpMap = {};

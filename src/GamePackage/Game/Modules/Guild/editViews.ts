@@ -132,7 +132,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     const { input_notice, btn_copy1 } = this.ui.telling.ui;
     const mayWrite = this.model.getMyLimitById(GuildPrivilegeType.Notice);
     this.notice.setEnabled(mayWrite);
-    // A tap must reach the input field below this button.
+    // A tap must reach the input field behind this button.
     btn_copy1.touchable = !mayWrite;
     const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
     resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, MAX_NOTICE_HEIGHT));

@@ -13,7 +13,7 @@ import {
 import type { DesignPath, Part, UIList } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
-/** Closes when the player leaves the guild. */
+/** Closes when the player no longer belongs to the guild. */
 class GuildWindow extends Window {
   private readonly isForMember = ModelManager.GuildModel.guildHave;
 
@@ -32,8 +32,8 @@ export const guildWindowOf = <A extends DesignPath>(address: A) =>
   withDesign<A, GuildWindow>(GuildWindow, address);
 
 /**
- * Fits a window to its list, which keeps its greatest length until it is empty. Otherwise the next row's buttons would
- * move under the finger after a tap.
+ * Fits a window to its list, which keeps its greatest length until it is empty. Otherwise the window would move with
+ * each row that disappears.
  */
 export function growingFit() {
   let longest = 0;

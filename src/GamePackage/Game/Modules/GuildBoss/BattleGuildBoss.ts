@@ -28,7 +28,6 @@ export interface TrialResult {
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
   level = 0;
   totalHp = "0";
-  /** Total damage at which each level ends. */
   private marks: readonly BossStage[] = [];
   private bar?: BossHealthBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);

@@ -191,10 +191,7 @@ export class GuildBossModel extends BaseModel {
     );
   }
 
-  /**
-   * Called repeatedly once the countdown to the next ticket has ended, because the server's clock may be slightly
-   * behind.
-   */
+  /** Called once a second while a ticket is due but hasn't arrived. */
   reloadTickets() {
     const now = serverTime();
     if (now - this.requestedAt < REQUEST_INTERVAL || RPCReq.isPending("Guild_GuildBossInfo")) return;

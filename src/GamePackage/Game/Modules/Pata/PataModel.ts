@@ -21,11 +21,11 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 export const HERO_PLACES = [1, 2, 3];
 
 /**
- * Above a certain floor, which is higher every day (`t_PataLonely`), monsters are stronger than usual: with each
+ * Above a certain floor, which depends on the day (`t_PataLonely`), monsters are stronger than usual: with each
  * further floor, their attack and HP are multiplied by these factors once more.
  */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
-/** From this floor on, the red dots aren't checked after a win. */
+/** From this floor on, the red dots aren't checked after a fight. */
 const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */

@@ -12,10 +12,7 @@ declare global {
   }
 }
 
-/**
- * Seconds between two damage reports, and from the defeat of the last hero, the player's or another one's, until the
- * result opens.
- */
+/** Seconds between two damage reports, and from the last hero's defeat until the result opens. */
 const [REPORT_INTERVAL, RESULT_DELAY] = [0.05, 0.5];
 
 /** The server keeps the boss's HP, and gets a report of all damage. */

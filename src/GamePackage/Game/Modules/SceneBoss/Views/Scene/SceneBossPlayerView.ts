@@ -243,9 +243,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.calcPopulation();
   }
 
-  /**
-   * If there are too many players to draw, friends and guild mates come first, then the others in the server's order.
-   */
+  /** If there are too many players to draw, friends and guild mates come first. */
   private chooseShownPlayers() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
