@@ -41,7 +41,7 @@ declare global {
     ServerTimeModel: ServerTimeModel;
   }
 
-  /** The main screen is shown or being built. */
+  /** The main screen is built or being built. */
   var __ENTER_GAME__: boolean;
 }
 

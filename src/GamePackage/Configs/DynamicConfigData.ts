@@ -62,7 +62,7 @@ const otherTables = {
   t_Chapter: chapterLookup as Table<"t_Chapter">,
 };
 
-/** Tables are decoded when they are first read. All readers share the rows: copy a row before changing it. */
+/** All readers share the rows: copy a row before changing it. */
 export const DynamicConfigData = otherTables as typeof otherTables & StoredTables;
 
 for (const name of tableNames) addTable(name, name);

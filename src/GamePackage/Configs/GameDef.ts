@@ -16,7 +16,7 @@ import { TestType } from "./GameDefType/TestType";
 import { TestTypeDict } from "./GameDefType/TestTypeDict";
 import { UpdateCode } from "./GameDefType/UpdateCode";
 
-/** For patch scripts. */
+/** Published for patch scripts. */
 export const GameDef = {
   ActivityEvent,
   ActivityType,

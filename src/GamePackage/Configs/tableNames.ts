@@ -349,8 +349,8 @@ export const tableNames = [
 ] as const;
 
 /**
- * Real names of tables, by the names under which the game looks them up. The names of battle passes' tables are built
- * with the edition's number, but the first edition's table has none.
+ * Real names of tables, by their other names. The names of battle passes' tables are built with the edition's number,
+ * but the first edition's table has none.
  */
 export const tableAliases = {
   t_LevelWarOrder1: "t_LevelWarOrder",

@@ -1,4 +1,3 @@
-/** Monster tables use these names for their columns. */
 export enum FightAttrType {
   attack = 1,
   hp = 2,

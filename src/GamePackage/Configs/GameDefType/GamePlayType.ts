@@ -1,7 +1,4 @@
-/**
- * The server's features, events and other functions. Progress records, rewards, battle records and ranking events refer
- * to them.
- */
+/** The server's features, events and other functions. */
 export enum GamePlayType {
   RegisterCount = 1,
   Rank = 3,

@@ -1,4 +1,3 @@
-/** What must reach the threshold of an unlock condition. */
 export enum ModuleOpenConditionType {
   MainTask = 1,
   Chapter = 2,

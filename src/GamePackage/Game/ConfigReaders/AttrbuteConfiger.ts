@@ -43,7 +43,7 @@ export class AttrbuteConfiger {
     return last ? last.maxLevel + 1 : 0;
   }
 
-  /** Small values in full, large ones in the short form. A single argument is a plain amount, not an attribute. */
+  /** Large values in the short form. A single argument is a plain amount, not an attribute. */
   static getAttrShowStr(attribute: FightAttrType, value?: Amount): string {
     if (value === undefined) return MathUtil.toShortBigStr(attribute);
     const whole = Math.trunc(Number(value));
@@ -110,7 +110,6 @@ function trainingRowsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 
-/** Halves are rounded away from zero. */
 function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }

@@ -75,7 +75,7 @@ export class ItemConfiger {
     return DynamicConfigData.t_Equip?.[code];
   }
 
-  /** Some equipment has a different icon for each career. */
+  /** Weapons have a different icon for each type of career. */
   static getEquipItemIconByCode(code: Code, career = 0) {
     const icon = ItemConfiger.getEquipInfoByItemCode(code)?.icon ?? code;
     return PathConfiger.getBaseItemIcon(career > 0 ? `${icon}_${career}` : icon);

@@ -1,7 +1,7 @@
 import { ModuleId } from "./ModuleId";
 
 declare global {
-  /** Red-dot keys. Each feature adds its own, for example `M_Set_1: true`. */
+  /** Red-dot keys. Each feature adds its own, for example `V_Bless: true`. */
   interface RedDots {}
 }
 

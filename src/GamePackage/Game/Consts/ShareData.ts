@@ -11,7 +11,7 @@ export const ShareData = {
     ),
   } as Record<string, [picture: string, page: string]>,
 
-  /** The game's page on a social network, by store channel as above. */
+  /** The page that players visit for a reward, by store channel as above. */
   fackbookUrl: {
     defaultAgent: settings.sharedPage,
     ...settings.agentSharedPages,

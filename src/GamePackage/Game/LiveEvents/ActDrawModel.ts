@@ -24,7 +24,7 @@ export interface DrawResult {
   cost?: readonly ResEntry[];
   /** Seconds until the next automatic draw. */
   delaytime?: number;
-  /** The window with the results closes and opens again for each draw. */
+  /** The window with the results closes and opens again for each automatic draw. */
   alwaysClose?: boolean;
   /**
    * `autoDes`: text of the button that starts automatic draws. `titleType`: that button's page of the controller
@@ -38,10 +38,7 @@ export interface DrawResult {
 
 type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_GetRecordList";
 
-/**
- * Boxes won in a draw would open at once and cover the results. They wait until the last window with results has
- * closed.
- */
+/** Boxes won in a draw would otherwise open at once and cover the results. */
 export const pauseBoxOpening = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActDrawModel");
 

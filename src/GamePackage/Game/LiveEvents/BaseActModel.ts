@@ -73,10 +73,7 @@ export class BaseActModel extends BaseModel {
     return ModelManager.ActivityModel.getActityByType(type);
   }
 
-  /**
-   * Until the activity's end, such as 1天1小时. After it, the text is empty until the server has removed the activity, and
-   * then 0分钟0秒. @published
-   */
+  /** Until the activity's end, such as 1天1小时. @published */
   getLeftTimeStr(type = this.activityType) {
     const left = type ? ModelManager.ActivityModel.getLeftTimeSec(type) : -1;
     return left < 0 ? "" : TimeLib.GetTimeFormatDay1(left);

@@ -5,7 +5,7 @@ import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
 /**
  * Shown while the event is running, with the remaining time. All main events share one position on the home screen,
- * which shows one of them at a time. Side events share another: they set `place` to "passing".
+ * which shows one of them at a time. For a side event, set `place` to "passing".
  */
 export const eventButton = (module: number, type: ActivityType, more?: Partial<HomeButton>): HomeButton => ({
   id: module,

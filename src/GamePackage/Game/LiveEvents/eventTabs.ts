@@ -9,7 +9,7 @@ import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 
 export interface EventTab {
-  /** Undefined if the tab is only decoration. */
+  /** If undefined, a tap does nothing. */
   activityType?: ActivityType;
   /** Name of the tab's picture. */
   tabSrc: string;

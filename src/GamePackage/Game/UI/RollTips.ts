@@ -178,7 +178,7 @@ export class RollTips {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
-  /** Points at the middle of the object's upper edge. @published */
+  /** @published */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });

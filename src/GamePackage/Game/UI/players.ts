@@ -59,7 +59,7 @@ export function showPlayerHead(
   BindManager.bindPlayerCell(cell).setAppearanceData(miniPlayer?.useAppearance, head ?? miniPlayer?.head);
 }
 
-/** Copies what `miniPlayer` says to the row's own fields, so that all that shows rows can show the player. */
+/** Copies what `miniPlayer` says to the row's own fields. */
 export function playerRow(row: RankRow, type?: RankType) {
   if (!row.miniPlayer) return row;
   const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;

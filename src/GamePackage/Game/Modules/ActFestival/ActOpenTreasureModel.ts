@@ -6,9 +6,9 @@ import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 /** When automatic opening gets new caskets. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
-  /** As soon as a grand prize is found. */
+  /** After a grand prize, or when all nine are open. */
   k_down = 1,
-  /** After all nine are open. */
+  /** Only when all nine are open. */
   k_downReward = 2,
 }
 

@@ -40,7 +40,6 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 
-  /** Boxes among the prizes stay closed until the player has seen all prizes. */
   protected onPrizesOpened(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);

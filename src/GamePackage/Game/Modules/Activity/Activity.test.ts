@@ -120,7 +120,7 @@ test("an event's red dots light up when its module is unlocked", async () => {
   await client.wait(1);
   expect(isLit()).toBe(true);
 
-  // The pedlar event (SelectBuy) runs for every player, but its red dot stays off until its module is unlocked.
+  // The pedlar event (SelectBuy) also runs for players who haven't unlocked its module, but its red dot stays off.
   await client.enterNew("oneHour");
   await client.command("Activity", ActivityType.SelectBuy, 2);
   await client.wait(1);

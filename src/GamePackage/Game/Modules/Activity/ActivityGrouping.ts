@@ -33,7 +33,7 @@ function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) 
   lists.set(key, [...(lists.get(key) ?? []), activity]);
 }
 
-/** Sorts the running activities into groups and rows, for the lists and the tabs that show them. */
+/** Sorts the activities into groups and rows, for the lists and the tabs that show them. */
 export class ActivityGrouping extends BaseModel {
   /** Announced by the server and not removed yet, in order of arrival. */
   actData: Activity[] = [];

@@ -41,7 +41,7 @@ export class ItemCell extends QualityCell<Children> {
   /** Size of the frame: "S" for the small one, empty for the normal one. */
   typeStr = "";
   careerType?: number;
-  /** Last passed to `setItemData`. */
+  /** Only set by `setItemData`. */
   itemData?: ItemBase;
   private sparkle?: SpineObj;
   private mount?: { id: number; figure: SpineObj };

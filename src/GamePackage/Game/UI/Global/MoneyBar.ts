@@ -61,7 +61,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** The server has sent all amounts again, as after a reconnect. */
+  /** The server has sent all amounts again. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }

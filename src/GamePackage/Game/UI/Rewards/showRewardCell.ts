@@ -5,7 +5,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { flashQuality, playEffect } from "../effectsAndFigures";
 import { entryName, entryQuality, keptAmount, type RewardEntry } from "./rewardEntries";
 
-/** Returns a function that makes the cell pop up, with a flash in its quality's colour. */
+/** Returns a function that makes the cell pop up. */
 export function showRewardCell(cell: Part<"UIPublic_Window/AwardShowCell">, entry: RewardEntry) {
   const { itemCell, magicCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
   const quality = entryQuality(entry);

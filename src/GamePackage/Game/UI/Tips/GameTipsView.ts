@@ -7,7 +7,8 @@ import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionB
 /** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
 /**
- * A bubble is placed above its target only if the target is more than this far below the screen's middle, in UI units.
+ * A bubble inside a window is placed above its target only if the target is more than this far below the screen's
+ * middle, in UI units.
  */
 const LOWER_IN_WINDOW = 50;
 

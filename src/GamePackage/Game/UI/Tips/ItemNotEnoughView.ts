@@ -138,7 +138,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 }
 
-/** Never says that some are missing, because the amount in the arguments is only that of a reward or a price. */
+/** Never says that some are missing: the player only asks about the item. */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {
     return 0;
