@@ -12,7 +12,7 @@ const DELAY = 0.1;
  */
 const LOWER_IN_WINDOW = 50;
 
-/** A text bubble inside a window. */
+/** A text bubble. Some windows contain one of their own. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   private point = () => {};
 
