@@ -1,4 +1,4 @@
-/** Chooses the steps of automatic digging: straight down, or by way of valuable finds. */
+/** Chooses the steps of automatic digging: down by the quickest way, or with detours for prizes. */
 import {
   BOMB,
   digRefusal,

@@ -174,7 +174,7 @@ const pithead = () =>
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
     scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
-    // These cords tie the board with the depth to the beam.
+    // These two rods carry the board with the depth.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");

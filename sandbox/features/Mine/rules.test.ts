@@ -176,7 +176,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
 });
 
-test("each day has its videos for every digging tool, shared by the mine and the den", () => {
+test("the mine and the den share a day's videos for a digging tool", () => {
   const world = new TestWorld();
   const hero = miner(world);
   hero.request("Test_Cmd", { type: TestType.Mine, value1: 500 });

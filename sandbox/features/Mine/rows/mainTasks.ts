@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-/** Reached after about thirty hits, when the ground has scrolled about seven times. */
+/** Reached after about thirty hits. */
 const metres = () => 30;
 
 export default [

@@ -58,7 +58,7 @@ export abstract class DiggingModel extends BaseModel {
 
   /** While a request about the ground is pending. */
   protected abstract isBusy(): boolean;
-  /** Number that the pending requests use up. */
+  /** By taps whose reply is pending. */
   protected abstract beingUsed(tool: MineItemType): number;
 
   protected setGround({ depth, grids }: GroundRecord) {
@@ -98,7 +98,7 @@ export abstract class DiggingModel extends BaseModel {
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
-  /** Without those needed for queued taps and pending requests. */
+  /** Without those that queued and pending taps use up. */
   left(tool: MineItemType) {
     const queued = this.queuedTaps.filter((tap) => tap.tool === tool).length;
     return toolCount(tool) - queued - this.beingUsed(tool);

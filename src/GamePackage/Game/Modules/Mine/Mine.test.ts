@@ -53,7 +53,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
     const places = placesFor(SHOVEL);
-    // Mostly cells that can be dug, from the deepest up, and sometimes any other.
+    // Mostly one of the deepest cells that can be dug, and sometimes any cell.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
     tappedCells.add(panel().renderer.top * GROUND_COLUMNS + place);
@@ -93,7 +93,7 @@ test.each([
   },
 );
 
-test("each prize flies to its counter, also if rockets follow each other quickly", async () => {
+test("if rockets follow each other quickly, all crystals that they find reach the counter", async () => {
   await client.open(VIEW);
   await client.give(toolRow(ROCKET).itemCode, 40);
   for (let pair = 0; pair < 20; pair++) {

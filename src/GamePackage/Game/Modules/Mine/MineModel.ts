@@ -27,9 +27,9 @@ import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
-  /** Straight down. */
+  /** Down by the quickest way. */
   k_down = 1,
-  /** Towards valuable prizes. */
+  /** With detours for prizes. */
   k_downReward = 2,
 }
 

@@ -88,7 +88,7 @@ export class TunnelModel extends DiggingModel {
     return used.length + (tool === SHOVEL ? fights.length : 0);
   }
 
-  /** With the bricks as all taps will leave them. Broken ones count as dug until the reply: what they hide is unknown. */
+  /** With tapped bricks as they will be. Broken ones count as dug until the reply: what they hide is unknown. */
   get predictedGround(): Ground {
     const tapped = [
       ...MESSAGES.flatMap((name) => RPCReq.pendingBodies(name).map(({ pos }) => pos - 1)),
