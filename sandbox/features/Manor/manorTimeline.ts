@@ -1,6 +1,6 @@
 /**
- * Everything that happens in a manor over time: thieves come and go, upgrades finish. The events are calculated when
- * the manor is next needed, in the order of their times, so the result doesn't depend on who asks first.
+ * Everything that happens in a manor over time: thieves come and go, upgrades finish. While the owner is offline, the
+ * events are only calculated when the manor is needed, but in the order of their times, whoever asks first.
  */
 import {
   dayNumber,
@@ -37,8 +37,8 @@ const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 /** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
- * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, so that the owner
- * certainly wins; later ones are between `min` and `max`. If there is no such bot, another comes.
+ * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, later ones are between
+ * `min` and `max`. If there is no such bot, another comes.
  */
 const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**
@@ -67,7 +67,6 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   return isCrowded ? undefined : at;
 }
 
-/** One that the owner can usually beat. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
   const bots = player.realm.players
@@ -112,13 +111,13 @@ function isUndecided(owner: Player, { thief }: Planting) {
   return isBot && manorState(owner).guard?.battleInfo !== undefined;
 }
 
-/** Gives the thief the herbs. */
+/** The thief gets away with the herbs. */
 function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // The owner may be fighting a thief at another bed. End that fight only if it is about this one.
+  // If the owner is fighting a thief at another bed, that fight goes on.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;

@@ -86,8 +86,8 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
 };
 
 /**
- * Manors to steal from: up to half of them of real players, then those of bots, sorted by how similar their progress is
- * to the player's. Each refresh lists the next ones, if there are enough.
+ * Manors to steal from: up to half of them of real players, the others of bots, first of those with similar progress.
+ * Each refresh lists the next ones, if there are enough.
  */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");

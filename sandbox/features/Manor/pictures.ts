@@ -93,7 +93,6 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // Only low plants grow beside the lane, because the gates would cover half of anything tall.
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];

@@ -235,7 +235,7 @@ test("a player can steal back from a thief, also if they have unlocked the manor
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
 
-test("each refresh lists other manors: half of them of real players, active ones first, and the rest of bots", () => {
+test("each refresh lists other manors: half of them of real players, active ones always first, and the rest of bots", () => {
   const world = new TestWorld();
   for (let account = 2; account <= 20; account++) newcomer(world, `oneHour${account}`).leave();
   world.skip(7 * DAY_MS);
@@ -323,7 +323,7 @@ test("free manure arrives again as soon as the water wheel increases the limit",
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
-test("the manor's seeds are refilled every day, and its daily videos for seeds and manure are available again", () => {
+test("the manor's seeds are refilled every day, and the daily videos for seeds are available again", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const watch = () => hero.request("DrugManor_GetAdReward", { type: 1 });

@@ -6,7 +6,7 @@ export const RIPE = 4;
 
 export const cropPicture = (plantId: number, stage: number) => `UI/Manor/manor_${stage}_${plantId}.png`;
 
-/** Seconds from planting to harvest. */
+/** In seconds, without manure. */
 export const growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
 
 export function stageOf({ plantId = 0, sec = 0 }: Records["ManorLandRecord"]) {
