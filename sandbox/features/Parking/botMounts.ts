@@ -18,7 +18,7 @@ const EMPTY = 0.45;
 
 /**
  * Already in a player's yard when it opens. `since`: how many seconds earlier they arrived. The first pays no fee, so
- * the player can rob it, and it is easy to beat.
+ * the player can rob it.
  */
 const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },
@@ -42,14 +42,14 @@ export interface Guest {
   fee?: number;
 }
 
-/** Number of bots from which the first guests are chosen. */
+/** Maximum number of bots from which the first guests are chosen. */
 const FIRST_CHOICE = 10;
 
 const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
 /**
- * For the first guests: the strongest bots that the player can certainly beat, or the two weakest if there are too few
- * of those. The order differs between players.
+ * For the first guests: the strongest of the bots that are clearly weaker than the player, or the two weakest if there
+ * are too few of those. The order differs between players.
  */
 function beatable(player: Player) {
   const own = Number(power(player));
@@ -78,7 +78,7 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const bot = random.pick(others);
   const mountId = random.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // At the lowest fee every bot pays. The higher the fee, the fewer bots do.
+  // Every bot to whom the owner offers the lowest fee pays it. The higher the fee, the fewer bots do.
   const pays = random.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }

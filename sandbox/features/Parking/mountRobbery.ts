@@ -22,8 +22,9 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Seconds. `shortest`: minimum duration of a duel. `longest`: for how long nobody else can attack the mount. `grace`:
- * protection of a mount after its arrival. `pause`: cooldown after a defeat, but not after leaving a duel.
+ * Seconds. `shortest`: a win that is reported sooner doesn't count. `longest`: for how long nobody else can attack the
+ * mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a defeat, but not after leaving a
+ * duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MAX_ROBBERIES_PER_DAY = 5;
@@ -128,7 +129,7 @@ function loseDuel(player: Player) {
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
-/** After a new login. The player is told so. */
+/** After a new login. */
 export function loseUnfinishedDuel(player: Player) {
   if (!ongoingPlunders.underWay(player)) return;
   loseDuel(player);

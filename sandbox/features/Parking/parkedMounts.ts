@@ -112,8 +112,8 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
 }
 
 /**
- * Pays the mount's owner and the yard's owner. `robber` has driven the mount away; the caller pays the loot. Returns
- * what the mount's owner gets.
+ * Pays the mount's owner and the yard's owner, but not the `robber` who has driven the mount away. Returns what the
+ * mount's owner gets.
  */
 export function endStay(
   owner: Player,

@@ -251,7 +251,7 @@ test("five mounts can be parked at once, each in another yard", () => {
 test.each([
   ["reported too early", "everything2", 1, 1],
   ["over a mount that has HP left", "everything2", 20, 0.9],
-  ["over a player thousands of times as strong", "oneHour", 20, 1],
+  ["over a much stronger player", "oneHour", 20, 1],
 ])(
   "a robber's win %s isn't accepted: the robbery is lost, and the next one is still possible",
   (_case, account, seconds, part) => {
@@ -413,7 +413,7 @@ test("a duel for a parked mount that is running at midnight still counts", () =>
 test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
   const world = new TestWorld();
   newcomer(world).leave();
-  // After six days, the bots have made about as much progress as the ready-made player who logs in then.
+  // Until the bots have made about as much progress as the player.
   world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);

@@ -6,10 +6,7 @@ import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
 /** Ids from here on are materials, which the client lists in a group of their own. */
 const MATERIALS = 100;
-/**
- * Materials are sold in the amounts that fit this chapter, when five mounts earn about 60,000 spirit fire (the parking
- * currency) a day.
- */
+/** Materials are sold in the amounts that fit this chapter. */
 const CHAPTER = 140;
 const PRICE = 15_000;
 const WEEKLY_LIMIT = 7;

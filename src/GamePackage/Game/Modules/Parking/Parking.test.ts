@@ -154,7 +154,7 @@ test("a stay ends by itself after a day, and the client requests the yard only a
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // Asked if the mount has already earned its full income today. If it was robbed, it hasn't.
+  // Asked if the mount has already earned its full income today.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();

@@ -256,7 +256,7 @@ export class ParkingModel extends BaseModel {
     return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
   }
 
-  /** Those that can be parked now, the best first. */
+  /** Those that can be parked now, the best kinds first. */
   get restingMounts() {
     const atHome = Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status !== 1);
     return atHome.toReversed().slice(0, Math.max(0, MAX_PARKED - this.parkedMounts.length));
