@@ -32,7 +32,7 @@ export interface RodColors {
   wood: string;
   light: string;
   grip: string;
-  /** Around the joints, if there are any. */
+  /** Of the rings around the joints, if there are any. */
   ring?: string;
 }
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };

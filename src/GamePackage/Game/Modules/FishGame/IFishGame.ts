@@ -10,7 +10,7 @@ export enum FishingPhase {
   BITE_BAIT = 5,
   /** The fish is on the hook and struggles. */
   BITE_BAIT_ZHENG_ZHA = 6,
-  /** The player has pulled, and the catch is requested from the server. */
+  /** The player has pulled. If there is a fish, it is requested from the server. */
   AFTER_BITE_BAIT = 7,
   /** The tension gauge, if the fish is strong; then the angler reels in the line. */
   SHOU_GAN = 8,
