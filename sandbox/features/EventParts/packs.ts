@@ -1,4 +1,4 @@
-/** Packs with draw tokens: free, for diamonds and for money. Nothing in them is exclusive to paying players. */
+/** Packs with draw tokens: free, for diamonds and for money. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";

@@ -159,7 +159,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
-  /** In the login calendar: `daySeal` for a day on which the player has logged in, `dayRing` for one still to come. */
+  /** For the rewards of login days: `daySeal` once the player has logged in on enough days, `dayRing` before. */
   daySeal: sharpPicture(
     56,
     56,
@@ -173,7 +173,7 @@ export const pictures: Record<string, SvgPicture> = {
     () =>
       `<circle cx="28" cy="28" r="25" fill="#E4CFA4" fill-opacity=".5" stroke="#A8845A" stroke-width="3" stroke-dasharray="8 6"/>`,
   ),
-  /** Opens an event's tasks, packs or shop. */
+  /** Background of buttons that open, for example, an event's tasks. */
   eventTab: sharpPicture(
     88,
     62,

@@ -1,4 +1,4 @@
-/** Background, 720 x 1280. The screen adds the lamps. */
+/** Background. The screen adds the lamps. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
