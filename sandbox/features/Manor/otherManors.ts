@@ -86,7 +86,7 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
 };
 
 /**
- * Manors to steal from: up to half of them of real players, the others of bots, first of those with similar progress.
+ * Manors to steal from: up to half of them of real players, the rest of bots, starting with those of similar progress.
  * Each refresh lists the next ones, if there are enough.
  */
 export function nearbyOf(player: Player) {

@@ -235,7 +235,7 @@ test("a player can steal back from a thief, also if they have unlocked the manor
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
 
-test("each refresh lists other manors: half of them of real players, active ones always first, and the rest of bots", () => {
+test("each refresh lists other manors: half of real players, active ones always first, and the rest of bots", () => {
   const world = new TestWorld();
   for (let account = 2; account <= 20; account++) newcomer(world, `oneHour${account}`).leave();
   world.skip(7 * DAY_MS);
