@@ -5,7 +5,7 @@
  * The plan describes a *typical player*, who plays two hours on the first day and half an hour on each later day,
  * watches no video except for the flying chest, buys nothing, and spends all income. Chapters may be fractions.
  *
- *   opensAt.mount                           the chapter that must be won to unlock mounts
+ *   opensAt.mount                           the chapter with which mounts unlock
  *   pointsOf("mount", 80)                   { attack, hp, defense } that mounts give a typical player in chapter 80
  *   bonusOf("pets", 80)                     the same for a feature that gives a percentage, in units of 1/10,000
  *   incomePerDay("mountFeed", 80)           daily income of a material in chapter 80, without events

@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** `login` and `loading` are cut off at the top on shorter screens. */
+/** On shorter screens, `login` is cut off at the top, and `loading` at the top and bottom. */
 export const scenes = {
   login: scene(720, 1600, loginScene, 1.4),
   loading: scene(720, 1600, loadingScene),

@@ -6,8 +6,7 @@ import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 export const BOTS_PER_REALM = 40;
 
 /**
- * Counts as having begun to play `headStart` minutes before the realm was created, and progresses `pace` times as fast
- * as a typical player.
+ * Begins with the progress of a typical player after `headStart` minutes, and progresses `pace` times as fast as one.
  */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
@@ -42,7 +41,7 @@ export const matchedBotChapter = (place: number, own: number) =>
   MATCHED_OPPONENTS.behind +
   (place / BOTS_PER_REALM) * (MATCHED_OPPONENTS.behind + MATCHED_OPPONENTS.ahead);
 
-/** Per bot. */
+/** How often each bot plays, and for how long each time. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**

@@ -1,6 +1,6 @@
 /**
- * The chapter that must be won to unlock each feature. In the first hour most chapters unlock something, and after that
- * every day of the first week brings something new.
+ * The chapter with which each feature unlocks. In the first hour most chapters unlock something, and after that every
+ * day of the first week brings something new.
  */
 export const opensAt = {
   equipment: 0,

@@ -29,8 +29,7 @@ export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter)
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * These add the gold from the idle chest, the tower and the flying chests. `playing` is for the gold from monsters,
- * `away` for the idle gold of a night.
+ * They add gold from other sources: `playing` to that from monsters, `away` to the idle gold of a night.
  */
 const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
@@ -82,7 +81,7 @@ const daily = {
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  /** Ten fragments make an item that resets the career, so sixty days are enough to try every career. */
+  /** Ten make an item that resets the career. */
   resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
@@ -131,8 +130,8 @@ export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
  * What multiplayer features, minigames and events take over from the other sources when they unlock. Together they take
- * at most a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So players
- * who ignore these features progress more slowly, but never get stuck.
+ * at most a quarter of a material, and at most a tenth of one that players must keep spending for main tasks. So
+ * players who ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
 const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {

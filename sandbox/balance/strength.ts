@@ -146,9 +146,8 @@ export const EXTRAS = {
 };
 
 /**
- * In units of 1/10,000: at the first level, and per further level. Blessings need a video, so a typical player has
- * none. Even at their maximum, together with the VIP level that rises with them, they put a player only a few chapters
- * ahead.
+ * In units of 1/10,000: at the first level, and per further level. A typical player has no blessings, because they need
+ * a video or money.
  */
 export const BLESSINGS = {
   gold: { first: 2000, step: 200 },

@@ -107,10 +107,7 @@ export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
 /** For the next level. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
-/**
- * Times the usual number of duplicates, so that a lucky player doesn't complete all pets before the last chapter.
- * Skills don't need this: some qualities contain so many skills that players complete them later anyway.
- */
+/** Times the usual number of duplicates, so that a lucky player doesn't complete all pets before the last chapter. */
 export const LAST_PET_LEVEL_PRICE = 3;
 
 /** On attack and HP, in units of 1/10,000: at the first level, and per further level. */

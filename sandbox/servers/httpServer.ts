@@ -18,7 +18,7 @@ const MAX_CHUNKS = { free: 100, bytes: 200 };
 const BYTES_PER_TURN = 64_000;
 /** What is kept of a body: any form, and the beginning of an uploaded file, which shows the file's type. */
 const KEPT_BODY_BYTES = 64_000;
-/** Requests that a client may send on one connection before the first is answered. Browsers wait for each response. */
+/** Requests that may wait for an earlier response on the same connection. Browsers send only one at a time. */
 const MAX_PIPELINED_REQUESTS = 20;
 
 /** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */

@@ -52,7 +52,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await before.close();
 
   writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // lock file of a sandbox that was killed
-  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // The state file of an older version, which has no list of payment orders.
+  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // Older versions stored no orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();

@@ -23,7 +23,7 @@ export interface SandboxOptions
     Partial<Pick<NetworkOptions, "host" | "names" | "page">> {
   /** For browsers; 0 takes any free one. Without a port, only clients in this process can connect. */
   port?: number;
-  /** Path of the state file, or the initial state of a world in memory. By default the world starts new and isn't saved. */
+  /** Path of the state file, or the initial state of a world in memory. By default a new world, which isn't saved. */
   state?: string | WorldState;
   clock?: ServerClock;
   faults?: Partial<Faults>;
@@ -70,11 +70,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
-  /** Drawing the last images changes the content's version. Clients needn't reload for that, so they get the first one. */
+  /** Drawing the last images changes the content's version. Clients needn't reload for that, so they get the first. */
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Throws while the sandbox simulates that its servers can't be reached. */
+  /** Throws if the sandbox simulates a lost connection. */
   async function answer(request: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = request.url.pathname.split("/");
     if (service === "sandbox")

@@ -9,7 +9,7 @@ export interface WorldState {
   latest: number;
   /** The machine's date at `latest`, plus `ahead`; missing in files of older versions. */
   latestDate?: number;
-  /** All random numbers in the world are derived from it. */
+  /** The random numbers of the rules are derived from it. */
   seed: string;
   players: PlayerRecord[];
   realms: RealmRecord[];

@@ -63,7 +63,7 @@ export class GameClient {
     await this.settle();
   }
 
-  /** Returns the reply. `reportNumber` is needed if the request reports something that the player has earned. */
+  /** Returns the reply. `reportNumber`: if the request reports something that the player has earned. */
   async request(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;

@@ -100,7 +100,7 @@ function requireSeparateRecords(state: object) {
   search(state, "state");
 }
 
-/** A player who is logged in, and the packets that the client has received since the last request began. */
+/** A player who is logged in, and the packets that arrived since the last request or transaction began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
   /** Merged from the two messages in which it is sent. */

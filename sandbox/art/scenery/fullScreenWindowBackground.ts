@@ -73,14 +73,14 @@ export const hallWall = scene(HEIGHT.wall, () => {
   ];
 });
 
-/** 157 high, on a stool. */
+/** About 155 high, on a stool. */
 export const bonsai = () =>
   draw(`
     patch #0E090C/50 M-62 2L62 2L46 12L-46 12Z
     shape #5A3A2A>#33201C M-50 -34L50 -34L44 -24L38 0L28 0L30 -22L-30 -22L-28 0L-38 0L-44 -24Z
     shape #4A7A78>#22444C M-40 -56L40 -56L30 -34L-30 -34Z`) + scaled(0, -56, 0.5, pine("#2E5A4C"));
 
-/** 156 high. */
+/** About 155 high. */
 export const standingLamp = draw(`
   patch #0E090C/50 M-40 2L40 2L30 12L-30 12Z
   glow #FFC865/70 0 -112 110 110

@@ -110,7 +110,7 @@ export const stepLamp = (isLit: boolean) =>
       oval #A8A0AC 0 -56 4`),
   );
 
-/** On the board's upper edge. The player's rewards are shown on it. */
+/** The player's rewards are shown on it. */
 export const cushion = draw(`
   shape #8A5230 M30 66L390 66L380 90L40 90Z
   line #E8B878 3 M40 73L380 73

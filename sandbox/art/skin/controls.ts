@@ -61,7 +61,7 @@ export const chip = (width: number, isChosen: boolean) =>
       : paint(verticalGradient(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
   );
 
-/** Background of the home screen's bottom bar; 128 high, including the buttons. */
+/** Background of the home screen's bottom bar, 128 high. */
 export const pageBar = (width: number) =>
   `<path d="M0 20H${width}V128H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   `<path d="M0 18H${width}" ${paint("none", COLOR.ink, 3)}/><path d="M0 21H${width}" ${paint("none", COLOR.bronze, 3)}/>`;

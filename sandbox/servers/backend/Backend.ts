@@ -20,8 +20,8 @@ const MAX_FORM_LENGTH = 32_000;
 /** They change nothing, so GET requests are allowed. All others need POST, except for `CHANGING_GET_ACTIONS`. */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**
- * They change something but are sent by GET. Any site's links and images could do that, so the request must come from
- * the game's own page.
+ * They change something but may be sent by GET. Any site's links and images could do that, so the request must come
+ * from the game's own page.
  */
 const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 

@@ -45,8 +45,8 @@ export const feedbackActions: Record<string, WebAction> = {
 };
 
 /**
- * The account, or before login the device's id. With a picture the client sends no device id, so before login the owner
- * is then empty.
+ * The account, or before login the device's id. With a picture the client sends no `deviceId`, so before login the
+ * owner is then empty.
  */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";

@@ -16,7 +16,7 @@ const TYPED_ACCOUNTS = "test";
  */
 const MAX_SUMMARY_LENGTH = 300;
 
-/** For reports that need no action. The backend records the request anyway. */
+/** For requests that need no action. The backend records them anyway. */
 const ignoreReport: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {

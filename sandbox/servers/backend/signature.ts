@@ -30,14 +30,12 @@ function digest(params: Params, textOf: (value: string) => string, key: string) 
     .digest("hex");
 }
 
-/**
- * The client encodes the values that it signs in one of two ways: `bootText` for requests that it needs from the start,
- * such as reports of errors, `loginText` for all others.
- */
+/** As the client's `LoadingHttpUtil` encodes the values that it signs. */
 function bootText(value: string) {
   return escapeFirst(value.replace(/\s/g, ""));
 }
 
+/** As the client's `HttpUtil` does. */
 function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }

@@ -131,7 +131,8 @@ export abstract class Owner {
 /** The players who can meet each other: those of one game server, or of all servers (the league). */
 export class Realm extends Owner {
   /**
-   * Real players, online and offline, and bots. The league has the real players of all servers, and bots of its own.
+   * Real players, from their first login on, and bots. The league has the real players of all servers, and bots of its
+   * own.
    */
   readonly players: Player[] = [];
 

@@ -42,8 +42,8 @@ export function serializeRecord(storage: RestorableRecord) {
 }
 
 /**
- * Keys of entries that were changed outside of a transaction, or while one was read-only. Such changes can't be rolled
- * back, so there must be none: tests check this.
+ * Keys of entries that were changed unnoticed: after their transaction, or while one was read-only. Such changes can't
+ * be rolled back, so tests check that there are none.
  */
 export const changedOutsideTransaction = (storage: RestorableRecord) =>
   [...(cachedTexts.get(storage) ?? [])]

@@ -105,7 +105,7 @@ test.each([
   },
 );
 
-test("time passes during an absence that is nearly as long as the date was ahead", () => {
+test("time passes during an absence that is shorter than the date was ahead", () => {
   const { machine, lead, play, restart } = begin();
   restart(2 * DAY_MS);
   play(HOUR_MS);

@@ -16,11 +16,11 @@ const MAX_PAUSE = 30 * DAY_MS;
  *   19:58  The servers start with a wrong date: the world's clock shows 03:58 of the next day. Nobody plays yet.
  *   19:59  The date is corrected, and the world's clock with it.
  *   20:00  A player enters.
- *   20:30  The date jumps to the next month, and is corrected a minute later: the world's clock shows 20:30, then 20:31.
+ *   20:30  The date jumps to the next month, and is corrected at 20:31. The world's clock goes on.
  *   21:00  The host sets the date to 15:00. The world's clock goes on.
  *   22:00  The player leaves. The world's clock waits at 22:00 until the date has caught up, in six hours.
  *
- * If the date is more than a day behind, the world's clock stays some whole days ahead, and waits for half a day at most.
+ * If the date is more than a day behind, the world's clock stays some whole days ahead, and waits at most half a day.
  */
 export class WorldClock {
   /** Difference between the world's clock and `uptime()`, in ms. Only set while a player is online. */
@@ -55,14 +55,14 @@ export class WorldClock {
   private timeByDate() {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
-    // `lead` says how far the clock was ahead of the machine's date at the world's last change. If it were measured now,
-    // it would shrink as time passes, and the clock would fall back. Only if the date has jumped since that change,
-    // `lead` is measured now.
+    // `lead` says how far the clock was ahead of the machine's date at the world's last change. If it were measured
+    // now, it would shrink as time passes, and the clock would fall back. It is measured now only if the date has
+    // jumped since that change.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     if (lead < DAY_MS) return date;
     // The machine's date is at least a day behind the world's clock, so add whole days to it. Round to the nearest: if
-    // the date is two days and three hours behind the world's clock, add two days. The clock then waits for three hours.
+    // the date is two days and three hours behind, add two days. The world's clock then waits for three hours.
     return date + DAY_MS * Math.round(lead / DAY_MS);
   }
 }

@@ -18,7 +18,7 @@ type Change = Records["PItem_ItemOper"];
 /** When the login sends the bags. */
 const ITEMS_PER_MESSAGE = 200;
 
-/** Bags are never full, but each of these items is stored separately. */
+/** Because each of these items is stored separately. */
 const MAX_UNSTACKABLE_PER_GRANT = 1000;
 
 export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");

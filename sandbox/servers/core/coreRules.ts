@@ -13,7 +13,7 @@ import { Refusal, refuse } from "./refusal";
 import { itemAmount, parseAmount } from "./resourceAmounts";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 
-/** `ret` in the reply to a test command. The client shows `msg` for all but `Done`. */
+/** `ret` in the reply to a test command. The test window shows `msg` for all but `Done`. */
 enum Outcome {
   Done = 0,
   Failed = 1,
@@ -152,7 +152,7 @@ export const ownRules = rules({
   },
 });
 
-/** If a command is refused, the reply's text gives the reason, because the client shows no other message. */
+/** If a command is refused, the reply's text gives the reason, because the test window shows no other message. */
 function runCommands(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
     // Other devices than the server's own may only use the test command for purchases: players without a payment

@@ -16,7 +16,7 @@ const MAX_DAMAGE_FACTOR = 10;
 export const BURST_SECONDS = 10;
 /** To a fight and back, at any battle speed. */
 const WALKING_MS = 3 * SECOND_MS;
-/** Also of fights without a time limit. So a reported fight began at most this long ago. */
+/** Also for fights without a time limit. A reported fight counts as begun at most this long ago. */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
 /**
@@ -36,7 +36,7 @@ export function maxDamagePerSecond(player: Player) {
 
 /**
  * Refuses a fight that is impossible without cheating: too much damage for its time, or more time than has passed since
- * the last fights. `damage` is the enemies' total HP after a win, `battleTime` what the client reports, in ms; the
+ * the last fight. `damage` is the enemies' total HP after a win, `battleTime` what the client reports, in ms; the
  * fight's own limit caps it.
  */
 export function checkFight(

@@ -55,7 +55,7 @@ export interface ItemTypeRules {
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
 
-/** Something that an activity currently sells to a player. */
+/** Something that a player can currently buy. */
 export interface Offer {
   /** In yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
   price: number;
@@ -65,7 +65,7 @@ export interface Offer {
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more times the player may buy it. */
   left: number;
-  /** Gives the player the contents of `count` paid purchases. */
+  /** Gives the player the contents of `count` purchases. */
   deliver(count: number): void;
 }
 
@@ -94,11 +94,11 @@ export interface EventLifecycle {
    * Returns what the client needs to know. It is sent in `Activity_UpdateData`, for example at login and at midnight.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
-  /** If the player has completed the event, it ends for them at midnight at the latest, and doesn't come back. */
+  /** If true, the event ends for this player at midnight at the latest, and doesn't come back. */
   isDone?(player: Player): boolean;
   /**
    * Also called if the event will come back later, but only for players who have unlocked it. Returns rewards that the
-   * player hasn't claimed; they are sent by mail.
+   * player hasn't claimed.
    */
   end?(player: Player): readonly ResourceAmount[];
   /** Called after `end`. Takes back items that are useless without the event, and returns the refund for them. */

@@ -15,7 +15,7 @@ export const levelOf = (player: Player) => levelState(player).level;
 /** Within the current level. */
 export const experienceOf = (player: Player) => levelState(player).exp;
 
-/** This may raise the level. At the maximum level the experience bar stays full. */
+/** This may raise the level. At the maximum level, experience stops at a full bar. */
 export function gainExp(player: Player, amount: number) {
   const state = levelState(player);
   const before = state.level;

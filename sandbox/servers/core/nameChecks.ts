@@ -1,10 +1,7 @@
 import { foldLookalikes, isBlank, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { type ErrorName, refuse } from "./refusal";
 
-/**
- * Checks a name that a player has typed, for themselves or for something they own, and returns it. Refuses empty names
- * and too long ones with the given errors.
- */
+/** Checks a name that a player has typed, and returns it. Refuses empty and too long names with the given errors. */
 export function requireValidName(
   name: unknown,
   maxLength: number,

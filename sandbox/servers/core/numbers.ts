@@ -1,6 +1,5 @@
 export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** For numbers from clients, which may send any value. */
 export const isIntegerWithin = (value: number, min: number, max: number) =>
   Number.isInteger(value) && value >= min && value <= max;
 

@@ -77,7 +77,6 @@ export function showReward(
   from?: GoalGroup,
   kept: readonly ResourceAmount[] = [],
 ) {
-  // Older clients skip entries without an amount.
   const later = resEntries(mergeAmounts(kept)).map((entry) => ({
     ...entry,
     amount: 0,

@@ -8,11 +8,11 @@ import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
  * Shifts the times at which bots play, as a share of the time between two sessions: `bot` from each bot to the next,
- * `day` from each day to the next. So bots of similar strength play hours apart, and each bot plays at other hours
- * every day.
+ * `day` from each day to the next. So bots of similar strength play at different times, and each bot plays at other
+ * hours every day.
  */
 const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
-/** A player who hasn't logged in for this long has probably stopped playing. */
+/** A player who has been offline for this long has probably stopped playing. */
 const INACTIVE_AFTER_MS = 3 * DAY_MS;
 
 /** Nearest first. */

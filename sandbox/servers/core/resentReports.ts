@@ -7,7 +7,7 @@ const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * How many report numbers are remembered for each player. `counted`: those of reports that took effect. Once there are
  * this many, a report with a lower number than all of them is rejected, because it may have taken effect before.
- * `unheard`: those of reports that the client resent at a login, so that the player didn't see the reply.
+ * `unheard`: those of reports that the client resent before a login, so that the player doesn't see the reply.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 

@@ -50,7 +50,7 @@ test.each([
   ["with the platform's token", () => tokenFor("platform"), "LoginAuthError"],
   ["with a made-up token", { eToken: "eXVu.9999999999999.x" }, "LoginAuthError"],
   ["in another account's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
-  ["with an old client script", { version: 7 }, "ClientVerError"],
+  ["with another version of the client's scripts", { version: 7 }, "ClientVerError"],
   ["to a server that doesn't exist", { serverId: 777 }, "ServerDoesNotExist"],
   ["with a character of a server that wasn't merged into this one", { regServerId: 5 }, "ServerDoesNotExist"],
   ["during maintenance", { serverId: 7 }, "ServerNotStart"],
@@ -251,7 +251,7 @@ test("the number of new characters per device and day is limited, but the first 
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** Returns how many were created before the server refused one. */
+  /** Returns how many the server allowed, at most `maxCount`. */
   const createCharacters = async (client: GameClient, start: string, maxCount: number) => {
     let made = 0;
     while (made < maxCount && (await attempt(client, `${start}${made}`)) === undefined) made++;

@@ -53,7 +53,7 @@ import { gathering, impact, impactAbove, quake, type SkillEffect } from "./skill
 
 const flat = (content: Light[] | string) => put(content, { scale: [1, 0.24] });
 
-/** Tints the sky behind the fighters. */
+/** Tints the sky. */
 const gloom = (color: string) => put(fading(draw(`glow ${color} 0 0 50 50`)), { y: -240, scale: [11, 7] });
 
 const feathers = (color: string, outline: string) =>

@@ -35,7 +35,7 @@ export type BuffEffectName = keyof typeof ALL_BUFF_EFFECTS;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_SKILL_EFFECTS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_BUFF_EFFECTS;
 
-/** Where skills that hit all enemies are drawn, relative to the battle's `centerPoint`. */
+/** Where effects with the place `field` are drawn, relative to the battle's `centerPoint`. */
 const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {

@@ -30,7 +30,7 @@ export interface SkillEffect {
    *   anyone                 on the target's body; both effects move with the target
    *   spot                   on the target's body, but it stays where the hit landed
    *   feet                   at the target's feet
-   *   field                  on the ground among all enemies
+   *   field                  on the ground among the enemies
    *   summon, clone, splash  nowhere: these skills summon a creature or a clone, or only deal splash damage
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
