@@ -83,7 +83,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && DECORATION_ITEMS + 20 * kind + i + 1,
   }));
 
-/** Shown beside a player's name or messages. */
+/** Avatar frames, titles, chat bubbles and avatars. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],

@@ -15,9 +15,7 @@ const MATERIAL_COLORS: Colors = {
   pearl: "#EDF3FF",
 };
 
-/**
- * Colours of the metal fittings (light and dark) and the gem, by quality. The gem never has the colour of the quality.
- */
+/** By quality. The gem's colour always differs from the quality's. */
 const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],
   ["#F0BE80", "#A8622E", "#D5452D"],
@@ -139,7 +137,6 @@ const SABRES: Series = [
   57,
 ];
 
-/** They point to the upper right. */
 const FISTS: Series = [
   `
   solid hemp M-46 -12L-14 -18L-14 24L-46 20Z

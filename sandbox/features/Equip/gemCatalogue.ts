@@ -12,9 +12,7 @@ import {
 
 const { attack, hp, defense, crit } = FightAttrType;
 
-/**
- * For first-level gems it is the end of the first hour, because players use them while their strength grows fastest.
- */
+/** For first-level gems it is the end of the first hour. */
 const balancedChapter = (level: number) => Math.max(CHAPTERS_IN_FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>

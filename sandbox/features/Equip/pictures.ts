@@ -18,7 +18,7 @@ import {
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./equipmentCatalogue";
 
-/** Behind a piece of equipment, lit in the colour of its quality. The piece is placed at (x, y). */
+/** Behind a piece of equipment, lit in the colour of its quality. (x, y) is the piece's centre. */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
   const color = QUALITY[quality - 1];
   const count = 2 * Math.min(9, 4 + quality);

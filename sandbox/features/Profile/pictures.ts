@@ -1,7 +1,7 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { box, COLOR, line, notchedLine, paint, verticalGradient } from "../../art/svg";
 
-/** Compares two players: the other player's colour and the player's own, as in a duel. */
+/** Behind two players who are compared: red for the other one, green for the player. */
 const compareBoard = (width: number, height: number) =>
   [
     `<clipPath id="board">${box(width, height, 1.5, 14, "")}</clipPath><g clip-path="url(#board)">`,

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { profileOf } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
-test("the profile of the most advanced bot shows equipment and skills, and so does that of a player on another server", () => {
+test("a bot's profile shows equipment and skills, and players on other servers have profiles, too", () => {
   const hero = new TestWorld().enter("oneHour");
   const { realm } = hero.player;
   const playerId = Math.max(...realm.record.fellows.map(({ id }) => id));

@@ -124,7 +124,7 @@ test.each([
   ["fresh", 1, "Furnace_FurnaceAutoRefineNotGet"],
   ["oneHour", 4, "Furnace_FurnaceLevelError"],
   ["oneHour", -1, "ParamError"],
-])("the ready-made player %s can't make a batch of %i pieces in the furnace", (account, count, refusal) => {
+])("the test player %s can't make a batch of %i pieces in the furnace", (account, count, refusal) => {
   expect(() => new TestWorld().enter(account).request("Furnace_GetEquipByCount", { count })).toThrow(refusal);
 });
 

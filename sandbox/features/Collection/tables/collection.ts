@@ -13,7 +13,7 @@ import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../tre
  */
 const DEFENSE_PART = 0.2;
 
-/** If the damage of the treasure's skill grows with the level, "%s" replaces the number. */
+/** "%s" replaces the damage of an extra attack, which may grow with the treasure's level. */
 function described({ says = "", rule }: SkillDesign) {
   const extraAttack = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
   const { damage = 0, growth = 0 } =

@@ -6,7 +6,7 @@ const client = playing("oneHour");
 const SWORD = 20100;
 const model = () => ModelManager.EquipModel;
 
-test("attack speed raises the estimated power of a piece's other values", async () => {
+test("a piece's estimated power includes what its attack speed adds to the player's other attack", async () => {
   const piece = (speed: number) => ({
     id: SWORD + 1,
     type: EquipType.Attack,

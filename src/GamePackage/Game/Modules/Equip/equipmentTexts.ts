@@ -29,7 +29,6 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-/** The randomly rolled attributes of a piece. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, maxCount = SHOWN[kind]) =>

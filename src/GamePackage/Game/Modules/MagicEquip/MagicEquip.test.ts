@@ -129,7 +129,7 @@ test("on a slow connection, a second choice for the same magic equipment comes t
   }
 });
 
-test("a slot whose magic equipment isn't in the bag of worn pieces counts as empty: on the home screen, in red dots and in battle", async () => {
+test("a slot counts as empty on the home screen and in red dots if its piece isn't in the worn bag", async () => {
   const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
   Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });
   await client.request("GodEquip_UnWear", { partType: Shoe });

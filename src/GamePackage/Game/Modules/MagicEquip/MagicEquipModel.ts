@@ -243,7 +243,7 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.sendConcurrently("GodEquip_UnWear", { partType });
   }
 
-  /** 0 strengthens all slots as long as there is enough dust. */
+  /** 0 strengthens all slots that aren't empty, as long as there is enough dust. */
   reqStrengthen(partType: number, onDone?: () => void) {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }

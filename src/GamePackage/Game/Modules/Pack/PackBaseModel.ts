@@ -37,7 +37,7 @@ export class PackBaseModel {
     return new this(type);
   }
 
-  // Overridden by single kinds of bags
+  // Hooks for single kinds of bags
 
   /** Called for each loaded item, and after each change of one, before the bag's event, such as `pack_item_change`. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}

@@ -218,7 +218,7 @@ export class SummonModel extends BaseModel {
 
   /**
    * Missing tickets are paid with money at `price` each. `question`: the confirmation's text, with a "%s" for the money
-   * and one for the tickets.
+   * and, if wanted, one for the tickets.
    */
   getCostInfo(
     ticket: number,

@@ -16,7 +16,7 @@ import {
 /** The tables give chances in millionths. */
 const PER_PERCENT = 10_000;
 
-/** A free summon for watching a video. */
+/** Free summons for watching a video. */
 export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   declare _args: { type: SummonType };
   override _rootDepth = LayerDepth.PopWindow;

@@ -72,7 +72,7 @@ describe("the first pieces of equipment", () => {
     expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
   });
 
-  test("a new player can postpone a better sword, and a tutorial shows how to get back to it", async () => {
+  test("a new player can postpone wearing the first sword, and a tutorial shows how to get back to it", async () => {
     const raised = recordEvents("guide_open", ({ guideName }) => guideName);
     await refine();
     expect(raised).not.toContain("betterEquipClick");
@@ -179,10 +179,10 @@ describe("new equipment of a more advanced player", () => {
   const SELL = [300, 950] as const;
 
   test.each([
-    ["beside its buttons", BACKGROUND],
-    ["where its button for selling appears", SELL],
+    ["beside the window's buttons", BACKGROUND],
+    ["where the window's button for selling appears", SELL],
   ])(
-    "rapid taps on the furnace, %s, neither close its window nor choose anything",
+    "rapid taps on the furnace, %s, neither close the new piece's window nor choose anything",
     async (_place, [x, y]) => {
       await tapRepeatedly(x, y, 3);
       expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
@@ -227,7 +227,7 @@ describe("new equipment of a more advanced player", () => {
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
   });
 
-  test("if a new piece arrives during a comparison, the worn piece isn't sold; wearing the new one does sell it", async () => {
+  test("if a new piece arrives during a comparison, the worn one isn't sold until the player replaces it", async () => {
     await client.enterNew("oneHour");
     const worn = weapon();
     await giveSword(9);
