@@ -53,7 +53,7 @@ const INTERVALS: Record<Channel, { every: number; stray: number }> = {
 const MORNING = 6 * HOUR_MS;
 /** Some jokes consist of two messages. */
 const PUNCHLINE_DELAY_MS = 25 * SECOND_MS;
-/** One of them also runs across the screen. */
+/** One of them also appears in the news ticker. */
 const NEWS_AN_HOUR = 3;
 
 type ProgressTopic = keyof typeof progressPhrases;

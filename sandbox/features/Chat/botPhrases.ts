@@ -1,6 +1,6 @@
 /**
- * What bots write in the chat. A text has at most sixteen characters, asks for nothing, addresses nobody by name, and
- * fits any time of the day.
+ * What bots write in the chat. The texts should be short, ask for nothing, address nobody by name, and fit any time of
+ * the day.
  */
 const lines = (text: string) => text.trim().split(/\s+/);
 

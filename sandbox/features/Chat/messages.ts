@@ -18,7 +18,7 @@ export type Message = Records["ChatMessage"];
 export const PUBLIC_CHANNELS = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
 export type PublicChannel = (typeof PUBLIC_CHANNELS)[number];
 
-/** No news run across the screen of a player who was created less than this long ago. */
+/** Players created less than this long ago get no messages for the news ticker. */
 const NEW_PLAYER_MS = 30 * MINUTE_MS;
 
 const rooms = stateById("Chat.rooms", () => ({ lines: [] as Message[] }));
@@ -173,7 +173,7 @@ export function sendEarlierMessages(player: Player, infos: Message[]) {
   if (infos.length > 0 && receivesChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/** Only to players who are online and have unlocked the chat. New players don't get news that run across the screen. */
+/** Only to players who are online and have unlocked the chat. New players get no messages for the news ticker. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(receivesChat)) {
     const isNewPlayer = player.now() - player.record.createdAt < NEW_PLAYER_MS;

@@ -11,14 +11,14 @@ interface News extends Record<string, unknown> {
   content2?: string;
   /** For developers; players don't see it. */
   channelname: string;
-  /** 1: also runs across the screen. */
+  /** 1: also appears in the news ticker. */
   viewType: 0 | 1;
 }
 
 /** The first message of every conversation with a bot. */
 export const BOT_NOTICE = 1010010;
 
-/** For each one, the id plus 1 has the same text, but also runs across the screen. */
+/** For each one, the id plus 1 has the same text, but also appears in the news ticker. */
 export const MILESTONE_NEWS = { chapter: 1010020, floor: 1010022, quality: 1010024 };
 export type Milestone = keyof typeof MILESTONE_NEWS;
 

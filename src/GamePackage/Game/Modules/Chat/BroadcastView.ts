@@ -5,7 +5,7 @@ import { AgentConfiger } from "#login";
 
 declare global {
   interface EventNames {
-    /** Shows a plain text in the news ticker that runs across the screen. */
+    /** Shows a plain text in the news ticker. */
     BoradWalk_AddMsg: [text: string];
     /** Makes the news ticker show the news that had to wait while a window was open. */
     chat_playNextHorseMsg: [];

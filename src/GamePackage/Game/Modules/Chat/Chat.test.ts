@@ -396,7 +396,7 @@ test("a blocked player's message shows no red dot", async () => {
   expect(await lights()).toBe(true);
 });
 
-test("important news run across the home screen, but wait while a window or the chat is open", async () => {
+test("important news appear in the news ticker, but wait while a window or the chat is open", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const announceMilestone = () =>
@@ -438,7 +438,7 @@ test("the news ticker continues at the same position after a window has interrup
   await client.goHome();
 });
 
-test("a sticker tapped twice is sent twice, also on a slow connection", async () => {
+test("a sticker tapped twice is sent twice, even before the first reply", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   const { PlayerModel, ChatModel } = ModelManager;
@@ -569,7 +569,7 @@ test.each([
   expect(own(world2)).toHaveLength(before);
 });
 
-test("an earlier message that arrives after newer ones doesn't count as the newest", () => {
+test("an earlier message that arrives after newer ones is listed before them", () => {
   const { ChatModel } = ModelManager;
   const at = (minutes: number) => ({
     chatType: ChatTypeI.Guild,

@@ -23,7 +23,7 @@ declare global {
     update_chat_addMsg: [channel: ChatTypeI];
     chat_private_chat_msg_update: [];
     update_chatClientPrivteInfo: [];
-    /** A news message for the ticker that runs across the screen. */
+    /** A message for the news ticker. */
     update_chat_runMonkeyMsg: [message: ChatMessage];
   }
   interface RedDots {
@@ -42,7 +42,7 @@ export type ChatPlayer = Records["ChatPlayer"];
 
 /** Messages kept in a channel, if `t_Channel` gives no number. */
 const DEFAULT_COUNT = 30;
-/** Sender of the welcome message, and the seconds from the login until it appears. */
+/** Sender of the welcome message, and the seconds until it appears. */
 const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
@@ -215,9 +215,9 @@ export class ChatHistory extends BaseModel {
   // Receiving messages
 
   /**
-   * All messages come through here, except private ones loaded by `reqPrivateMsg`. The server's copies of messages that
-   * the player has just sent are skipped, unless `forced` is set: `addMyMsg` has added them already. `live` is false
-   * for older messages, such as those from before the login, which show no red dot.
+   * All messages come through here, except private ones loaded by `reqPrivateMsg`. Unless `forced` is set, the server's
+   * copies of messages that the player has just sent are skipped, because `addMyMsg` has added them already. `live` is
+   * false for older messages, such as those from before the login, which show no red dot.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);

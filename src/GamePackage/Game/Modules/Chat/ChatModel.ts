@@ -33,7 +33,7 @@ export interface PrivateTab {
   playerId?: number;
 }
 
-/** Text that the player was writing when a window took the chat's place. */
+/** Text that the player was writing when another screen took the chat's place. */
 export interface Draft {
   text: string;
   channel: ChatTypeI;
@@ -68,7 +68,7 @@ export class ChatModel extends ChatSending {
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
   /** The player in the small profile window. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** Other players' purchases. No screen shows them. */
+  /** Purchases that the server has announced. No screen shows them. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";

@@ -76,7 +76,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private pending: PendingShare = {};
   /** Whether the keyboard is open. */
   private isTyping = false;
-  /** Whether the chat closes to make room for another window, not because the player closes it. */
+  /** Whether the chat closes for another screen, not because the player closes it. */
   private isInterrupted = false;
   /**
    * When the last touch began; `-Infinity` if it was on the input field, a button beside it or the emoji panel, which
@@ -135,7 +135,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * The page where a window has interrupted the player's writing, or else the requested one. A requested private
+   * The page where another screen has interrupted the player's writing, or else the requested one. A requested private
    * conversation, something to share or a prepared text comes first.
    */
   private firstPage(): Pick<ChatView["_args"], "curChannel" | "privateChatTab"> & { curChannel: ChatTypeI } {
@@ -505,7 +505,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.closeForWindow(view);
   }
 
-  /** A hidden window is shown again. */
+  /** A window that was already open, or hidden, is opened again. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.closeForWindow(view);

@@ -160,7 +160,7 @@ export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatM
 
 /** A loadout of skills or pets that somebody has shared. */
 export interface SharedPlan {
-  /** One for each slot: 0 for an empty slot, `undefined` for a locked one. */
+  /** By slot: 0 if it is empty, `undefined` if it is locked. */
   ids: number[];
   name: string;
   levels: number[];

@@ -112,7 +112,7 @@ test("the friend list soon shows a friend's new name", async () => {
   await friend.close();
 });
 
-test("bots of similar strength are recommended, accept if they are online, and send a heart", async () => {
+test("recommended bots accept once they are online, and send a heart", async () => {
   await client.tap("FriendMainView", "tabBar.1");
   await client.until(() => model().recommondList.length > 1, "proposals");
   const proposed = model().recommondList.length;

@@ -52,8 +52,8 @@ export class FriendModel extends BaseModel {
   /** By player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
   /**
-   * Friends, applicants and blocked players, by player id. Each kind of relationship is a bit of `flag`. Complete from
-   * the login on.
+   * By player id. From the login on it has all friends, applicants and blocked players. Each kind of relationship is a
+   * bit of `flag`.
    */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
@@ -176,7 +176,7 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** The lists change when the server's push arrives. */
+  /** The relationship changes when the server's push arrives. */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
     RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
