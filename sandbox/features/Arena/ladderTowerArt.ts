@@ -39,7 +39,7 @@ const night = () => [
   ),
 ];
 
-/** The middle of the lowest eaves is at (0, 0). */
+/** The middle of the lowest eaves is near (0, 0). */
 const top = () => [
   place(0, -118, line("M0 -58V-112", COLOR.ink, 10) + line("M0 -58V-112", COLOR.bronzeLight, 5)),
   disc(0, -232, 11, paint(COLOR.bronzeLight, COLOR.ink, 3)),

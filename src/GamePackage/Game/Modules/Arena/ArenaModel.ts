@@ -25,7 +25,7 @@ declare global {
   interface EventNames {
     /** The player's arena data or the season's phase have changed. */
     ArenaView_update: [];
-    /** An arena's ranking has changed through a fight, a new day or a new season. */
+    /** An arena's ranking may have changed through a fight, a new day or a new season. */
     arena_updateRank: [];
     /** The player has bought a ticket for the ladder. */
     arena_buyTimesChanged: [];

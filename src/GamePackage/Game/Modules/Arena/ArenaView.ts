@@ -142,7 +142,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
 /**
  * Labels the first place of each zone: promoted to the next rank tier, staying, demoted. The highest tier has no first
- * zone.
+ * zone, the lowest no last one.
  */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;

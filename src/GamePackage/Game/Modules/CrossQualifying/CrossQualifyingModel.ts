@@ -40,8 +40,8 @@ const DAN_SEEN = "crossArena_dan";
 
 /**
  * The cross-server contest. It has two stages (rounds) per week, for each of which players sign up. This model holds
- * the player's rank tier (dan) and the stage that they see: the one they have signed up for, otherwise the first that
- * is open for sign-ups, if there is one.
+ * the player's rank tier (dan) and the stage that they see: the one they have signed up for, or one that is open for
+ * sign-ups, or else the first.
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;

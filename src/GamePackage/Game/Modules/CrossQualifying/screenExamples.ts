@@ -8,10 +8,7 @@ const STRONG = { player: "everything" } as const;
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
-/**
- * `time`: in seconds after the beginning of Monday, in this week, or in the next one if an earlier example has moved
- * the shared world's clock past it. The time between isn't simulated in detail, because the player is offline.
- */
+/** `time`: in seconds after the beginning of Monday, in this week or, if that time is over, in the next one. */
 const comeBackAt = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
