@@ -38,10 +38,7 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
  * guides are only hints.
  */
 export class GuideController extends Controller {
-  /**
-   * Further requests without `gRepeat` are ignored. Strong guides are added even if they have to wait, weak ones only
-   * if they don't.
-   */
+  /** Further requests for these guides are ignored, except those with `gRepeat`. */
   private readonly guideOnce = new Set<string>();
   /** Requested before the home screen was open; repeated when it opens. */
   private readonly early: GuideRequest[] = [];

@@ -6,7 +6,7 @@ import type { RunningRecord } from "./guideTableTypes";
 /** Pixels. `PADDING` is above and below the text. */
 const [MIN_PANEL_HEIGHT, PADDING] = [200, 24];
 
-/** A picture and a short text. Any tap closes the page. */
+/** A picture and a short text. Any tap continues the guide. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
   protected override ignoresPendingReplies = true;
 
