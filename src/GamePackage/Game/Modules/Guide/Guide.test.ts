@@ -308,7 +308,7 @@ describe("how a guide's record (one action) ends", () => {
     expect([model().IsGuiding(), isTrainingOpen()]).toEqual([false, false]);
   });
 
-  test("any tap on a guide's page of text continues the guide, and from the second step on the guide can be skipped", async () => {
+  test("any tap on a guide's text page continues it, and from its second step on it can be skipped", async () => {
     start("tale", guide([{ type: 1, text: "一" }], [{ type: 1, text: "二" }, TRAIN]));
     await client.tap("GuideType1View", "$imageBg");
     expect(client.text("GuideType1View", "$text1")).toBe("二");
