@@ -17,7 +17,7 @@ const CHAPTERS_PER_COLLECTIBLE = 5;
 
 /**
  * By chapter. A feature that has paid all of its collectibles starts again with the first (duplicates upgrade a
- * collectible), but only after the other features have paid all of theirs.
+ * collectible), but only after those that take turns with it by then have paid all of theirs.
  */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();
