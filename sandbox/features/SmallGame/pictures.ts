@@ -29,7 +29,7 @@ const WIDTH = 720;
 /** Px by which the backgrounds continue above the screen's normal height. */
 const ABOVE = 400;
 
-/** The wall behind the card game's table, up to the ceiling. */
+/** The wall behind the card game's table. */
 const drawers = () =>
   times(10, (row) =>
     times(9, (column) =>
@@ -46,7 +46,7 @@ const drawers = () =>
 
 const HAND = 7;
 
-/** Background of the card game, with a cloth for the cards, and a tray for taken ones. */
+/** The card game's table, with a cloth for the cards, and a tray for taken ones. */
 function herbTable() {
   const random = seededRandom(33);
   const grain = times(22, () => {

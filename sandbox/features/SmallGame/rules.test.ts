@@ -5,7 +5,7 @@ import { TOKEN } from "../EventParts/drawTokens";
 
 const activityType = ActivityType.SmallGame2;
 
-test("a small game's level pays once, only from its day on, and after the previous level was passed", () => {
+test("a small game's level pays once, and only from its day on", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const pass = (level: number) => hero.request("Activity_SmallGame_Pass", { activityType, level });

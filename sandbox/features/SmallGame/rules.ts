@@ -55,7 +55,7 @@ export default rules({
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
-    // The client shows the reward only after the game's final animation.
+    // The client shows the reward itself.
     grant(player, reward, `Activity_${type}Reward`);
     sendActivityData(player, type);
     return {};

@@ -100,8 +100,8 @@ export class SettingModel extends BaseModel {
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
-    // At 60 frames per second, skeletons are updated in every frame only in the host app's high-performance mode on
-    // iOS, and without power saving. Otherwise they are updated `LOW_FPS` times per second.
+    // At 60 frames per second, skeletons are still updated `LOW_FPS` times per second, except in WeChat's
+    // high-performance mode without power saving.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === HIGH_FPS && !(isStrong && sd !== 0) ? 1 / LOW_FPS : 0;

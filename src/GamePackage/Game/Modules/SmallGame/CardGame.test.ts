@@ -19,7 +19,7 @@ function counts(table: CardGame) {
 const free = (table: CardGame) =>
   slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
 
-test("after any taking, undoing and shuffling, the card game's remaining cards can still be removed in groups of three", () => {
+test("after any taking, undoing and shuffling, the card game's remaining cards of each kind are a multiple of three", () => {
   for (let seed = 0; seed < 40; seed++) {
     const { table, pick } = deal(seed);
     expect(counts(table)).toEqual(KINDS.map(() => 6));

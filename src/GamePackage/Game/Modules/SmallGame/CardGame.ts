@@ -25,7 +25,7 @@ export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
 
-/** Equal cards are side by side, the kinds in the order in which they were taken. */
+/** Puts equal cards side by side. */
 export const grouped = (hand: readonly Card[]) => {
   const kinds = [...new Set(hand.map(({ kind }) => kind))];
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));

@@ -44,13 +44,13 @@ const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
 const TRIAL_SECONDS = 120;
 
-/** Also during the trial game, when other toasts are suppressed. */
+/** Also during the trial game, when `RollTips.show` shows nothing. */
 export const showToast = (text: string) =>
   void (RollTipsUtil.extendIfRepeated(text) || RollTipsUtil.show(text));
 
 /**
- * The small games, which run entirely on the client and have levels. Each event has its own instance. The instance
- * without an event is the trial game: some links let the player play it for two minutes before the main game.
+ * The levels of the small games. Each event has its own instance. The instance without an event is the trial game: some
+ * links let the player play it for two minutes before the main game.
  */
 export class Match3GameModel extends ActTaskModel {
   /** The selected level. */
@@ -151,7 +151,7 @@ export class Match3GameModel extends ActTaskModel {
     });
   }
 
-  /** After the game's final animation. Does nothing during the trial game. */
+  /** Does nothing during the trial game. */
   showRewards() {
     if (this.isInSmallGame()) return;
     if (this.unshownRewards.length > 0) RollTips.showReward(mergeEntries(this.unshownRewards));
@@ -185,7 +185,7 @@ export class Match3GameModel extends ActTaskModel {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** In the trial game, when only its own toasts are shown. */
+  /** From the start of the trial game until the player continues to the main game. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }

@@ -5,12 +5,12 @@ import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** From the marker of the current level. */
+/** From the upper left corner of the chosen level's marker. */
 const FIGURE_OFFSET = { x: 54, y: 26 };
 /** Levels for which the path has room. */
 const STATIONS = 7;
 
-/** The level selection. Each day of the event unlocks a level. */
+/** The level selection. In an event, each day unlocks a level. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
   override _preInit(args: EventWindowArgs) {
     super._preInit(args);
@@ -36,7 +36,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showTrialTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
-    // When the screen is rotated, the levels' positions change.
+    // The levels' positions depend on the screen's height.
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 

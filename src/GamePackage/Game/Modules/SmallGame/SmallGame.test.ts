@@ -64,7 +64,7 @@ test("a player who leaves the river puzzle with the back key before the boat arr
   expect(client.visibleViews()).not.toContain("SGameEnterView");
 });
 
-test("when the event ends during a river puzzle, the player isn't asked to try again", async () => {
+test("when the event ends, the question whether to try the river puzzle again disappears", async () => {
   const type = ActivityType.SmallGame1;
   await client.goHome();
   await client.command("Activity", type, 2);
@@ -76,7 +76,7 @@ test("when the event ends during a river puzzle, the player isn't asked to try a
   expect(client.isSeen("AlertView")).toBe(false);
 });
 
-test("after the device is rotated, the player's figure still stands beside its level of the small game", async () => {
+test("when the screen gets taller, the player's figure stays at its level of the small game", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   const type = ActivityType.SmallGame1;
   await client.goHome();
@@ -133,7 +133,7 @@ test("a double tap on a card takes only this card, not the one below it", async 
   expect(table.handCards).toHaveLength(1);
 });
 
-test("a card that the player takes flies to the hand in front of all other cards", async () => {
+test("a card that the player takes flies to the hand in front of the cards on the table", async () => {
   await client.goHome();
   await client.command("Activity", ActivityType.SmallGame2, 2);
   await begin(ActivityType.SmallGame2);

@@ -3,7 +3,7 @@ import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, pla
 import type { DesignPath, UIObject } from "#uikit";
 import { type Match3GameModel, showToast } from "./Match3GameModel";
 
-/** Seconds between a win and its reward. Earlier, the celebration's toast would cover the reward. */
+/** Seconds between a win's celebration and its reward. The celebration's toast is fading by then. */
 const WIN_SECONDS = 2;
 
 /** Without an activity type, the window belongs to the trial game. It is then above the main game's windows. */

@@ -19,7 +19,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
-  /** From the spring to the tile where the boat is, or to which it is sailing. */
+  /** The tiles from the spring to the boat, including both between which it is sailing. */
   private boatPath: number[] = [];
 
   override _initUI() {
@@ -143,7 +143,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.sail(chain);
   }
 
-  /** If the river's course has changed, the boat first sails back to the point from which the new course differs. */
+  /** The boat first sails back to the last tile that its path and the river's new course share. */
   private sail(chain: readonly number[]) {
     const { boat, boatPath } = this;
     const firstDifference = boatPath.findIndex((index, i) => chain[i] !== index);

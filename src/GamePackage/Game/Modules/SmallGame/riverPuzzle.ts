@@ -68,7 +68,7 @@ function beside(index: number, side: _blockDirection) {
  */
 export class YuData {
   blockList: Block[] = [];
-  /** Reached by the water after the spring, in order. Includes the sea. */
+  /** The tiles that the water reaches after the spring, in order. */
   curIndexList: number[] = [];
   isConnect = false;
   /** From the spring to the sea. */
@@ -111,7 +111,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Fills the other tiles with meadows, mountains and useless river pieces, at least one of each if possible. */
+  /** Fills the other tiles with meadows, mountains and unneeded river pieces, at least one of each if possible. */
   private buildBoard(solution: readonly SolutionTile[]): Block[] {
     const used = solution.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));

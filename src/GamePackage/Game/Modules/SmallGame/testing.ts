@@ -20,7 +20,6 @@ function choices() {
   return free.toSorted((a, b) => worth(b.index) - worth(a.index));
 }
 
-/** As a good player would. */
 export async function playCards(client: ClientDriver, maxCards = 100) {
   for (let i = 0; i < maxCards && ViewManager.isShow("Match3GameView"); i++) {
     const [best] = choices();
