@@ -35,7 +35,7 @@ export interface Gift {
   /** What the gift gives besides its rewards; two lines fit below a single reward. */
   extras: string;
   price: Price | 0;
-  /** During a sale; 0: same as `price`. */
+  /** Sale price; 0: same as `price`. */
   newPrice: number;
   /** In items or currencies, if `price` is 0. */
   cost: ResourceAmount[];

@@ -3,13 +3,10 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { VideoPurpose } from "../../../../src/GamePackage/Game/Consts/VideoPurpose";
 import { copies } from "../../Copy/dungeons";
 
-/** The offer and the watched video are reported under the same id. */
+/** In the same form as the ids of watched videos. */
 const offers = (kind: VideoPurpose, id = 1) => ({ adId: `${kind}_${id}` });
 
-/**
- * Windows that offer videos. The client reports when one is opened, so operators can compare offers with videos
- * watched.
- */
+/** Windows that offer videos. The client reports when one is opened. */
 export default {
   SummonView: { 1: offers(VideoPurpose.Summon, SummonType.Skill) },
   ResearchView: { 1: offers(VideoPurpose.Research) },

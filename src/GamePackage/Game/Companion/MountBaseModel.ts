@@ -188,7 +188,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   /**
    * Single feedings don't wait for each other's replies, but stop when the pending requests use up the player's items
-   * or reach the next level. Feeding up to the next level at once (`auto`) waits for all replies.
+   * or reach the next level. Feeding up to the next level at once (`auto`) is refused while any request is pending.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);
