@@ -1,7 +1,4 @@
-/**
- * For general errors of the server, and for errors of bags, shops, tasks, mail and events. The keys are those of
- * `ErrorCode`.
- */
+/** The keys are those of `ErrorCode`. `tables/ErrorCodeDict.ts` has the other texts. */
 export const generalErrorTexts = {
   Timeout: "请求超时，请稍后再试",
   NoReturn: "服务器没有回应",
