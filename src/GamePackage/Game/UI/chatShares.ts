@@ -8,7 +8,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   msgId?: number;
   /** Short version of the text, for places with one line. */
   content1?: string;
-  /** 1: the message also scrolls across the screen. */
+  /** 1: the message also appears in the news ticker. */
   viewType?: number;
   /** To send the message again. */
   sendData?: Requests["Chat_SendMessage"]["request"];
