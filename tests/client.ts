@@ -21,7 +21,7 @@ import { readPictureSize } from "./driver/readPictureSize";
 export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
 export interface ClientOptions extends SandboxOptions {
-  /** Replaces some functions of the simulated device, which otherwise behaves like an ordinary browser. */
+  /** Differences from the simulated device, which behaves like an ordinary browser. */
   device?: Partial<Host>;
   /** Errors and missing files that don't fail the tests. */
   tolerated?: Pattern[];

@@ -21,7 +21,7 @@ function dealerOf(skillId = 0) {
 }
 
 test.each([28, 130, 299])(
-  "a player on schedule deals the planned damage to the boss after chapter %i, a quarter each by skills and pets",
+  "after chapter %i, a player on schedule deals the planned damage to the boss: in all, by skills and by pets",
   async (chapter) => {
     await client.onServer((player) => fastForwardTo(player, chapter));
     // The boss has to survive the test, and deal almost no damage.

@@ -41,10 +41,7 @@ async function activityButtons() {
 
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
-/**
- * Only guild members have one of the buttons. It is shown from two hours before the entrance to the guild's boss opens
- * until the fight's end.
- */
+/** Only guild members have one of the buttons. */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });

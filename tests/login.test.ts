@@ -85,7 +85,7 @@ async function startMiniGame(device?: Partial<Host>, faults?: Partial<Faults>) {
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   await client.wait(1);
-  expect(client.visibleViews()).toEqual(["LoginView"]); // the window with the operators' notices doesn't cover the dialog
+  expect(client.visibleViews()).toEqual(["LoginView"]); // no window with notices covers the dialog
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
 
@@ -680,7 +680,7 @@ test("after another account was typed, its own server is found", async () => {
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.wait(1);
-  // Choosing a server or an account doesn't enter the game; only a tap on "enter" does.
+  // Choosing an account doesn't enter the game.
   expect(client.visibleViews()).not.toContain("TransitionView");
 });
 

@@ -70,7 +70,7 @@ const entries = () => banner().entriesOf(banner().currentSquadId);
 test("locking an attribute of the war banner and drawing the others again at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // a low quality, so that the game doesn't warn about replacing a good attribute
+  for (const entry of entries()) entry.quality = 1; // so low that the game doesn't ask before replacing it
   delayReplies();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);

@@ -79,7 +79,7 @@ export interface SteppedServers {
 
 /**
  * Plays the client like a person, frame by frame and as fast as the machine can: in Node, or in a browser for pictures.
- * Errors that the client reports meanwhile are thrown.
+ * Tests fail if the client reports an error meanwhile.
  */
 export class ClientDriver {
   /** The one that is logged in to the game, or was last. */
@@ -88,7 +88,7 @@ export class ClientDriver {
    * By default the guides for new players don't appear, because they would cover the screens. Set it before `enter`.
    */
   showsGuides = false;
-  /** Windows that announce new activities open by themselves after the login. Set it before `enter`. */
+  /** Popups of events and offers open by themselves. Set it before `enter`. */
   showsAnnouncements = false;
   /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
   tapsTwice = false;

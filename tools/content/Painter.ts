@@ -35,7 +35,7 @@ export class Painter {
 
   constructor(private readonly cache: Cache) {}
 
-  /** Meanwhile everything fails at once whose result isn't in the cache. */
+  /** Meanwhile no job starts: it fails if its result isn't in the cache. */
   async withoutDrawing(work: () => Promise<unknown>) {
     this.mayDraw = false;
     await work();

@@ -35,7 +35,7 @@ export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   return patches;
 }
 
-/** Throws if the script is invalid. Clients would ignore it without any message to the publisher. */
+/** Throws if clients would refuse the patch. */
 function checkedPatch(file: string, bundle: string) {
   const refuse = (advice: string, line?: number): never => {
     throw new Mistake(file, line, advice);

@@ -28,7 +28,7 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
-  /** It reports something that the player has earned. Reports are resent until the server has answered them. */
+  /** It reports something that the player has earned. */
   isReport: boolean;
   request?: Field[];
   response?: Field[];

@@ -163,7 +163,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
-  // This large table is split, so that the client can download the parts in parallel.
+  // This large table is split into several archives.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(toColumns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_ARCHIVES);

@@ -4,7 +4,7 @@ import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./htmlControls";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
-/** At which the gallery shows a skeleton. */
+/** Larger skeletons are scaled down. */
 const MAX_SIZE = { width: 600, height: 1000 };
 
 /** All skeletons and particle effects among these files, without their extension. */

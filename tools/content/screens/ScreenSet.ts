@@ -39,8 +39,8 @@ export class ScreenSet {
   /** By picture: the UI packages that use it, and whether their code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   /**
-   * By UI package: the pictures that are needed at the beginning of the game, and the XML element that lists them. A
-   * package without an entry needs all its pictures then.
+   * By UI package: the pictures that are needed at the beginning of the game, and the XML element that lists them.
+   * Without an entry, all pictures are loaded with the package.
    */
   private readonly earlyPictures = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
