@@ -116,7 +116,7 @@ export class SimulatedPlayer {
     );
   }
 
-  /** After some seconds. All routines are then due again. */
+  /** After some seconds. No routine then has to wait for its next run. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
     this.lastRun.clear();

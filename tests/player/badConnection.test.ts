@@ -8,7 +8,6 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 // A failed connection causes these errors.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-/** Seconds between two failures of the connection, and the duration of each in ms. */
 const FAULT_INTERVAL_SECONDS = { min: 20, max: 50 };
 const FAULT_MS = 8000;
 

@@ -9,10 +9,7 @@ export interface Routine {
    * Kinds of main task that this routine completes. For kinds without a routine, the player follows the guide's hand.
    */
   serves?: (keyof typeof RecordType)[];
-  /**
-   * Seconds until the player checks again whether the routine is due; at most ten while the routine serves the main
-   * task.
-   */
+  /** At least this many seconds lie between two runs. While the routine serves the main task, ten are enough. */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;
