@@ -31,7 +31,6 @@ export class FakeRecorderServer {
     this.socket?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
   }
 
-  /** Returns the client's reply. */
   request(method: string, id = 1) {
     this.sendMessage({ id, jsonrpc: "2.0", method });
     return this.received.pop();

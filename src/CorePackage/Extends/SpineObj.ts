@@ -323,13 +323,12 @@ export class SpineObj extends Node {
     this.setAnimation(0, name, carried.getIsLoop());
   }
 
-  /** A new callback with the same key replaces the old one. */
   addUpdateCallBack(key: string, callback: (dt: number) => void) {
     const updates = this.getComponent(UpdateComponent) ?? this.addComponent(UpdateComponent);
     updates.updateTable[key] = callback;
   }
 
-  /** In the character's hand. Ignored until the skeleton is loaded. */
+  /** Ignored until the skeleton is loaded. */
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;

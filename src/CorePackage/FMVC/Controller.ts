@@ -8,7 +8,6 @@ export class Controller {
 
   init() {}
 
-  /** For further listeners. */
   _initListeners() {}
 
   /** Registers the handlers that the class itself declares, but not those of its base classes. */

@@ -57,7 +57,6 @@ export class Layers {
     return [...this.get(depth).children].reverse().sort((a, b) => b.sortingOrder - a.sortingOrder);
   }
 
-  /** Into the order in which they are drawn. */
   sortChildren(depth: LayerDepth) {
     const layer = this.get(depth);
     for (const [index, child] of this.frontToBack(depth).reverse().entries())

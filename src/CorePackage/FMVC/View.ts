@@ -516,7 +516,6 @@ export class View extends Component {
 
   // Closing
 
-  /** A page closes its whole tabbed window. */
   closeView() {
     if (this._parentWin) this._parentWin.closeView();
     else ViewManager.close(this._viewName, false, this);

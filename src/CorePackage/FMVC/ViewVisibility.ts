@@ -11,7 +11,6 @@ import type { View, ViewArgs } from "./View";
  * page to page.
  */
 export interface BottomBar {
-  /** The screen that shows the bar now. */
   curParentViewName: string;
   /** Only if the screen is one of the bar's pages. */
   addToWin(screen: UIComponent): void;

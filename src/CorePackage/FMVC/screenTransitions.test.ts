@@ -47,7 +47,6 @@ ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
 const stills = () => layer.children.filter(({ name }) => name === "still");
 
-/** Makes the textures for snapshots. */
 const generateTexture = vi.fn<() => Texture>();
 Object.assign(stage, { renderer: { generateTexture } });
 

@@ -6,7 +6,7 @@ import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContentServer";
 
-/** A mini-game app with files in memory. */
+/** A mini-game app. */
 function fakeApp() {
   const files = new Map<string, ArrayBuffer>();
   let hasFolder = false;

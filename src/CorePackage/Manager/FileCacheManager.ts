@@ -10,7 +10,6 @@ export class FileCacheManager {
   static userid?: string | number;
   static deviceId?: string | number;
 
-  /** The integer at the beginning of the stored text; `fallback` if there is none. */
   static getIntForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
     const value = Number.parseInt(read(key, ofDevice, bareKey) ?? "", 10);
     return Number.isNaN(value) ? fallback : value;
