@@ -432,7 +432,7 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /** Event: a message should appear on the login screen. After some errors, the client restarts once it was read. */
+  /** After some errors, the client restarts once the message was read. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();

@@ -63,7 +63,6 @@ export class LoginModel extends BaseModel {
   isVersionError = false;
   isChangeServer = false;
   isNewRole = false;
-  /** Switches the guide for new players off. */
   noGuide = false;
   /** The game has received all of the player's login data. */
   hadEnterGame = false;
@@ -128,7 +127,6 @@ export class LoginModel extends BaseModel {
     globals.__ENTER_GAME__ = phase >= LoginPhase.BuildingMainScreen;
   }
 
-  /** Entering the game, or in it. */
   get hasPassedLogin() {
     return this.phase > LoginPhase.Login;
   }

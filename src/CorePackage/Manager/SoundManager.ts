@@ -60,7 +60,6 @@ export class SoundManager {
   /** When each sound was last played, in milliseconds, by key in the sound table or by file. */
   private static readonly played = new Map<string | number, number>();
 
-  /** Does nothing if it is the same file. */
   static playBgMusic(path: string, volume: number, loop = true) {
     const { music, previousMusic } = SoundManager;
     if (music?.path === path) return;

@@ -9,7 +9,7 @@ export class AssetUtil {
    * together.
    */
   static parcels: ReadonlyMap<string, string> | undefined;
-  /** The addresses on the content server begin with this. */
+  /** Of the content server. */
   static serverAddress = "";
   /** File names, not paths. */
   static filesInApp: ReadonlySet<string> = new Set();

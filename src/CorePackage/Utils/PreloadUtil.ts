@@ -41,7 +41,6 @@ export class PreloadUtil {
     });
   }
 
-  /** So that it appears without delay when the game needs it. */
   static preloadFile(path: string) {
     preload(path);
   }

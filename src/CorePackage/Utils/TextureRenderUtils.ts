@@ -8,7 +8,6 @@ const NO_PICTURE = "文件必须为图片！";
 
 /** Handles pictures that players attach to problem reports, and screenshots. */
 export class TextureRenderUtils {
-  /** If the device supports it. */
   static async getCameraPic(onPicked: (address: string, bytes: Uint8Array) => void) {
     const file = await host.pickPicture?.();
     if (!file) return;
