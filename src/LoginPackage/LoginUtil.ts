@@ -88,7 +88,7 @@ export class LoginUtil {
     } else Dispatcher.dispatchEvent("game_restart");
   }
 
-  /** Tables and screens, in the background. Repeated calls have no effect. */
+  /** Tables and screens, in the background. */
   static loadGameRes() {
     if (LoginUtil.isLoading) return;
     LoginUtil.isLoading = true;

@@ -6,7 +6,6 @@ import { settings } from "../../settings";
 /** Rewarded video ads of the host app, when the game runs as a mini-game. */
 export class AdUtil {
   static rewardedVideoAd?: RewardedVideoAd;
-  /** A video is ready to play. */
   static adLoaded = false;
   static playing = false;
   private static closeCallback?: (isWatched: boolean) => void;

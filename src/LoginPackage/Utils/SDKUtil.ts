@@ -122,7 +122,7 @@ export class SDKUtil {
     return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;
   }
 
-  /** Apple is reviewing this build. Offers for money are hidden then. */
+  /** Offers for money are hidden then. */
   static isIosReview() {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }

@@ -8,7 +8,6 @@ import * as packing from "./zeroPacking";
 export interface PackageExtension {
   /** Error code of a reply, which then has no body. */
   repError?: number;
-  /** Details of the error. */
   repErrorStr?: string;
   /** Packets that the sender has received so far. */
   recvId?: number;
