@@ -39,7 +39,6 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Returns whether the next token had this type. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;

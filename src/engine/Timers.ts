@@ -17,7 +17,6 @@ interface Timer {
 export class Timers {
   private timers: Timer[] = [];
 
-  /** Replaces an earlier timer of the same callback. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [

@@ -20,7 +20,6 @@ export class TrianglesView extends ViewContainer {
     this.onViewUpdate();
   }
 
-  /** Updated only when somebody reads it. */
   get mesh() {
     if (this.stale) {
       this.stale = false;
