@@ -98,7 +98,6 @@ export interface Socket {
   close(): void;
 }
 
-/** A missing key returns null. */
 export interface KeyValueStorage {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;

@@ -16,7 +16,6 @@ type Load = () => Promise<unknown>;
 
 let loads: Partial<Record<BundleName, Load>> = {};
 
-/** Replaces those registered before. */
 export function registerBundles(all: typeof loads) {
   loads = all;
 }

@@ -14,7 +14,6 @@ registerBundles({
   GamePackage: () => import("../GamePackage/bundle"),
 });
 
-/** `FirstScreen` does everything else. */
 export function startClient() {
   stage.scene.addComponent(FirstScreen);
   return stage;

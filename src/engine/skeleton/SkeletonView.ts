@@ -28,7 +28,6 @@ export class SkeletonView extends ViewContainer {
     this.onViewUpdate();
   }
 
-  /** Updated only when somebody reads it. */
   get mesh() {
     this.triangles ??= new SkeletonTriangles();
     if (this.stale) {
