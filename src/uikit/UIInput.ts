@@ -66,7 +66,6 @@ export class UIInput extends UIText {
     if (!active) this.loseFocus();
   }
 
-  /** Called by the text editor after each change. */
   typed(value: string) {
     const text = this.maxLength > 0 ? [...value].slice(0, this.maxLength).join("") : value;
     if (text === this.source) return;

@@ -29,7 +29,6 @@ export class UILoader extends UIObject {
   private design: Design = {};
   private partialFill?: Fill;
   private _color = "#ffffff";
-  /** Shown if the requested picture can't be loaded. */
   fallbackUrl = "";
 
   private get picture() {
