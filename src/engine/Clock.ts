@@ -14,7 +14,6 @@ export class Clock {
   /** Called when frames continue after a long pause: the page was hidden, or the device was asleep. */
   static onResume?: () => void;
 
-  /** Frames since the start. */
   static frame = 0;
 
   /** Factor for all game time; at least 1. */

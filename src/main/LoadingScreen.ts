@@ -24,7 +24,6 @@ const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 /** Shown before UI packages are loaded: a background picture, waiting dots and a message if needed. */
 export class LoadingScreen {
   private static current?: LoadingScreen;
-  /** Empty if there is none. */
   static message = "";
   /** Also resolves if the picture can't be loaded. */
   static backgroundReady = Promise.resolve();

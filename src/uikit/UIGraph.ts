@@ -7,7 +7,6 @@ type Shape = NonNullable<ChildData["graph"]>;
 
 /** Draws a simple shape. May be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
-  /** Each is created when it is first needed. */
   private drawing?: Graphics;
   private box?: RoundedBox;
   private shape: Shape = { shape: "rect" };

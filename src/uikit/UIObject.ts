@@ -407,7 +407,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(type)) this.emit(type, this.eventOf(type, touch));
   }
 
-  /** Calls the click listeners. The parents aren't notified. */
+  /** The parents aren't notified. */
   fireClick() {
     this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
   }

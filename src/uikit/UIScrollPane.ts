@@ -337,7 +337,6 @@ export class UIScrollPane {
     );
   }
 
-  /** See `goal`. */
   private glideInterruptibly(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;

@@ -36,7 +36,6 @@ export const factory = {
   owner: undefined as string | undefined,
 };
 
-/** See `factory.owner`. */
 export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
   const before = factory.owner;
   factory.owner = owner;

@@ -57,7 +57,6 @@ const across = { left: 0, center: 0.5, right: 1 };
 const down = { top: 0, middle: 0.5, bottom: 1 };
 const shares: Record<string, number> = { ...across, ...down, width: 1, height: 1 };
 
-/** As the owner's design defines. */
 export function relate(owner: UIObject, data: RelationData[], find: (name: string) => UIObject | null) {
   for (const { target, sides } of data) {
     const found = find(target);

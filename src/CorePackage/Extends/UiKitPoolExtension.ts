@@ -4,7 +4,6 @@ import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage,
 interface PrebuiltCopies {
   /** The component's URL. If it is missing, copies that were used aren't replaced. */
   id?: string;
-  /** Copies to build in advance. */
   num: number;
   pool: UIComponent[];
 }

@@ -243,7 +243,6 @@ export class View extends Component {
     else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 
-  /** To avoid a long frame. */
   private buildInSteps() {
     const parts = new ScreenPrebuilder(this.SymbolId, this.postponedParts);
     const end = () => {

@@ -525,7 +525,6 @@ export class ViewManager {
     return ViewManager.windowCount;
   }
 
-  /** True only at the first call for each component. */
   static isFirstBuild(componentName: string) {
     const isFirst = !ViewManager.builtOnce.has(componentName);
     ViewManager.builtOnce.add(componentName);

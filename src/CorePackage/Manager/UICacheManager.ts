@@ -5,7 +5,6 @@ import type { AssetPriority } from "./DownloadManager";
 interface Owner {
   name: string;
   assets: Set<Asset>;
-  /** For pending requests. */
   cancelCallbacks: Set<() => void>;
 }
 
@@ -40,7 +39,6 @@ export class UICacheManager {
   private static keepSeconds = MAX_KEEP_SECONDS;
   private static nextPass = MAX_KEEP_SECONDS;
 
-  /** Registers the owner. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
     UICacheManager.owners.set(owner, { name, assets: new Set(), cancelCallbacks: new Set() });

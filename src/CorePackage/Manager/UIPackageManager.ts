@@ -84,7 +84,6 @@ export class UIPackageManager {
     }
   }
 
-  /** Called when memory runs low. */
   static freeMemory() {
     Dispatcher.dispatchEvent("clear_SpineAllPool");
     UIPackageManager.clearUnusedAssets(true);

@@ -93,7 +93,6 @@ export class SDKUtil {
     return globals.__CHANNEL_ID__;
   }
 
-  /** For the host app's message subscriptions. */
   static getGameId() {
     return settings.subscriptionGameId;
   }
@@ -150,8 +149,6 @@ export class SDKUtil {
       SDKHelp.logout();
     });
   }
-
-  // Called by the SDK.
 
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {

@@ -160,7 +160,6 @@ export class NetWork {
     this.addEvent();
   }
 
-  /** Hash of the message schema. */
   get protocolVersion() {
     return this._sproto?.version;
   }

@@ -52,7 +52,6 @@ export class Animation {
 
   constructor(readonly name: string) {}
 
-  /** Writes to `pose`, up to index `end`. */
   applyToBones(pose: Float32Array, time: number, end = pose.length) {
     for (const { track, at } of this.bones) if (at < end) track.apply(time, pose, at);
   }
