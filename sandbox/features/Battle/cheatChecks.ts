@@ -12,7 +12,6 @@ type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
 const strengthsOf = (player: Player, wave: readonly number[]) =>
   wave.filter((id) => id > MAX_LANE_MARK).map((id) => player.row("t_monster", id).strength);
 
-/** The damage needed to win. */
 export function totalMonsterHp(player: Player, fight: Fight) {
   const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(HUNDRED_PERCENT);

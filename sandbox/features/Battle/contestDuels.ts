@@ -35,7 +35,6 @@ export function ongoingFights<Fight extends object>(name: string) {
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {
-    /** `at`: when the fight began. */
     underWay,
 
     /** Returns the fight in progress. If there is none, `start` must take the price and create one. */

@@ -14,7 +14,6 @@ export interface Encounter {
   limit: number;
   /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
-  /** On the player's side. */
   heroes?: number;
   /** The monsters are visible from the start. */
   inSight?: boolean;

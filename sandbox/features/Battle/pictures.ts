@@ -50,7 +50,7 @@ const stageFill = (color: string) =>
     [11, 0, 11, 0],
   );
 
-/** A name plate in a duel, with a slanted edge towards the opponent. */
+/** A name plate in a duel. */
 const board = (light: string, dark: string) =>
   `<path d="M-20 2H328L290 80H-20Z" ${paint(verticalGradient(light, dark), COLOR.ink, 4)}/>
   <path d="M-20 12H310L300 34H-20Z" fill="#FFFFFF" fill-opacity=".14"/>${line("M-20 9H314L282 73H-20", COLOR.bronzeLight, 2.5)}`;

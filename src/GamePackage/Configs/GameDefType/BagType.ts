@@ -14,6 +14,5 @@ export enum BagType {
   InternalDan = 11,
   Fragment = 12,
   GiftBox = 13,
-  /** Magic equipment that is worn. */
   GodEquipEquiped = 101,
 }

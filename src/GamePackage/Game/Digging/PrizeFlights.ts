@@ -31,7 +31,6 @@ export class PrizeFlights {
     private readonly counters: PrizeCounters,
   ) {}
 
-  /** Keeps the displayed amounts as they are until the icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.counters.expect(code, amount + amountEx);
   }
