@@ -27,7 +27,7 @@ export interface Question extends AlertOptions {
   costType?: readonly ShownMoney[];
   /** Small extra text below the text of an alert with a price. */
   hintEx?: string;
-  /** The player types digits to confirm; the text has a "%s" for them. */
+  /** The text has a "%s" for the digits. */
   input?: boolean;
 }
 

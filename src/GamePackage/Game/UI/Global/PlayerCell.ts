@@ -19,7 +19,6 @@ export class PlayerCell extends Widget<{
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
-    // If the picture from the player's platform account can't be loaded.
     this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 

@@ -42,7 +42,6 @@ export class SkillCooldowns {
     battleUtil.updateCommonSkillCD(party, skillId, coolDown * factor);
   }
 
-  /** Further resets have no effect until the battle second `until`. */
   reset(skillId: number, until: number) {
     if (this.owner.battleUtil.getRunTime() <= (this.resetSkillCDTable.get(skillId) ?? 0)) return;
     this.resetSkillCDTable.set(skillId, until);
