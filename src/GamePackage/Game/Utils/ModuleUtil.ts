@@ -148,7 +148,7 @@ export class ModuleUtil {
     }
   }
 
-  /** Closed by the server. Modules no longer listed are available again. */
+  /** Modules no longer listed are available again. */
   static setCloseModuleId(ids: unknown) {
     if (!Array.isArray(ids)) return;
     const changed = new Set([...ModuleUtil.closed, ...ids]);

@@ -15,7 +15,6 @@ export function splitDuration(seconds: number) {
   };
 }
 
-/** Such as "01:02:05": each part has at least two digits. */
 export function clockText(...parts: number[]) {
   return parts.map((part) => String(part).padStart(2, "0")).join(":");
 }

@@ -7,7 +7,6 @@ import { ServerTimeModel } from "./ServerTimeModel";
 
 /** The player's progress in some feature must reach a threshold. */
 interface ConditionKind {
-  /** The player's current progress. */
   reached(): number;
   /** What the player still has to do. Without `reached`, everything that the condition requires. */
   describe: keyof Texts | ((threshold: number, reached?: number) => string);

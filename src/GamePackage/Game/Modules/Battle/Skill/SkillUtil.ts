@@ -55,7 +55,7 @@ interface HitOrigin {
  * Carries out the skill casts of one battle: plays their animations, and creates the projectiles and effects that hit.
  */
 export class SkillUtil {
-  /** Of single straight projectiles, shared by all battles. */
+  /** Of single straight projectiles. */
   static readonly bulletPool = new Map<BulletType, BulletSkill[]>([[BulletType.Straight, []]]);
 
   readonly effects: SkillEffects;

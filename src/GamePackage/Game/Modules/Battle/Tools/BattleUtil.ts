@@ -51,7 +51,6 @@ export class BattleUtil extends Battlefield {
     [15, 0.3],
     [30, 0.5],
   ];
-  /** Shared by all battles. */
   static readonly entityPool: { Monster: Monster[] } = { Monster: [] };
 
   readonly battleTimerMgr: BattleTimerManager = new BattleTimerManager(this);
