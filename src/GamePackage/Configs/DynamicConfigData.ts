@@ -31,7 +31,6 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
 /** The last result of `toLocalTime`. */
 let convertedTexts: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
 
-/** Converts clock times in the texts to the player's time zone. */
 function toLocalTime(texts: Readonly<Texts>) {
   const { localMinutesAhead } = ServerTimeModel.current;
   if (localMinutesAhead === 0) return texts;

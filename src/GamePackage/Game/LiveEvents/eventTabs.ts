@@ -11,7 +11,6 @@ import { RollTips } from "../UI/RollTips";
 export interface EventTab {
   /** If undefined, a tap does nothing. */
   activityType?: ActivityType;
-  /** Name of the tab's picture. */
   tabSrc: string;
   tabName: string;
 }

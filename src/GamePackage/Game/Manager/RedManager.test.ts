@@ -9,7 +9,6 @@ import { RedManager } from "./RedManager";
 
 declare global {
   interface RedDots {
-    /** Only for tests. */
     [test: `test_${string}`]: true;
   }
 }

@@ -16,7 +16,6 @@ export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
   constructor(
-    /** The `GamePlayType`. */
     private readonly playType: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}

@@ -10,7 +10,6 @@ import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
 import { ShownPriceGuard } from "./ShownPriceGuard";
 
-/** The player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;

@@ -29,7 +29,6 @@ export class DateUtil {
     return { day, hour, min, sec };
   }
 
-  /** From "h:m:s" or "h:m". */
   static getTimeSecByStr(text: string) {
     const [hour, min, sec = 0] = text.split(":").map(Number);
     return hour * HOUR + min * MINUTE + sec;

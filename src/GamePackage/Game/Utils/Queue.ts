@@ -1,4 +1,4 @@
-/** First in, first out. Adding and removing take constant time on average. */
+/** Adding and removing take constant time on average. */
 export class Queue<Item> {
   private items: Item[] = [];
   private head = 0;

@@ -37,7 +37,6 @@ class Binding {
     return binder;
   }
 
-  /** Adds a method for each class, such as `bindItemCell`. */
   static register(binders: Record<string, new () => BindView>) {
     for (const [name, Binder] of Object.entries(binders)) {
       const bind = (component: UIComponent, args?: unknown) => Binding.addBind(Binder, component, args);

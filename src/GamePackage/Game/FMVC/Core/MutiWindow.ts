@@ -169,7 +169,6 @@ export class MutiWindow extends Window {
     return false;
   }
 
-  /** Called whenever the page controller has changed, for any reason. */
   onViewControllerChanged() {
     if (!this.view) return;
     this.currentPage?.setVisible(false);

@@ -117,7 +117,6 @@ export class TestBattle {
     return this.battle.allHeroes;
   }
 
-  /** Arguments of every call. */
   callsOf<Name extends Hook>(hook: Name) {
     return this.calls
       .filter(([name]) => name === hook)

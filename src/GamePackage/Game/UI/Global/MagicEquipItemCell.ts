@@ -11,7 +11,6 @@ const MAX_STARS = 3;
 /** A piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** The player can only look at the piece. */
   isCantOperate = false;
   /** The piece doesn't exist yet: its description shows the lowest values from the tables. Once true, it stays true. */
   isItemPreview = false;

@@ -8,7 +8,6 @@ interface Toast {
   tipFrom: number;
 }
 
-/** Toasts are shown one after the other, the first one at once. */
 export class ToastQueue {
   private rollTipsQueue: Toast[] = [];
   /** Seconds. */

@@ -42,7 +42,6 @@ export enum CharacterState {
   /** Healed. Also only an event. */
   Treatment = 9,
   Dead = 10,
-  /** Walking off the field. */
   Leave = 11,
 }
 

@@ -29,7 +29,6 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /** `update` is called in every step. */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

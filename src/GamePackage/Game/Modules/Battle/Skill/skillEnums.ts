@@ -14,7 +14,6 @@ export enum SkillTargetType {
   Boss = 4,
 }
 
-/** When a skill adds its buffs. */
 export enum BuffMoment {
   BattleStart = 0,
   Cast = 1,

@@ -2,7 +2,7 @@ import { type Appearance, AppearanceType, type FightAttrType, ModelManager, Priv
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/battleReportTypes";
 import { BattleReportUtil } from "./BattleReportUtil";
 
-/** The player of this device. Gives fights access to the data of other features. */
+/** Gives fights access to the data of other features. */
 export class LocalPlayer {
   static get playerId() {
     return ModelManager.PlayerModel.userid;
