@@ -33,7 +33,6 @@ interface EggGameScene {
   keeper: Parameters<typeof hero>[0];
 }
 
-/** Held by the keeper. */
 const MALLET = `mallet: arm_far -4 48 106
   rod wood+15 8 M0 36L0 -84
   solid #F6C040 M-46 -128L46 -128L46 -74L-46 -74Z

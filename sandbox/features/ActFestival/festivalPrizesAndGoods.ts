@@ -43,7 +43,7 @@ export const sold = {
 
 // Festival pass
 
-/** Lucky bags to give away for each step. */
+/** Lucky bags to give away. */
 const BAGS_PER_STEP = 5;
 export const STEPS = 12;
 /** `times`: the free track's reward, multiplied. */

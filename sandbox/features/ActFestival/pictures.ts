@@ -69,7 +69,7 @@ const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
   },
 };
 
-/** Of the town, from afar. */
+/** From afar. */
 const view = ({ sky, hills, tree, ground }: Town) => [
   gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),

@@ -22,7 +22,7 @@ import { line, place, scaled, verticalGradient } from "../../art/svg";
 interface Season {
   sky: Record<number, string>;
   isStarry: boolean;
-  /** The moon or sun, and the light around it. */
+  /** The moon or sun. */
   disc: [top: string, bottom: string, halo: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string };
@@ -79,7 +79,6 @@ const bank = (side: number, away = 0) =>
 const strip = (side: number, from: number, to: number) =>
   `M${outline([...bank(side, from), ...bank(side, to).toReversed()])}Z`;
 
-/** Of stone slabs. */
 function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
@@ -111,7 +110,6 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   );
 }
 
-/** Grass beside the slabs. */
 function verge(side: number, color: string) {
   const random = seededRandom(41);
   const tufts = times(90, () => {

@@ -77,7 +77,6 @@ const needle = () =>
 
 const FLOOR = 1060;
 
-/** Background. */
 const observatory = () => [
   gradientShape("M0 -180H720V1460H0Z", {
     0: "#101C3C",

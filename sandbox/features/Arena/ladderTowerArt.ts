@@ -62,7 +62,6 @@ export const towerAtNight = () =>
 
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
-/** Background of a row in the ranking. */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
   const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
@@ -82,7 +81,6 @@ export function storey(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** Background of the line-up. */
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),

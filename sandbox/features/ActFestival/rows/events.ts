@@ -8,7 +8,7 @@ import { pools } from "../casketPrizes";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggPrizes";
 import { extraPassRewards, loginRewards, sold, TRACKS } from "../festivalPrizesAndGoods";
 
-/** A stall: its activity, picture, and the name on its board. */
+/** A stall. */
 const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
   activityType: ActivityType[type],
   tabSrc,
@@ -32,7 +32,6 @@ const eggs = (
   ],
 });
 
-/** Banners above the packs and above the tasks. */
 const [RIVER, AUTUMN, SNOW] = [1, 2, 3].map((town) => ({
   packs: { bannerSrc: `banner${town}` },
   tasks: { bannerSrc: `board${town}` },

@@ -45,7 +45,6 @@ export const t_Arena = table({
   rows: dans.map(({ dan, icon, rank, maintain }) => ({ dan, icon, rank, maintain })),
 });
 
-/** For a fight and for a season, by rank tier. */
 export const t_ArenaReward = table({
   key: "rank",
   rows: dans.map(({ dan, stagereward }) => ({ rank: dan, reward: FIGHT_PAY, stagereward })),
