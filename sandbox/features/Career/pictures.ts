@@ -36,7 +36,6 @@ const medallion = (color: string) =>
     paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2),
   );
 
-/** Head and shoulders. */
 function bust({ stage, spine }: Career) {
   const figure = stage > 0 ? careerFigure(spine) : HEROES[spine]();
   return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, figureMarkup(figure)));

@@ -110,7 +110,6 @@ function storePrivateMessage(owner: Player, partner: Player, message: Message) {
 /** In private messages. */
 export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
-/** Ids, from private messages. */
 export const partnersOf = (player: Player) => conversations.ids(player);
 
 /** With everybody if `partners` is empty. */

@@ -43,7 +43,6 @@ const ROW = [680, 172] as const;
 const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
-/** For a row of the dungeon page. */
 export const rowBackground = (landscape: DungeonLandscape | (() => string)) =>
   typeof landscape === "string"
     ? landscapeCard(landscape, ...ROW, shade)

@@ -70,7 +70,6 @@ const tasksOf = (player: Player) =>
       ({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName),
     );
 
-/** Not claimed yet. */
 function finishedTasks(player: Player) {
   const waiting = claimable(player, "TaskDaily");
   return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));

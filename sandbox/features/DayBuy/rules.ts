@@ -80,7 +80,7 @@ export default rules({
   events: {
     [TYPE]: {
       begin: (player) => void (packState(player).giftInfos = {}),
-      /** Purchase counts start over; the chosen items are kept. */
+      /** The chosen items are kept. */
       newDay(player) {
         for (const info of Object.values(packState(player).giftInfos)) info.times = 0;
       },

@@ -13,7 +13,6 @@ import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
-/** Colour and symbol. */
 const LOOKS = {
   attack: ["#F0603C", "M0 14C-16 12 -13 -2 -6 -9Q-5 -3 -2 -3Q-3 -12 4 -18Q4 -8 9 -3C15 5 11 13 0 14Z"],
   hp: ["#4CBC84", "M-12 12C-17 -6 -2 -15 14 -14C15 2 6 15 -8 13L4 -4Z"],

@@ -354,7 +354,6 @@ const arc = (radius: number, from = 0, to = 12) =>
     return `${(radius * Math.sin(turn)).toFixed(1)} ${(-0.9 * radius * Math.cos(turn)).toFixed(1)}`;
   }).join("L")}`;
 
-/** With highlight and shadow. */
 const hoop = (color: string, radius: number, width: number) =>
   `line ink ${width + 8} ${arc(radius)}
   line ${color} ${width} ${arc(radius)}

@@ -41,7 +41,6 @@ const chapters = oneTo(CHAPTERS / EVERY)
   .filter((chapter) => chapter >= FIRST);
 const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));
 
-/** Computer opponents in the positioning matches. */
 export const t_CQPositioningRobot = table({
   key: "id",
   rows: chapters.map((chapter, i) => ({
