@@ -88,7 +88,6 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   }
 }
 
-/** Whether the activity can be played now, and how long that lasts. */
 function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
   const { left, isOn, note = "" } = stateOf(activity);
   row.ui.txt_desc.text = note;

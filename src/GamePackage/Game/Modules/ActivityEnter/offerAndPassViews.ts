@@ -61,7 +61,6 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     this.activity_update();
   }
 
-  /** An offer may start or end while the page is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const benefitTexts: Partial<Record<number, () => string>> = {

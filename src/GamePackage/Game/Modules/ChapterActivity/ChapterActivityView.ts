@@ -77,7 +77,6 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
     this.ChapterTaskView_update();
   }
 
-  /** The player may win chapters while the window is open. */
   chapter_up() {
     showPassed(this.ui.road);
   }
