@@ -345,7 +345,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     ModelManager.RankModel.reqGetRankData(type, this.whileOpen(show));
   }
 
-  /** Shows or hides the button that resends the message. */
   msg_send_Failed(_event: string, msgId: number) {
     const button = (this.messageList.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild(
       "btn_reSend",

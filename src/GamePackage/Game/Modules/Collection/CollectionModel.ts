@@ -191,7 +191,6 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Switches to another loadout. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
     RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;

@@ -8,7 +8,6 @@ import { CopyWindow } from "./CopyWindow";
 
 type Slot = Part<"Mount/ChosenSkill">;
 
-/** With the skills selected so far. */
 export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView") {
   readonly curSkills: number[] = [];
   private skillsItems: Slot[] = [];

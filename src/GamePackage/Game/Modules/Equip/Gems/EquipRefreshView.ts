@@ -33,7 +33,6 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
     return this.lines.filter(({ lock }) => lock).length;
   }
 
-  /** Price of the reroll, plus that of keeping the locked attributes if there are any. */
   private get costs() {
     const { t_EquipWashCost } = DynamicConfigData;
     const { lockCount } = this;
