@@ -206,7 +206,6 @@ export const pictures: Record<string, SvgPicture> = {
       ) + box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
-  /** Behind a grand prize. */
   greatHalo: pictureWithScale(
     240,
     240,

@@ -58,7 +58,6 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, towerAtNight()),
     1.25,
   ),
-  /** Top of the board that lists the rewards. */
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),
   "UI/Arena/arena_team.jpg": framed(616, 380, dojo),
   ...bannerOf("Arena", "rank", towerTop, { x: 0, y: 70, width: 720 }),

@@ -166,7 +166,6 @@ export function levelTask(
   };
 }
 
-/** For the appearance window. */
 export const companionAppearanceRows = (kind: CompanionKind): AppearanceRow[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
     type: kind.look,

@@ -9,7 +9,6 @@ export const POSITIONING_MATCHES = 10;
 /** For each duel, won or lost. Players who leave a duel get nothing. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Template of the mail with a stage's reward. */
 export const STAGE_MAIL = 821;
 
 const NO_RANKS = [-1, -1];

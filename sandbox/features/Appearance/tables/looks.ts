@@ -87,7 +87,6 @@ const appearances: AppearanceRow[] = [
   })),
 ];
 
-/** By kind and id. */
 export const t_AppearanceActive = byTwoColumns(
   appearances.map((row) => ({ spine: "", ownAttr: [], sort: row.id, IsActivationShow: 0, ...row })),
   "type",

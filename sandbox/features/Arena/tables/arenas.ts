@@ -55,7 +55,6 @@ export const t_ArenaDailyReward = Object.fromEntries(dans.map(({ dan, bands }) =
 
 export const t_ArenaAssist = table({ key: "pos", rows: ASSISTS });
 
-/** For a day's first, second, third … ticket. */
 export const t_ArenaTimesBuy = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

@@ -33,7 +33,6 @@ const ownLevels = levels.map(
   }),
 );
 
-/** By dungeon and level. */
 export const t_Copy = byTwoColumns(
   [...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))],
   "id",

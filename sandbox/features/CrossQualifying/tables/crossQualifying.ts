@@ -22,7 +22,6 @@ export const t_CrossQualifyingConst = table({
 
 export const t_CQPositioningMatch = table({ key: "id", rows: positions });
 
-/** For a day's first, second, third … additional challenge. */
 export const t_CQPurchase = table({
   key: "id",
   rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

@@ -54,7 +54,6 @@ export class ActivityLuckyPlateView
     this.serverTime_crossDay();
   }
 
-  /** The next day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
       BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);

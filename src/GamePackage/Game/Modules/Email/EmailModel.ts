@@ -69,7 +69,6 @@ export class EmailModel extends BaseModel {
 
   // Data from the server
 
-  /** Mails were read, claimed or deleted. */
   Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
     if (!mailStatus) return;
     for (const { mailId, hasGet, hasRead } of mailStatus) {
