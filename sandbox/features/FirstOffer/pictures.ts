@@ -18,7 +18,6 @@ const wrapped = draw(`
   oval bronze 0 -66 9
   oval bronze -6 -22 9`);
 
-/** The untied bundle, with its contents. */
 const opened = () =>
   [
     glow(0, -110, 150, 120, "#FFE9A0/90"),

@@ -17,7 +17,7 @@ const TYPE = "NewFirstRecharge";
 const firstPurchase = storedState("FirstOffer", () => ({
   /** Day number; 0 before the first purchase. */
   boughtOn: 0,
-  /** Number of claimed daily rewards. */
+  /** Daily rewards. */
   claimed: 0,
 }));
 

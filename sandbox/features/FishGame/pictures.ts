@@ -16,7 +16,7 @@ import { GREEN, RED } from "./lineTensionZones";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 
-/** Background of the line tension gauge. The client draws the value and the float over it. */
+/** The client draws the value and the float over it. */
 function gauge() {
   const { width, height, edge } = GAUGE;
   const at = (value: number) => edge + ((width - 2 * edge) * value) / 100;
@@ -81,7 +81,6 @@ const coral = (color: string) =>
   draw(`shape ${color} M-8 0C-6 -20 -10 -30 -24 -36C-36 -42 -38 -60 -30 -64C-22 -64 -24 -50 -12 -46C-8 -60 -14 -76 -6 -84
     C4 -86 6 -72 4 -54C16 -56 18 -72 28 -74C38 -70 30 -50 18 -42C8 -36 10 -20 12 0Z`);
 
-/** The sea below the surface. */
 function depths(width: number, height: number) {
   const random = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;
@@ -185,7 +184,7 @@ const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, b
 
 function anglerWithRod(rod: RodColors) {
   const figure = angler(rod);
-  // Leave out the fishing hook: it is under water.
+  // The fishing hook is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
   return sharpPicture(PIER.width, PIER.height, () =>
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),

@@ -7,7 +7,6 @@ import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 const [SUCCESS, FAIL] = [1, 2];
 const [near, deep] = waters;
 
-/** A player who has just unlocked fishing. */
 function begin(world = new TestWorld()) {
   const hero = world.enter("oneHour");
   hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });

@@ -39,7 +39,6 @@ const CROWNS = [
   ),
 ];
 
-/** On the water. */
 const rings = (size: number) => [
   ...during(0, 0.75, shockwave(FOAM, size, 0.32)),
   ...during(0.25, 1, shockwave(FOAM, size * 0.8, 0.32)),
@@ -80,7 +79,6 @@ const SHADOW = "#06202E";
 /** As seen from above the water. */
 const below = (fish: Parameters<typeof silhouette>[0]) => silhouette(fish, SHADOW, SHADOW);
 
-/** Swims back and forth. */
 const school = () => {
   const fish = [below("croaker"), below("needle"), below("grouper"), below("croaker"), below("blueback")];
   return fish.map(
@@ -102,7 +100,6 @@ const school = () => {
   );
 };
 
-/** Touches the bait and draws back again. */
 const nibbling: Light[] = [
   {
     drawing: below("grouper"),
@@ -115,7 +112,6 @@ const nibbling: Light[] = [
   },
 ];
 
-/** On the hook. */
 const struggling: Light[] = [
   {
     drawing: below("grouper"),

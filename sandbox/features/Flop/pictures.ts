@@ -150,7 +150,7 @@ const back = (layer: number) => {
   ].join("");
 };
 
-/** For the activity list: the background with some cards. */
+/** For the activity list. */
 const dealt = () => [
   ...pavilion().flat(),
   ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),

@@ -8,7 +8,6 @@ test("each reward for a number of turned cards in the card flip game is paid onc
   const command = (value2: number) =>
     hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
   const [{ times, reward }] = Object.values(hero.player.row("t_FlopReward", 1));
-  /** How much of the reward has arrived by mail. */
   const sent = () =>
     (hero.request("Mail_GetMail", { page: 1 }).mailList ?? [])
       .flatMap(({ gameRes = [] }) => gameRes)

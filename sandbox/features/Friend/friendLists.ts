@@ -18,7 +18,6 @@ type Entry = Records["PRelationshipPlayer"];
 
 export const friendState = storedState("Friend", () => ({
   friends: [] as number[],
-  /** They have applied to become this player's friend. */
   applicants: [] as number[],
   blacklist: [] as number[],
   /** `sent`: friends who got a heart from the player today. `waiting`: friends whose hearts can be collected. */
@@ -122,7 +121,6 @@ export function flagsOf(player: Player): Entry[] {
   }));
 }
 
-/** Tells the client that others were added to one of its lists, removed, or changed. */
 export function notify(
   player: Player,
   kind: Kind,

@@ -46,11 +46,10 @@ export class ActivityGiftOffers {
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly countsUpdate?: Field | CountsSender,
-    /** An additional condition. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** Purchases, by gift id. */
+  /** By gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {

@@ -19,7 +19,7 @@ export const at = (view: string, node: string, more: More = {}): Place => ({
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
-/** An element on a page of a window with tabs. */
+/** In a window with tabs. */
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 

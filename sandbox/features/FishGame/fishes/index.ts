@@ -19,7 +19,6 @@ const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url
 /** Width of the light edge. */
 const EDGE = 2.5;
 
-/** Dark with a thin light edge. */
 export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
   // Without the fish's own glow, which would be a dark spot when filled with ink.
   const flat = withoutGlow(fish)

@@ -68,7 +68,6 @@ export function hall(banner: string, tiles = "#2F6A74") {
         banner,
     ),
     place(0, -62, steps(58, 5, 12.5, 3.5)),
-    // stone lanterns beside the steps
     [-96, 96].map((x) => place(x, -4, stoneLamp())).join(""),
   ].join("");
 }
@@ -344,7 +343,7 @@ export const cauldron = () =>
       .join(""),
   ].join("");
 
-/** Of incense. It rises from (0, 0). */
+/** It rises from (0, 0). */
 export function smoke(width: number, height: number) {
   const wisp = (sway: number, opacity: number) =>
     `<path d="M0 0C${-sway} ${-height * 0.2} ${sway * 1.2} ${-height * 0.34} ${sway * 0.2} ${-height * 0.5}S${sway} ${-height * 0.8} ${sway * 0.4} ${-height}C${sway * 1.8} ${-height * 0.78} ${-sway * 0.2} ${-height * 0.62} ${sway} ${-height * 0.45}S${-sway * 0.2} ${-height * 0.2} 0 0Z" fill="url(#smoke)" fill-opacity="${opacity}"/>`;
