@@ -88,7 +88,6 @@ const spread = (count: number, width: number) =>
 const disciple = (name: string, x: number, y: number, size: number) =>
   scaled(x, y, size, figureMarkup(unarmed(HEROES[name]())));
 
-/** A sheet of paper between two rollers. */
 const scroll = (width: number, height: number) =>
   [
     solid(`M30 18H${width - 30}V${height - 18}H30Z`, "#FFF9E8", "#EEDDBC", 2.4),

@@ -106,7 +106,6 @@ function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"])
   return { type, lvId: player.row("t_FactionAdd", lvId).id };
 }
 
-/** The player must be able to join a guild now. */
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
   if (guildIdOf(player) !== 0) refuse("Guild_AlreadyInGuild");

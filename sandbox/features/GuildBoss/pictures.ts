@@ -6,7 +6,6 @@ import { glow, gradientShape, times } from "../../art/scenery/landscapePainting"
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 
-/** The bell hangs from it. */
 const belfry = () =>
   place(
     308,
@@ -28,7 +27,6 @@ const belfry = () =>
 
 const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "#FFF3C0"] } as const;
 
-/** With a round lid. */
 const box = ([light, dark, fitting]: readonly [string, string, string]) =>
   sharpPicture(128, 128, () =>
     place(

@@ -27,7 +27,7 @@ const heroStage = () => [
 export const pictures: Record<string, SvgPicture> = {
   heroStage: framed(616, 388, () => [heroStage().flat()]),
   smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
-  /** An empty slot in a player's squad. */
+  /** In a player's squad. */
   emptySeat: sharpPicture(
     104,
     104,

@@ -69,7 +69,7 @@ const leafPath = () => {
   ];
 };
 
-/** The golden line through five lit lamps. */
+/** Through five lit lamps. */
 const goldenLine = (width: number, height: number) =>
   place(
     0,

@@ -166,7 +166,7 @@ export const summoning = (
   firstTry: FIRST_SUMMON,
 });
 
-/** Appears only once, when its feature is unlocked. */
+/** Appears when its feature is unlocked. */
 export const oneTimeTask = (
   opening: Unlockable,
   desc: string,

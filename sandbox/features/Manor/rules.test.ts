@@ -26,7 +26,6 @@ import { addManorLog, hasManor } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
-/** Has just unlocked the manor. */
 function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   const hero = world.enter(account, serverId);
   hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
@@ -206,7 +205,6 @@ test("after an absence the same thieves have come whichever request is first, an
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // At least two plants have a thief who wasn't driven away.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);

@@ -74,7 +74,7 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** The reward for a video: seeds (`type` 1) or manure (2). */
+/** `type`: 1 for seeds, 2 for manure. */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);

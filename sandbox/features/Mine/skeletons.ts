@@ -85,7 +85,6 @@ function company(workers: Record<string, Figure>): Figure {
   };
 }
 
-/** Pieces of earth that fly up and fall. */
 export const rubble = (size: number): Light[] =>
   moved(
     0,
