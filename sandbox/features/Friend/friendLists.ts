@@ -106,7 +106,7 @@ export function noteShown(player: Player, kind: RelationshipType, others: readon
   for (const other of others) shown(player)[other.id] = snapshotOf(other);
 }
 
-/** The other player's profile, online state or manor has changed since they were last sent to this player's client. */
+/** In the lists of the player's client. */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== snapshotOf(other);

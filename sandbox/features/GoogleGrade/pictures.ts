@@ -8,7 +8,6 @@ import { pine, stone } from "../../art/scenery/props";
 import { star } from "../../art/skin/cellsAndBadges";
 import { scaled } from "../../art/svg";
 
-/** With five golden stars. */
 const night = () => [
   gradientShape("M0 0H548V220H0Z", { 0: "#16213F", 60: "#3E5C86", 100: "#86A2A8" }),
   stars(548, 130, 60),

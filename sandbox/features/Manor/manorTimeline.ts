@@ -162,7 +162,6 @@ function endOwnTheft(player: Player) {
   }
 }
 
-/** An upgrade or a theft ends, or a thief arrives. */
 function nextEvent(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];

@@ -119,7 +119,6 @@ export class GuildModel extends GuildHelpModel {
     return this.guildHave && !this.hasRequestHelp(kind, level);
   }
 
-  /** To speed up an upgrade. */
   askForHelp(kind: GuildHelpType, level: number, onAsked: () => void) {
     const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;
     if (!this.guildHave) RollTips.show(guild_tips34);

@@ -18,7 +18,6 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.fight(this.ui, (scene) => new BattleGuildBoss(scene, this.view));
   }
 
-  /** The result window opens when the server has replied. */
   battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
