@@ -21,7 +21,6 @@ import { MEMBERSHIP_NOTICES } from "./joining";
 import { botHelpRequest, openBotRequests } from "./mutualHelp";
 import { botTrialFights } from "./trialBoxes";
 
-/** Has unlocked the guild, and can afford to found one. */
 function enter(world: TestWorld, name: string) {
   const hero = world.enter(name);
   hero.inTransaction((player) => {
