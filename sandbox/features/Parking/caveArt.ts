@@ -156,10 +156,9 @@ export const nook = (width: number, height: number) =>
     scaled(width / 2, height - 54, 1.3, pedestalRock(GLINT, 6)),
   ].join("");
 
-/** Wide and low, from wall to wall, for the rows of lists. */
+/** For the rows of lists. */
 export function cavern(width: number, height: number) {
   const random = seededRandom(17);
-  /** A rough edge with stalactites. */
   const roof = (depth: number, step: number) => {
     const teeth = times(Math.ceil(width / step) + 1, (i) => {
       const nearWall = Math.abs((2 * i * step) / width - 1) ** 3 * depth * 1.4;

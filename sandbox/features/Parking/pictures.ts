@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
   /** Golden: under the player's own mount in a yard, and for the free places in a list of yards. */
   parkingOwnRock: rock("#FFE08A", 3),
-  /** Crossed swords on a mount that can be robbed. */
+  /** On a mount that can be robbed. */
   parkingPrey: sharpPicture(
     72,
     72,

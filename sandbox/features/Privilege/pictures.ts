@@ -20,7 +20,6 @@ const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   }),
 );
 
-/** Stars for the card's grade. */
 const marks = grades.map((grade): [string, SvgPicture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));

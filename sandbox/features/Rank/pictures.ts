@@ -23,7 +23,6 @@ const COLUMNS = [
   { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
-/** Its band and studs are gold, silver or bronze, by rank. */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, style: string) =>
     `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${style}/>`;

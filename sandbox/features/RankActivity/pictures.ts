@@ -154,7 +154,6 @@ const foot = () => [
 const FLOOR = 276;
 
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, figureMarkup(figure));
-/** Icons on the ground. */
 const heap = (...kinds: IconName[]) =>
   [
     [-34, -128],

@@ -35,7 +35,7 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** How long a race lasts. The next one starts when it ends. */
+/** Then the next race starts. */
 export const RACE_DAYS = 2;
 
 export interface Race {

@@ -110,7 +110,6 @@ export const glare = (width: number, height: number) =>
     100: "#FF4A1E/75",
   });
 
-/** The sun has more rays for higher ranks. */
 export function badge(rank: number, horseshoe: string) {
   const color = ["#8C969B", "#3F9A5A", "#2F7AC8", "#8A3FC6", "#E0592E"][rank - 1];
   const rays = times(4 + 4 * rank, (i) => {
