@@ -58,7 +58,6 @@ const [chief] = bosses;
 /** Background of the entrance screen, which shows a valley with one of its bosses. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
-/** A boss beside the loot. */
 function spoils() {
   const bear = sceneBoss("hillbear");
   const { left, top, width } = figureBounds(bear);

@@ -7,7 +7,6 @@ import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
 
 const FALL_SECONDS = 0.4;
 
-/** Keyframes at equal intervals. */
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 

@@ -60,7 +60,7 @@ function gate() {
     beam(96, -176, 26),
     solid("M-62 -216H62V-168H-62Z", "#3E7A86", "#1F4654"),
     solid("M-54 -209H54V-175H-54Z", "#16323E", "#1F4654"),
-    // the school's emblem: the sun above mountains
+    // the school's emblem
     draw("dot #FFE19A 0 -197 7\nline #FFE19A 4 M-40 -182L-24 -196L-12 -184L0 -180L12 -184L24 -196L40 -182"),
     place(0, -228, roof({ eaves: 140, ridge: 84, height: 60, lift: 30, color: "#2F6A74", tiles: 9 })),
     ...[-70, 70].map((x) => scaled(x, -150, 0.62, lantern)),

@@ -95,7 +95,6 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  /** A duel that was unfinished before this login counts as lost. */
   Login_PlayerDataFinished(player) {
     sendMissedResult(player, loseAbandonedDuel(player));
     joinArena(player);

@@ -46,7 +46,7 @@ const drawers = () =>
 
 const HAND = 7;
 
-/** The card game's table, with a cloth for the cards, and a tray for taken ones. */
+/** The card game's table. */
 function herbTable() {
   const random = seededRandom(33);
   const grain = times(22, () => {

@@ -34,7 +34,6 @@ const within = (size: number, markup: string) => embedMarkup(size, scaled(size /
 const around = (count: number, markup: (i: number) => string) =>
   times(count, (i) => `<g transform="rotate(${(i * 360) / count})">${markup(i)}</g>`).join("");
 
-/** `count` times within the animation. */
 const repeated = (count: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * count) % 1) }));
 const turning = (drawing: string, degrees: number): Light[] => [

@@ -40,7 +40,6 @@ export const smithyHall = () =>
   [
     gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#3E2626", 60: "#6A3A2C", 100: "#3A1E1E" }),
     stroke(times(7, (i) => `M${(i + 1) * 77} 0V${FLOOR}`).join(""), "#33181A", 3, 0.5),
-    // the round window
     disc(MIDDLE, FLOOR - 150, 196, paint(verticalGradient("#E0A868", "#84501F"), COLOR.ink, 3)),
     `<clipPath id="window">${disc(MIDDLE, FLOOR - 150, 182, "")}</clipPath><g clip-path="url(#window)">`,
     gradientShape(`M0 ${FLOOR - 340}H${WIDTH}V${FLOOR}H0Z`, {
