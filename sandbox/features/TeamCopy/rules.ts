@@ -211,7 +211,6 @@ function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnTy
 }
 
 export default rules({
-  /** After a new login the running fight is lost, and the player has left the team. */
   Login_PlayerDataFinished(player) {
     fights.end(player);
     leave(player);

@@ -5,7 +5,6 @@ import { bannerStand, cave, garden, mineEntrance, pavilion, pond, tower } from "
 import { ABOVE, BELOW, landscape } from "./art/landscape";
 import type { PLACES } from "./places";
 
-/** One building on each terrace. */
 const buildings: Record<keyof typeof PLACES, [height: number, drawing: () => string]> = {
   tower: [336, tower],
   research: [276, pavilion],

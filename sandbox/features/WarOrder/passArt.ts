@@ -25,7 +25,6 @@ const CLOUDLET = draw(
   "patch #FFFBE6/90 M-150 8C-156 -12 -130 -22 -112 -14C-100 -34 -66 -32 -56 -18C-36 -32 -6 -30 4 -16C24 -32 60 -30 68 -14C92 -28 124 -20 124 -2C146 -2 150 18 130 20L-134 20C-146 20 -152 14 -150 8Z",
 );
 
-/** On a galloping horse. */
 function rider() {
   const [horse, body] = [mount("horse"), hero()];
   const [, , , , x, y] = matrix(horse.bones, "position", horse.animations.run.tracks, 0.3);

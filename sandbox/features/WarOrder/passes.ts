@@ -109,7 +109,6 @@ const families = {
 
 export type FamilyName = keyof typeof families;
 
-/** Such as 1至60关, 61至120关 or 121关起. */
 function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   if (isLast) return `${before + 1}${unit}起`;
   return `${before + 1}至${last}${unit}`;

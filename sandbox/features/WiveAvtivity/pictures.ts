@@ -36,7 +36,6 @@ const tableWithObjects = (things: IconName[]) =>
     ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
-/** In the evening. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
   mountainRange(

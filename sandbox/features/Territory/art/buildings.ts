@@ -214,7 +214,6 @@ export const pond = () =>
     ),
     stroke("M30 -38L66 -92", COLOR.ink, 4.6) + stroke("M30 -38L66 -92", "#E0A84A", 2.4),
     stroke("M66 -92Q76 -70 78 -50", "#FFFFFF", 1.6),
-    // the carp, with drops of water
     `<g transform="translate(80 -32) rotate(-66) scale(.2)">${goldenCarp()}</g>`,
     ellipse(82, 6, 20, 5, paint("none", "#FFFFFF", 2.6)),
     flat(

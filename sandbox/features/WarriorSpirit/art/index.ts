@@ -22,7 +22,7 @@ export const soulFire = (flame: string) =>
     { flame },
   );
 
-/** From the waist up, on a disc in the colour of the spirit's school. */
+/** On a disc in the colour of the spirit's school. */
 export const bust = ({ likeness, flame }: Portrayed) =>
   sharpPicture(
     100,

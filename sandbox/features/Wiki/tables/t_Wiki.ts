@@ -45,7 +45,6 @@ type Member = { id: number; quality: number };
 
 function entry(type: WikiType, index: number, name: string, members: Member[]) {
   const quality = Math.max(...members.map((member) => member.quality));
-  // The sets alternately give attack and HP.
   const attribute = (index + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
   return {
     id: 100 * type + index + 1,

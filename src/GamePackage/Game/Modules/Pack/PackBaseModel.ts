@@ -92,7 +92,7 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** Sorted for display. */
+  /** For display. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))

@@ -9,7 +9,6 @@ const BATCH_DELAY = 0.1;
 /** Uses its items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
-  /** Items that are being used. */
   private readonly pendingIds = new Set<number>();
 
   protected abstract get isPaused(): boolean;
