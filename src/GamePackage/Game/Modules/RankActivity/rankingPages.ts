@@ -68,7 +68,7 @@ function bandsOf(args: RaceArgs): Band[] {
   return Object.values(DynamicConfigData.t_RankReward[type]?.[moduleId] ?? {});
 }
 
-/** Such as "4-10". Each rank with a medal has its own row; the last row has no upper limit, such as "101+". */
+/** Each rank with a medal has its own row. */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
   if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;

@@ -169,7 +169,6 @@ export class RechargeModel extends Payments {
     else payWithMoney();
   }
 
-  /** With vouchers or silver notes. */
   payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }
