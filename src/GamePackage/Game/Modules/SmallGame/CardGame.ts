@@ -25,13 +25,12 @@ export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
 
-/** Puts equal cards side by side. */
 export const grouped = (hand: readonly Card[]) => {
   const kinds = [...new Set(hand.map(({ kind }) => kind))];
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
 };
 
-/** Undos and shuffles per game. */
+/** Per game. */
 export const HELP = { undo: 4, refresh: 2 };
 
 /** The rules, without display: cards lie in layers on a table, and three equal ones in the hand vanish. */
