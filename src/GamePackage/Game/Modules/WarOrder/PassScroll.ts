@@ -96,7 +96,6 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     rewardList.height = Math.min(this.availableHeight, length - first * ROW_HEIGHT);
     this.placeRoll(HEAD_HEIGHT + open * ROW_HEIGHT + 8);
     this.showLock(!pass.isSenior);
-    // Scroll down to newly reached thresholds.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
     this.first = first;
     if (this.isUnrolled) return;
