@@ -35,7 +35,7 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** Then the next race starts. */
+/** The next race starts when one ends. */
 export const RACE_DAYS = 2;
 
 export interface Race {
