@@ -77,7 +77,6 @@ function introduction(): Figure {
   return figure;
 }
 
-/** Wind past a running character. */
 const speedLines = (): Light[] =>
   [-190, -128, -84, -30, 18, 66, 104, 146].map((y, i) => {
     const length = 150 + 70 * ((i * 5) % 3);

@@ -10,7 +10,6 @@ export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 /** From 0 to 1 in the middle, and back to 0 at the end. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
-/** Of the light around items of a quality. */
 export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
@@ -224,7 +223,7 @@ export function glowingFrame(color: string, width: number, height = width): Ligh
   ];
 }
 
-/** A steady outline in the shape of a pill, such as around a button with round ends. */
+/** A steady outline in the shape of a pill. */
 export const rim = (color: string, width: number, height: number): Light[] => [
   { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
 ];

@@ -9,7 +9,6 @@ interface Design {
   half: string;
   /** Hangs behind each half and swings, such as a ribbon. */
   trail?: [x: number, y: number, drawing: string];
-  /** Joins the halves. */
   middle: string;
   /** Colour of the light behind it. */
   light?: string;

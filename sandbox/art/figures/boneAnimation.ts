@@ -217,7 +217,7 @@ export function tracksWithSprings(
   return Object.fromEntries(own.filter(([, track]) => track));
 }
 
-/** Degrees between two points, as seen from a third one. */
+/** Degrees. */
 function angleAt([x, y]: Pair, from: Pair, to: Pair) {
   const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
   return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;

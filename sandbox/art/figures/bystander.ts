@@ -2,7 +2,6 @@ import { flipped, scaled } from "../svg";
 import { figureMarkup, unarmed } from "./figure";
 import { hero } from "./humans";
 
-/** An unarmed person in a landscape. */
 export function bystander(
   look: Parameters<typeof hero>[0],
   x: number,

@@ -47,7 +47,6 @@ type Path = Light["at"];
 const scaleOf = ({ scale = 1 }: LightState): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** Moves from each pose to the next. */
 function glide(keyframes: Keyframe[]): Path {
   let last: LightState = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = keyframes.map(([share, state, ease = "even"]) => {
