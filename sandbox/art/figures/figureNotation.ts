@@ -184,7 +184,7 @@ function points(d: string) {
 export const embedMarkup = (size: number, markup: string) =>
   `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
 
-/** The rectangle that encloses a drawing and its outlines, in whole units. */
+/** Includes the outlines; in whole units. */
 export function bounds(drawing: string) {
   const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
   if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };

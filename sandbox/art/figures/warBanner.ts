@@ -7,7 +7,7 @@ const TASSEL = `
       oval bronze 0 24 5
       shape red M-4 30L4 30L8 58L0 52L-8 58Z`;
 
-/** The player's war banner, from the feature `Contract`. */
+/** Of the feature `Contract`. */
 export const banner = (): Figure =>
   figure(
     readLimbs(`

@@ -1,5 +1,3 @@
-/** A tower with a curved roof over each storey. */
-
 import { place } from "../svg";
 import { brackets, lamp, lattice, postAt, roof, solid } from "./buildingParts";
 import { times } from "./landscapePainting";

@@ -47,10 +47,9 @@ export function qualityFrame(quality: number) {
   ].join("");
 }
 
-/** Stands for a missing item. */
 export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
 
-/** An empty cell on paper. */
+/** On paper. */
 export const paperSlot = () =>
   box(112, 112, 1, 16, `${paint(verticalGradient("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
 
@@ -98,7 +97,7 @@ export const padlock = () =>
   `<path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.ink, 8)}/><path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.cream, 3.5)}/>` +
   place(1, 12, box(24, 19, 1, 4, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))));
 
-/** 30 high. It tells players that something can be done here. */
+/** 30 high. */
 export const redDot = (width = 30) =>
   box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
 
@@ -141,7 +140,7 @@ export const moneyPlus = () =>
 export const battery = () =>
   box(51, 28, 1.5, 6, paint("none", COLOR.cream, 2.5)) + line("M54 11v6", COLOR.cream, 3);
 
-/** Around a profile picture, 88 x 88. */
+/** 88 x 88. */
 export const portraitRing = () =>
   disc(44, 44, 38.5, paint("none", COLOR.ink, 11)) +
   disc(44, 44, 39, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 6));

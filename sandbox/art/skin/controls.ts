@@ -114,6 +114,6 @@ export const progressFill = (width: number, height: number, color: ProgressColor
     box(width - height, height * 0.22, 0, height * 0.11, 'fill="#fff" opacity=".5"'),
   );
 
-/** A thick arrowhead with a dark outline, 40 x 40. `turn`: degrees clockwise from pointing right. */
+/** 40 x 40. `turn`: degrees clockwise from pointing right. */
 export const arrow = (turn: number) =>
   `<g transform="rotate(${turn} 20 20)">${line("M14 7L27 20L14 33", COLOR.ink, 12)}${line("M14 7L27 20L14 33", COLOR.bronzeLight, 6)}</g>`;
