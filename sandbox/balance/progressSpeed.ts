@@ -45,7 +45,6 @@ export const chapterAtLevel = piecewiseLinear([
   ...milestones.map(({ chapter, level }) => [level, chapter] as const),
 ]);
 
-/** A typical player's, on the first day and on each later day. */
 export const FIRST_DAY_PLAY_MINUTES = 2 * MINUTES_AN_HOUR;
 export const DAILY_PLAY_MINUTES = 30;
 /** For which idle income accumulates. */

@@ -105,7 +105,6 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
 
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
-/** For the next level. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 /** Times the usual number of duplicates, so that a lucky player doesn't complete all pets before the last chapter. */
 export const LAST_PET_LEVEL_PRICE = 3;

@@ -118,7 +118,6 @@ class Cheat {
       const values = Array.from({ length: this.random.int(0, 4) }, () =>
         this.value(field, this.random.pick(source), source),
       );
-      // Sometimes send every entry twice.
       return this.random.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(
