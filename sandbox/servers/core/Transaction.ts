@@ -77,7 +77,6 @@ export class Transaction {
   constructor(
     /** For all code in the transaction. It doesn't advance meanwhile. */
     readonly time: number,
-    /** In which this one is nested. */
     readonly outer?: Transaction,
   ) {
     this.reportNumber = outer?.reportNumber;

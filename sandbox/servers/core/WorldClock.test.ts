@@ -21,7 +21,6 @@ function begin() {
     clock.noteChange(false);
     return lead();
   };
-  /** On a machine whose date is wrong by some milliseconds. */
   const restart = (wrongBy: number) => {
     machine.wrongBy = wrongBy;
     clock = new WorldClock(machine, state);

@@ -65,7 +65,6 @@ export interface Offer {
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more times the player may buy it. */
   left: number;
-  /** Gives the player the contents of `count` purchases. */
   deliver(count: number): void;
 }
 
