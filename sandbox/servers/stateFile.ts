@@ -48,7 +48,6 @@ export function loadState(file: string, fresh: WorldState): WorldState {
   return saved ?? last.state ?? fresh;
 }
 
-/** Such as "state.json.broken" or "state.json.broken2". */
 function freeName(file: string) {
   let name = `${file}.broken`;
   for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
