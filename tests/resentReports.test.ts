@@ -32,7 +32,6 @@ interface Earning {
   /** Returns a value that changes when the report is counted, such as the amount of the reward. */
   readReward: () => unknown;
   playerKind?: ReadyPlayer;
-  /** The fight, game or video ends when the servers restart. */
   endsOnRestart?: boolean;
 }
 

@@ -112,7 +112,6 @@ export class JourneyContext {
     this.save(name, await page.screenshot());
   }
 
-  /** Returns the picture's path. */
   save(name: string, png: Buffer) {
     const path = join(PICTURES_DIR, `${this.name}-${name}.png`);
     mkdirSync(PICTURES_DIR, { recursive: true });

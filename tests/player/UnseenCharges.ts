@@ -27,7 +27,6 @@ interface Fight {
 /** What the player could read when tapping a button. */
 interface VisibleTexts {
   texts: string[];
-  /** On the button that was tapped. */
   button: string;
 }
 

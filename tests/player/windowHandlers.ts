@@ -57,11 +57,10 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   },
 };
 
-/** Agrees to whatever the alert says. */
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
-/** Buttons that close a window. The first one that can be tapped is used. */
+/** The first one that can be tapped is used. */
 const EXITS = [
   "noBtn",
   "closeButton",

@@ -43,7 +43,6 @@ export class Painter {
     this.startedJobs.clear();
   }
 
-  /** Returns a PNG file. */
   async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.runCached({ svg, scale }, keyOf(picture, svg), ["png"]);
@@ -83,7 +82,6 @@ export class Painter {
     return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
-  /** Returns a WOFF2 file with only these characters. */
   async subsetFont(font: string, characters: string) {
     const [file] = await this.runCached({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
     return file;

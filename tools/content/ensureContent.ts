@@ -47,7 +47,6 @@ async function renewContent(out: string) {
 
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
-/** The sources are unchanged since the last build. */
 export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 

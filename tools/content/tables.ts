@@ -196,7 +196,6 @@ function toColumns(rows: Record<string, Row>) {
   return { savekey: names, ...Object.fromEntries(lists) };
 }
 
-/** Declares the global interface `Tables`, with row types derived from the rows. */
 export function tableTypes(tables: Table[]) {
   const members = tables.map(({ name, content }) => `  ${name}: ${typeOf(Object.values(content))};`);
   return ["interface Tables {", ...members.sort(), "}", ""].join("\n");

@@ -164,7 +164,6 @@ export function botShortProfile(bot: Player) {
 
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
-/** They always give the same results for this player and this subject. */
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
