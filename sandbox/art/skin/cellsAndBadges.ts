@@ -49,7 +49,6 @@ export function qualityFrame(quality: number) {
 
 export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
 
-/** On paper. */
 export const paperSlot = () =>
   box(112, 112, 1, 16, `${paint(verticalGradient("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
 
