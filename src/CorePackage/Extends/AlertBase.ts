@@ -94,7 +94,6 @@ export class AlertBase extends View {
     return this._args.text;
   }
 
-  /** Normally the button. */
   protected get belowMessage(): UIObject {
     return this.ui.okBtn;
   }

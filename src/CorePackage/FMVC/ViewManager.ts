@@ -294,7 +294,6 @@ export class ViewManager {
 
   // Back key and main screen
 
-  /** Closes all windows, pages and tips. */
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
     for (const view of existingViews())
@@ -317,7 +316,6 @@ export class ViewManager {
     ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
   }
 
-  /** Closes the other screens, with `isLeavingAll` set. */
   static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
@@ -360,7 +358,7 @@ export class ViewManager {
     else overlay.window.goBack();
   }
 
-  /** Back key for developers: closes the screen that was opened last, except announcements. */
+  /** Back key for developers. */
   static closeLastView() {
     const last = existingViews().findLast(
       (view) => !view._isHiding && view._rootDepth !== LayerDepth.Message,

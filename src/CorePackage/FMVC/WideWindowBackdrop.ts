@@ -83,7 +83,6 @@ export class WideWindowBackdrop {
     this.paint();
   }
 
-  /** Once, when the browser window is wide enough. */
   private paint() {
     const { root, frame, valley } = this;
     if (valley.length > 0 || root.stage.width <= root.width + 2 * EDGE) return;

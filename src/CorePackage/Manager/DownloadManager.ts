@@ -26,7 +26,7 @@ export enum AssetPriority {
   Level_6 = 5,
   /** Music and other sounds that loop, only while nothing more urgent is loading. */
   Level_7 = 6,
-  /** Files that are preloaded for later. */
+  /** Preloaded files. */
   Level_8 = 7,
 }
 
@@ -95,7 +95,7 @@ export class DownloadManager {
   static preloadMaxTaskNum = 2;
   /** Default for the first attempt, in milliseconds. */
   static timeout = 60_000;
-  /** Called with the path of every requested file. */
+  /** Called for every requested file. */
   static onTask: ((path: string) => void) | undefined;
 
   private static running = 0;
