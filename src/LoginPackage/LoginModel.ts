@@ -229,7 +229,7 @@ export class LoginModel extends BaseModel {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** By its number. For developers. */
+  /** For developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
     const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;

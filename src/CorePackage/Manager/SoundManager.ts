@@ -45,7 +45,6 @@ export class SoundManager {
   static isOpenSound = true;
   /** Set by the player, from 0 to 100. */
   static bgMusicVolume = 100;
-  /** For all other sounds. */
   static soundVolume = 100;
 
   private static music: Music | undefined;

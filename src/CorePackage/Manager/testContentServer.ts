@@ -121,7 +121,6 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     },
     /** On the content server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
-    /** In order. */
     requestedPaths,
     seen,
     close() {

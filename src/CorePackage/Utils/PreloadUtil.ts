@@ -16,7 +16,6 @@ const PRELOADED_STEPS = 3;
 /** Preloads the files that a new player needs during the next guides, and can record which ones these are. */
 export class PreloadUtil {
   static isOpen = false;
-  /** The running recording; undefined if there is none. */
   static record: PreloadTable | undefined;
 
   /** Index in `RecordLevelList` of the guide whose files are preloaded next; 0 before the first preload. */

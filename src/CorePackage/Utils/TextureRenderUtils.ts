@@ -38,7 +38,7 @@ export class TextureRenderUtils {
     return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
   }
 
-  /** A screenshot of everything, or of one node. The browser downloads it. @published */
+  /** The browser downloads the screenshot. @published */
   static async capture(node?: Node) {
     const canvas = UIRoot.instance.stage.capture(node);
     if (!canvas) return;

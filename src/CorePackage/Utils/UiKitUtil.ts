@@ -134,7 +134,7 @@ export class UiKitUtil {
     });
   }
 
-  /** Detects swipes to the left and right over an object. @published */
+  /** Detects horizontal swipes. @published */
   static setGestureCall(object: UIObject, onLeft?: () => void, onRight?: () => void, distance = 80) {
     let start = 0;
     object.addEventListener(KitEvent.TouchBegin, ({ pos }: UIEvent) => {
