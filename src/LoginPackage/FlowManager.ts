@@ -16,7 +16,6 @@ export class FlowManager {
     ViewManager.open("BroadcastView");
   }
 
-  /** Logs out of a native app's SDK, and restarts the client. */
   static backToLoading() {
     SDKHelp.logout();
     SoundManager.stopAll();

@@ -131,7 +131,6 @@ export class LoginUtil {
     return FileCacheManager.getStringForKey("notice", "", false, true) === String(LoginUtil.today());
   }
 
-  /** Some channels have their own. */
   static get logo() {
     const agent = globals.__AGENT_CODE__;
     const defaultLogo = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";

@@ -20,7 +20,6 @@ export class CodeFunction extends CodeObject {
     super(token);
   }
 
-  /** Returns a JavaScript function with access to the variables around it. */
   evaluate(outer: Scope) {
     const code = this;
     return function (this: unknown, ...args: unknown[]) {
@@ -29,7 +28,6 @@ export class CodeFunction extends CodeObject {
     };
   }
 
-  /** Creates the scope of one call. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
     const scope = new Scope(outer.classContext, self, outer);
     for (let i = 0; i < this.parameters.length; i++) {

@@ -106,7 +106,7 @@ export class PHPUtil {
   static GuildModel?: Models["guild"];
   static ServerTimeModel?: unknown;
 
-  /** When the list was last requested. */
+  /** By `monotonicNow`. */
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 
@@ -257,7 +257,7 @@ export class PHPUtil {
     });
   }
 
-  /** To customer service, with an optional picture. */
+  /** To customer service. */
   static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: FeedbackUpload) {
     const params = {
       ...problem,

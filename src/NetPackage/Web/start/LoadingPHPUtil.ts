@@ -27,7 +27,7 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** `reportStep` is sending a report. Further ones wait. */
+  /** `reportStep` is sending a report. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 

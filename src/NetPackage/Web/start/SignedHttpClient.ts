@@ -129,7 +129,6 @@ export function isSuccess({ code }: WebReply) {
   return Number(code) === SUCCESS;
 }
 
-/** Whether this is a release build; with `isNew` also the action and the game server's time. */
 function buildParams({ isNew, action, server_time }: HttpRequestOptions): WebParams {
   const isRelease = globals.__IS_RELEASE__;
   if (!isNew) return isRelease ? {} : { isDebug: "1" };

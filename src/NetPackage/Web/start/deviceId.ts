@@ -5,7 +5,6 @@ const KEY = "deviceId";
 
 let id: string | undefined;
 
-/** A random id, created at the first start and stored. */
 export function getDeviceId() {
   id ??= storage.getItem(KEY) || undefined;
   if (!id) {
