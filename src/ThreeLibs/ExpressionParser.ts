@@ -252,7 +252,6 @@ export abstract class ExpressionParser extends TokenReader {
     this.skipType();
   }
 
-  /** From the parameter list to the end of the body. */
   private readFunction(): CodeFunction {
     this.expect(TokenType.LeftPar);
     const parameters = this.readParameters();

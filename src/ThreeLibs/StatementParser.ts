@@ -46,7 +46,6 @@ export abstract class StatementParser extends ExpressionParser {
     return block;
   }
 
-  /** Up to and including the token `end`. */
   private readStatements(end: TokenType) {
     const block = new Executable();
     while (this.hasMoreTokens() && !this.skip(end)) {

@@ -4,7 +4,6 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** A point on the node's path. */
 interface TrailPoint extends Point {
   /** Direction from the previous point to this one, as a unit vector. */
   towards: Point;

@@ -156,7 +156,7 @@ export class PHPUtil {
     });
   }
 
-  /** The operators' notices. Sent even while an earlier request is running, because each caller needs a reply. */
+  /** Sent even while an earlier request is running, because each caller needs a reply. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
