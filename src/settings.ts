@@ -52,7 +52,6 @@ export const settings = {
   /** For uploaded portraits. `address` ends with a slash. Without `accessId` and `secret` nothing is uploaded. */
   portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
-  /** For network tests by developers. */
   netTestServer: "localhost",
   /** Server that records testers' taps in development builds. If empty, nothing is recorded. */
   clickRecorder: "",

@@ -24,7 +24,6 @@ export async function retryWithBackoff<Result>(
   }
 }
 
-/** Ends the delays of all pending retries. */
 export function retryNow() {
   for (const goOn of [...waiting]) goOn();
 }
