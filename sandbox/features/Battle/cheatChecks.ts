@@ -25,7 +25,6 @@ export function maxSingleTargetDamagePerSecond(player: Player) {
   return MAX_SKILL_FACTOR * hitsPerSecond * damageFactor * Number(attribute(player, "finalAttack"));
 }
 
-/** Rejects damage that the player couldn't deal in the reported time. */
 export const checkSingleTargetDamage = (
   player: Player,
   damage: number | bigint | string,

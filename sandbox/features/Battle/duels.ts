@@ -32,7 +32,7 @@ const STEEPNESS = 12;
  */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
-/** For a fight. A copy, because duels are stored, and the player may become stronger meanwhile. */
+/** A copy, because duels are stored, and the player may become stronger meanwhile. */
 export function sideOf(player: Player): Side {
   const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
   const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;
@@ -165,7 +165,7 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
   return withAttribute(side, id, (own + Math.max(own, attributeOf(opponent, id))) / 2);
 }
 
-/** Ratio of the strengths, from the combat power of both. */
+/** From the combat power of both. */
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;

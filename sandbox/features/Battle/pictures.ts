@@ -122,7 +122,6 @@ const struck = [
 
 const HEAP = { width: 560, height: 150 };
 
-/** Gold coins and bars. */
 function heap() {
   const random = seededRandom(41);
   const middle = HEAP.width / 2;

@@ -28,7 +28,6 @@ export function explainLateReport(player: Player, reason: keyof Texts) {
   return isResent;
 }
 
-/** Except those already sent since this login. */
 export function sendUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends)

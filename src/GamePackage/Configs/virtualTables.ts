@@ -2,7 +2,6 @@ import { ConfigManager } from "#core";
 
 type Row = Record<string, unknown>;
 
-/** The first table that has the key counts. */
 export function lookupInTables(...names: string[]) {
   return lookup((key) => {
     for (const name of names) {

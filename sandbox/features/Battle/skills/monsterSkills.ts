@@ -26,7 +26,6 @@ import {
   stun,
 } from ".";
 
-/** Normal attacks before a boss's special attack. */
 const ATTACKS_PER_SPECIAL = 6;
 
 const rage: SkillDesign = {
@@ -169,7 +168,7 @@ export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules 
   ...rules,
 ]);
 
-/** Of the monster's row. */
+/** Of `t_monster`. */
 export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {

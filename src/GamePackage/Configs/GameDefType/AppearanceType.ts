@@ -8,7 +8,6 @@ export enum AppearanceType {
   Hat = 6,
   FacialWear = 7,
   Mount = 8,
-  /** The outfit. */
   Fashion = 9,
   Career = 10,
   HairColor = 11,

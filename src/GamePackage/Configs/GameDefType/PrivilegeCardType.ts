@@ -1,4 +1,4 @@
-/** Privilege cards. The number is also the id of the card's first grade; some cards have higher ones. */
+/** The number is also the id of the card's first grade; some cards have higher ones. */
 export enum PrivilegeCardType {
   k_Week = 1,
   k_Monthly = 2,

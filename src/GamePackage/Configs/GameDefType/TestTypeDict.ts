@@ -13,7 +13,6 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
   return { desc, text, ...Object.fromEntries(parameters) };
 }
 
-/** All are numbers except for the last, which is a text. */
 const unlabelled = (count: number) =>
   Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 

@@ -215,7 +215,6 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.ui.list_grid.ui.ground.ui.lamplight;
   }
 
-  /** In the deepest dug cell. */
   protected placeDigger() {
     const { renderer, model } = this;
     const index = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
@@ -244,7 +243,6 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger.fall(x, y);
   }
 
-  /** From an open side of the cell. */
   protected swing(cell: number) {
     const sides = { above: -GROUND_COLUMNS, left: -1, right: 1, below: GROUND_COLUMNS };
     const beside = cellsBeside(cell);

@@ -7,7 +7,6 @@ import type { DiggingModel } from "./DiggingModel";
 import { shovelCap, toolCount, toolRow } from "./diggingTools";
 import { SHOVEL } from "./groundRules";
 
-/** With their maximum, and the time until the next one. */
 export class ShovelCount extends binderOf("Mine/ShovelCount") {
   declare _args: DiggingModel;
 

@@ -12,7 +12,7 @@ export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).i
 export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
-/** Added to `shovelCap`. Features add theirs in their `index.ts`. */
+/** Features add theirs in their `index.ts`. */
 export const shovelBonuses: (() => number)[] = [];
 
 /** The player gets free shovels over time until they have this many. */

@@ -12,7 +12,7 @@ import { displayName } from "../UI/players";
 
 const SECONDS_PER_WINNER = 1.5;
 
-/** Shows the latest winners one after the other, newest first. */
+/** Newest first. */
 export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
   private shownText = "";

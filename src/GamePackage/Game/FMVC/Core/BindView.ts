@@ -28,7 +28,6 @@ export class BindView {
 
   _enter() {}
   init(_args?: this["_args"]) {}
-  /** Only when the widget is bound for the first time. */
   _initOnce() {}
   _initUI() {}
   _initEvent() {}

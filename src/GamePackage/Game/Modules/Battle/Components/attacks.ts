@@ -8,7 +8,6 @@ import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
 
-/** Starts a normal attack whenever one is due. */
 export class AttackComponent extends BaseComponent {
   /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;

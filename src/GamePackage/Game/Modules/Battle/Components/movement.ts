@@ -96,7 +96,6 @@ export class FollowComponent extends BaseComponent<Pet> {
   }
 }
 
-/** Moves a summoned creature to its target. */
 export class PokemonMoveComponent extends BaseComponent {
   override update(dt: number) {
     const creature = this.entityNode;
