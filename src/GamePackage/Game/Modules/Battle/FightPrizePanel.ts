@@ -6,7 +6,6 @@ export interface PrizeMilestone {
   text?: string;
 }
 
-/** Further ones are on the next page. */
 const MILESTONES_PER_PAGE = 5;
 /** Opacity of the glow before any progress. */
 const DIM = 0.3;

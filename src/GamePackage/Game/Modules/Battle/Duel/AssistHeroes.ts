@@ -40,7 +40,6 @@ export class AssistHeroes {
     );
   }
 
-  /** Called in each step of the duel. */
   update() {
     const { battleUtil, battleParam } = this.scene;
     const now = battleUtil.getRunTimeMs();

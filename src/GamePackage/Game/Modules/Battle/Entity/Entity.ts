@@ -239,7 +239,6 @@ export class Entity extends ComponentNode {
     return callback ? !!callback(this, ...details) : true;
   }
 
-  /** A floating word, such as "dodged". */
   showNotice(kind: FlyTextKind) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount: "", kind, isNotice: true });
   }

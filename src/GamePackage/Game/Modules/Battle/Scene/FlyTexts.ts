@@ -69,7 +69,6 @@ export class FlyTexts {
     this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - SLOWDOWN);
   }
 
-  /** Called once per battle step. */
   update() {
     for (const flight of this.flights) {
       if (!flight.text.isPlaying) this.end(flight.text);

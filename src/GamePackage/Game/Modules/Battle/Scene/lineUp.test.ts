@@ -25,7 +25,6 @@ const client = playing("fresh");
 const { started, beatWave } = fightsIn(client);
 const { Left } = BattleCampType;
 
-/** By slot, until the end of the test. */
 function withPets(...ids: (number | undefined)[]) {
   const pets = vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(inSlots(ids));
   onTestFinished(() => pets.mockRestore());

@@ -127,7 +127,6 @@ export class SkillEntity extends ComponentNode implements Launch {
     else this.battleUtil.shakeSceneByType(isShock);
   }
 
-  /** Called at the end of the skill. */
   onEntityTreatment() {
     const [ratio] = BattleConfigUtil.triggerNumbers(this.skillConfig, SkillTrigger.HealAtEnd);
     if (ratio) this.skillTarget.addHpByRatio(ratio);
@@ -156,7 +155,6 @@ export class SkillEntity extends ComponentNode implements Launch {
     );
   }
 
-  /** Returns whether the hit landed. */
   protected hurt(victim: Entity, [isCrit, damage]: Damage, at = this.hitPoint) {
     this.extraArgs.isCrit = isCrit;
     return victim.subHp(damage, this.damageType, at, this.skillConfig, this.extraArgs);

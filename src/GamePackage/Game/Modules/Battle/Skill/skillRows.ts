@@ -5,7 +5,6 @@ export type * from "./skillRowTypes";
 
 export const skillRow = (id: number): SkillRow | undefined => DynamicConfigData.t_skill[id];
 
-/** The skill that the scroll `id` teaches. */
 export const scrollSkill = (id: number) => skillRow(DynamicConfigData.t_SkillEquip[id]?.skill);
 
 export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_buff[id];
@@ -19,7 +18,6 @@ export function effectRows(id: number): readonly EffectRow[] {
 
 const lists = new Map<string, readonly unknown[]>();
 
-/** JSON text from a table. */
 export function parseList<Entry>(text: string | undefined): readonly Entry[] {
   if (!text) return NONE;
   if (!lists.has(text)) lists.set(text, [JSON.parse(text)].flat());

@@ -2,7 +2,6 @@ import { ParticleObj, UICacheManager } from "#core";
 import { MotionStreak, Node } from "#engine";
 import type { Lingering } from "../../Tools/BattleUtil";
 
-/** The ribbon behind a moving projectile. */
 export class MotionTrail extends Node implements Lingering {
   readonly motionStreakComponent = this.addComponent(MotionStreak);
   bindObj?: Node = undefined;
@@ -34,7 +33,6 @@ export class MotionTrail extends Node implements Lingering {
   }
 }
 
-/** The sparks behind a moving projectile. */
 export class ParticleTrail extends ParticleObj implements Lingering {
   bindObj?: Node = undefined;
   delayClearTime?: number = undefined;
