@@ -64,7 +64,6 @@ import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
 
-/** For patch scripts. */
 class Point {
   constructor(
     public x = 0,

@@ -14,7 +14,7 @@ export interface HoldOptions {
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;
-  /** Seconds between two steps. */
+  /** Seconds. */
   interval?: number;
   onBegin?(): void;
   onEnd?(): void;

@@ -19,7 +19,6 @@ export function chunksOf<Item>(count: number, items: readonly Item[]) {
 export const padToLength = <Item>(items: readonly Item[], minLength: number) =>
   Array.from({ length: Math.max(minLength, items.length) }, (_, index) => items.at(index));
 
-/** The cells appear one after the other. */
 export function showStaggered(
   owner: TimerOwner,
   cell: UIObject & { play(move: "cell_show"): void },

@@ -33,7 +33,6 @@ export class GlobalUtil {
     GlobalUtil.delayed.set(key, handle);
   }
 
-  /** For widgets. */
   static getNewUuid() {
     return `uuid_${++GlobalUtil.lastUuid}`;
   }

@@ -93,7 +93,6 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   }
 }
 
-/** The time limit is counted down in "txt_time". */
 export class CountdownBattle<
   Design extends UIComponent & { ui: { txt_time: { text: string } } },
 > extends SingleFightBattle<Design> {

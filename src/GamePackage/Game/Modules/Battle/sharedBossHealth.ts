@@ -1,4 +1,3 @@
-/** Hit points of each level. */
 type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
 /** Displayed level and hit points of a boss that many players attack together. */

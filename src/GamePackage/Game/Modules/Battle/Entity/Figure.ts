@@ -324,7 +324,6 @@ export class Figure {
     };
   }
 
-  /** The body falls on its back and fades out. */
   fall() {
     const body = this.detachBody();
     if (!body) return;

@@ -95,7 +95,6 @@ export class Monster extends Entity {
     }
   }
 
-  /** The monster stays for a moment, then bursts. */
   override onDead() {
     this.targetObj = undefined;
     this.hpObj?.setVisible(false);

@@ -1,7 +1,6 @@
 import { AssetUtil } from "#core";
 import type { BattleScene } from "./BattleScene";
 
-/** To the game mode and the skill panels. */
 export function forwardCastEvents(scene: BattleScene) {
   const { battleUtil, battleParam, skillPanelCom } = scene;
   const { eventUtil } = battleUtil;
