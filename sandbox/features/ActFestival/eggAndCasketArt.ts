@@ -110,7 +110,6 @@ const SHELVES = [554, 766, 978];
 
 const TOP = 250;
 
-/** Hangs from the edge of a shelf. */
 const fringe = times(12, (i) => {
   const dye = i % 2 ? verticalGradient("#FFF3D9", "#E0C090") : verticalGradient("#E8604A", "#A8302A");
   return `<path d="M${i * 54} 0H${(i + 1) * 54}V10Q${i * 54 + 27} 34 ${i * 54} 10Z" ${paint(dye, COLOR.ink, 2)}/>`;

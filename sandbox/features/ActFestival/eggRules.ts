@@ -61,7 +61,6 @@ const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type)
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
-/** The grand prizes of the current floor. */
 function greatOf(player: Player, type: Eggs) {
   const { floor } = eggGameOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);

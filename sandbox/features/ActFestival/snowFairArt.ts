@@ -90,7 +90,6 @@ export function snowfair() {
   ].flat();
 }
 
-/** They walk up the path. */
 export const wanderers = () =>
   bystander({ style: "buns", robe: "#C8402E", sash: "#FFE19A" }, 420, 640, 0.26, true) +
   bystander({ style: "scholar", robe: "#4A6A9A", sash: "#F0C05A" }, 450, 642, 0.3, true);

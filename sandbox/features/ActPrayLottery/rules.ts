@@ -30,7 +30,6 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
-/** Draws that the test command simulates. */
 const TEST_DRAWS = { min: 1000, max: 100_000 };
 
 const treeProgress = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));

@@ -4,7 +4,6 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.Dunhuang;
 
-/** With a running treasure hunt. */
 function hunter(tokens: number) {
   const hero = new TestWorld().enter("everything");
   hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

@@ -56,7 +56,6 @@ const lifecycleOf = (player: Player, type: ActivityTypeName) => rulesOf(player).
 
 // Queries
 
-/** The player must also have unlocked its module. */
 export function isRunning(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event !== undefined && isOpen(player, event.module);

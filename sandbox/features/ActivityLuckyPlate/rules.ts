@@ -16,7 +16,6 @@ import { contentsAt } from "./wheelPrizes";
 
 const wheelState = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
-/** Depends on the number of days since the server opened. */
 function poolOf(player: Player) {
   const age = dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
   const pool = player

@@ -59,7 +59,6 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** In the third rank tier, with this many points won in the group. */
 function playerWithPoints(points: number, fights = 1) {
   const { world, hero, fight } = startOnLadder();
   toDan(hero, 3);

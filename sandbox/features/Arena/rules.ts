@@ -144,7 +144,6 @@ function chooseOpponent(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
-/** Without an id an opponent with a similar place is chosen. */
 function challenge(player: Player, playerId = 0) {
   if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
   joinGroup(player);

@@ -19,12 +19,10 @@ export const t_EggLottery = tablePerVariant(prizesByVariant, ({ floors }, varian
   ),
 );
 
-/** Small prizes, by pool. */
 export const t_EggLotteryPool = tablePerVariant(prizesByVariant, ({ small }) =>
   byPosition(small.map((resource) => ({ reward: [resource], weight: WEIGHT }))),
 );
 
-/** Grand prizes, by pool. */
 export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(prizesByVariant).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
@@ -41,7 +39,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** For the number of hammers used, by variant. */
+/** For the number of hammers used. */
 export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
@@ -57,7 +55,6 @@ export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, va
   ),
 );
 
-/** By pool. `type` 3: a grand prize. */
 export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
     byPosition(

@@ -1,7 +1,7 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { passStepsByVariant, TRACKS } from "../festivalPrizesAndGoods";
 
-/** The paid tracks, by variant and track. */
+/** The paid tracks. */
 export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({

@@ -14,7 +14,6 @@ const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
-/** Prize pools, by GamePlayType and pool id. */
 export const t_Recruit = Object.fromEntries(
   Object.values(trees).map((tree) => [
     tree.recruitType,
@@ -24,7 +23,7 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1 if the pool has grand prizes, else 0. */
+          /** 1 if the pool has grand prizes. */
           isShow: type <= 3 ? 1 : 0,
           ensureGroup: certainAfter ? [certainAfter] : [],
           /** 0: no limit. */
@@ -51,5 +50,5 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
     return { id, recordId: id, seq: 1, ...goal, reward };
   });
 
-/** Rewards for the number of draws, by variant and stage. */
+/** For the number of draws. */
 export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

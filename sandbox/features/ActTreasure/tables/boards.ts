@@ -17,7 +17,6 @@ function placesOf({ groups }: Board) {
   return all;
 }
 
-/** By variant and group. `sort` is the position on the board. */
 export const t_Dunhuang = tablePerVariant(boards, (board) => {
   const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({

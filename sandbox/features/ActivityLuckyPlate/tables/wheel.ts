@@ -5,7 +5,6 @@ export const t_PoolSelect = Object.fromEntries(
   wheels.map(({ poolId, days: openDays }) => [poolId, { poolId, openDays }]),
 );
 
-/** By pool and position. */
 export const t_Turntable = Object.fromEntries(
   wheels.map(({ poolId, prizes }) => {
     checkOdds(

@@ -1,7 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import type { Ware } from "../wareRows";
 
-/** By activity type and id. The features of the shops add their rows. */
 const shops: Record<number, Record<number, Ware>> = {};
 
 for (const ware of await rowsFromFeatures<Ware>("t_ActivityShop")) {

@@ -50,7 +50,6 @@ export const t_ArenaReward = table({
   rows: dans.map(({ dan, stagereward }) => ({ rank: dan, reward: FIGHT_PAY, stagereward })),
 });
 
-/** By rank tier and place. */
 export const t_ArenaDailyReward = Object.fromEntries(dans.map(({ dan, bands }) => [dan, bands]));
 
 export const t_ArenaAssist = table({ key: "pos", rows: ASSISTS });

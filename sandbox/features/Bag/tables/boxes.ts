@@ -9,7 +9,6 @@ export const t_DropReward = table({
   rows: boxes.filter(({ isChoice }) => !isChoice).map(({ code, holds }) => ({ id: code, item2: holds })),
 });
 
-/** By box code and index. */
 export const t_ChoiceBoxReward = Object.fromEntries(
   boxes
     .filter(({ isChoice }) => isChoice)
