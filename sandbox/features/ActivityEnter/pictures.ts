@@ -187,7 +187,6 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   noticeBoard: sharpPicture(360, 200, noticeBoard),
   passBlank: sharpPicture(218, 350, () => hanging(blank)),
-  /** With rolled-up paintings in three places. */
   passRail: sharpPicture(664, 72, () =>
     [
       draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),

@@ -49,7 +49,6 @@ function setProgress(player: Player, won: number) {
   state.bossFlag = false;
 }
 
-/** Battle income since the last payment. */
 function payForTime(player: Player) {
   const state = killPayments(player);
   const minutes = clamp(player.now() - state.paidAt, 0, MAX_KILL_TIME_MS) / MINUTE_MS;

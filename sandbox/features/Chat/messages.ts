@@ -30,7 +30,6 @@ const conversations = stateById("Chat.letters", () => ({ lines: [] as Message[] 
  */
 export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 
-/** A text, or something shared. */
 export type MessageContent = Partial<
   Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
 >;

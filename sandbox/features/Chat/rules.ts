@@ -208,7 +208,6 @@ export default rules({
   },
 
   commands: {
-    /** Mutes the tester for this many minutes. */
     Chat(player, { value1 }) {
       const banChatTime = player.nowInSeconds() + 60 * Math.max(0, value1);
       chatState(player).banChatTime = banChatTime;

@@ -17,7 +17,6 @@ const roleId = heroes[0].id;
 const give = (hero: TestPlayer, code: number, amount: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
-/** With normal progress. */
 function playerAfter(chapter: number) {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => fastForwardTo(player, chapter));

@@ -1,4 +1,3 @@
-/** Tickets are refilled every day. */
 import { grant, itemAmount, measure, ownedAmount, type Player, PrivilegeAddType, storedState } from "#rules";
 
 type Copy = Tables["t_CopyConst"];

@@ -2,7 +2,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/rankTiers";
 
 export const FREE_TRIES = 5;
-/** For a day's first, second and further additional challenges, in diamonds. */
+/** For a day's additional challenges, in diamonds. */
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;

@@ -3,7 +3,6 @@ import { type Hero, hero } from "../../art/figures/humans";
 
 type Mask = [mask: string, markings: string, look: Hero];
 
-/** The mask's colour, its markings, and the figure's clothes. */
 export const MASKS: Mask[] = [
   [
     "#FFF6E6",

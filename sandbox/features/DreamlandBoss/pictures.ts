@@ -12,7 +12,6 @@ import { bossPortrait, landscapeCard } from "../Copy/dungeonArt";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
 
-/** The guild's court late at night. */
 const vigil = () =>
   [
     place(360 - COURT.middle, COURT.above, court()),

@@ -28,7 +28,6 @@ const TEST_PERIOD_SECONDS = 60;
 
 const requireGuildId = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
-/** Real players and bots who have signed up so far. */
 function participantsOf(realm: Realm, guildId: number) {
   const { applied } = dreamlandStateOf(realm, guildId);
   const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);

@@ -115,7 +115,6 @@ export default rules({
   },
 
   commands: {
-    /** Creates a piece that waits to be worn or sold. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
       const piece = withUuid(

@@ -11,7 +11,6 @@ const blessings = [
   { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
-/** By type and level. The top level needs no experience. */
 export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
     byPosition(

@@ -40,7 +40,6 @@ export const t_CollectionSkill = table({
   })),
 });
 
-/** By main type and level: the bonus for owning a treasure, and the price of its next level. */
 export const t_CollectionUpdata = byTwoColumns(
   TREASURE_SKILLS.flatMap(({ mainType }) =>
     oneTo(LEVELS).map((level) => ({
@@ -57,7 +56,6 @@ export const t_CollectionUpdata = byTwoColumns(
   "level",
 );
 
-/** The price of finding the first treasure, the second, and so on. */
 export const t_CollectionWeight = table({
   key: "id",
   rows: findPrices.map((price, i) => ({ id: i + 1, cost: [amountOf("oldCoins", price)] })),

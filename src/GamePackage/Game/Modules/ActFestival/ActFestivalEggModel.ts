@@ -52,8 +52,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Current floor
-
   getFloor() {
     return this.data.floorId ?? 1;
   }
@@ -71,7 +69,6 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
-  /** Whether the current floor's grand prize was found. */
   getGotBig() {
     return this.data.gotBig ?? false;
   }

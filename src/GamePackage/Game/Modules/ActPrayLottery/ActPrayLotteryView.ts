@@ -68,8 +68,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     return this.model.getCostList(one)[0];
   }
 
-  // Buttons at the bottom
-
   private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     const { model } = this;
     BindManager.bindCostButton(ui.btn_one).setData(this.price);
@@ -101,8 +99,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       open: (type) => this.model.openActivity(type),
     });
   }
-
-  // Updates
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();
