@@ -134,8 +134,6 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (contents.length > 0) RollTips.showReward(contents);
   };
 
-  // Red dot
-
   redCheck() {
     const isOpen = ModuleUtil.hasModuleOpen(ModuleId.OnlineTurntable.id);
     const hasTurn = this.remainTimes + this.remainAdTimes > 0 && this.isInCd() === 0;

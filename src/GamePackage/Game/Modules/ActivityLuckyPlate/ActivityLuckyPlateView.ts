@@ -69,8 +69,6 @@ export class ActivityLuckyPlateView
     return this.ui[`${name}${place}` as `${Name}0`];
   }
 
-  // The button
-
   private refreshBtn() {
     const { btn_lottery } = this.ui;
     const { remainTimes, remainAdTimes, cdEndTime } = this.model;

@@ -114,8 +114,6 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else this.buyTicket();
   }
 
-  // Ranking
-
   protected override updateMyRankItem(place: number) {
     this.model.myRank = place;
   }
