@@ -114,7 +114,6 @@ export class BagView extends windowOf("bag/BagView") {
     ui.btn_use.text = item.getType() === ItemType.Fragment ? Desc.bag_use_type30 : Desc.bag_use_type;
   }
 
-  /** Opens the item's dialog, or the place where it can be used. */
   private actionOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
     if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...KEEP_OPENER_VISIBLE });

@@ -76,8 +76,6 @@ export class CollectionModel extends BaseModel {
     if (id === ModuleId.Collection.id) this.RedCheck();
   }
 
-  // Owned treasures
-
   getCurCollectNum() {
     return this.owned.length;
   }

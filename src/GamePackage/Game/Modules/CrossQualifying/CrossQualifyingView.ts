@@ -71,8 +71,6 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  // Events of the model
-
   cq_status_changed() {
     const { ui, model } = this;
     const page = this.page;

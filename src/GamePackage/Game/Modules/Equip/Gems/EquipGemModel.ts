@@ -142,8 +142,6 @@ export class EquipGemModel extends BaseModel {
     };
   }
 
-  // Red dots
-
   redCheck() {
     if (!this.equipHole || !(this.gemIsOpen || this.washIsOpen)) return;
     if (!this.hasDotTree) buildDotTree();
