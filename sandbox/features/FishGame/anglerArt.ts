@@ -20,7 +20,6 @@ export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
 /** Screen units per unit of the drawing. */
 export const ANGLER_SIZE = 1.34;
-/** Each segment of the rod is a little thinner than the one before. */
 const SEGMENTS = 18;
 const SEGMENT_LENGTH = 18;
 /** In segments of the rod: the wrapped grip, and the distance from one ring to the next. */

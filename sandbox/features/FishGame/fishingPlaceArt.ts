@@ -19,7 +19,6 @@ export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
-/** Y coordinate. */
 const HORIZON = 470;
 /**
  * Y coordinate at which the small picture of a place begins: just above the mountains. The far island is drawn at the

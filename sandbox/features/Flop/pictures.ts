@@ -75,7 +75,6 @@ const CAKES =
     shape snow M-82 -22L82 -22Q74 -6 44 -6L-44 -6Q-74 -6 -82 -22Z
     line #3E7A92 3 M-74 -17Q0 -8 74 -17`) + scatter("-38 -24 1, 38 -24 1, 0 -50 1", cake);
 
-/** Background. */
 function pavilion() {
   const random = seededRandom(62);
   const grain = times(26, () => {

@@ -9,7 +9,6 @@ const [WIDTH, HEIGHT] = [616, 196];
 const PAPER = "#F8EDD7";
 const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
 
-/** At the top of the window. */
 const land = () =>
   [
     `<clipPath id="land"><path d="M12 0H${WIDTH - 12}Q${WIDTH} 0 ${WIDTH} 12V${HEIGHT}H0V12Q0 0 12 0Z"/></clipPath><g clip-path="url(#land)">`,

@@ -7,7 +7,6 @@ import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 
-/** Centred on the point. */
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
 
@@ -43,7 +42,6 @@ export const casket = (color: string, holds = "") =>
     oval bronze 0 -32 11
     dot ink 0 -32 3 5`);
 
-/** Open at the top. */
 const pouch = (color: string, holds = "") =>
   holds +
   draw(`
@@ -176,7 +174,6 @@ export const GIFT_ART = {
   gemChest: shadow(66) + scaled(0, 0, 1.1, casket("#C9962E", gems)) + glints("-62 -104 0.9, 64 -88 0.7"),
 };
 
-/** With an icon, a bronze frame and a red cord. */
 export const tablet = (color: string, sign: IconName, material: Material = "gold") =>
   turned(
     0,

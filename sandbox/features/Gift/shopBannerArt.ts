@@ -84,7 +84,6 @@ export function vista(
 }
 
 const STRIPES = 7;
-/** Striped, for a market stall. */
 export const awning = (color: string) =>
   times(STRIPES, (i) => {
     const [top, low] = [-91 + 26 * i, -112 + 32 * i];

@@ -1,4 +1,3 @@
-/** For several guides. */
 import { at, HOME, onPage } from "./guideBuilders";
 
 /** On the home screen, where the training panel covers it. A guide that points there closes the panel first. */

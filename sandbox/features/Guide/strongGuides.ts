@@ -53,7 +53,7 @@ const summoned = tap(
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** Lets the player close the reward pop-up. Skipped if there was no reward. */
+/** Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,

@@ -37,7 +37,6 @@ export function sendMembershipNotice(player: Player, notice: keyof typeof MEMBER
   else if (!player.isBot) sendNoticeLater.plan(player, player.now() + MINUTE_MS, notice);
 }
 
-/** If the guild still has room. */
 const acceptAsBot = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;

@@ -84,7 +84,6 @@ const chamber = (width: number, height: number) =>
 const spread = (count: number, width: number) =>
   Array.from({ length: count }, (_, i) => ((i + 0.5) * width) / count);
 
-/** With empty hands. */
 const disciple = (name: string, x: number, y: number, size: number) =>
   scaled(x, y, size, figureMarkup(unarmed(HEROES[name]())));
 

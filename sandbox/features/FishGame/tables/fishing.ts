@@ -155,7 +155,7 @@ export const t_FishWikiAtt = byTwoColumns(
   "id",
 );
 
-/** In the fishing contest, by star level of the fish. */
+/** In the fishing contest. */
 export const t_FishPoint = table({
   key: "star",
   rows: oneTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),

@@ -25,7 +25,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** 500 wide. The foot of the steps is at (0, 0). */
+/** 500 wide. */
 export function hall(banner: string, tiles = "#2F6A74") {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
@@ -343,7 +343,6 @@ export const cauldron = () =>
       .join(""),
   ].join("");
 
-/** It rises from (0, 0). */
 export function smoke(width: number, height: number) {
   const wisp = (sway: number, opacity: number) =>
     `<path d="M0 0C${-sway} ${-height * 0.2} ${sway * 1.2} ${-height * 0.34} ${sway * 0.2} ${-height * 0.5}S${sway} ${-height * 0.8} ${sway * 0.4} ${-height}C${sway * 1.8} ${-height * 0.78} ${-sway * 0.2} ${-height * 0.62} ${sway} ${-height * 0.45}S${-sway * 0.2} ${-height * 0.2} 0 0Z" fill="url(#smoke)" fill-opacity="${opacity}"/>`;

@@ -184,7 +184,7 @@ export const doorway = (width: number, height: number) => [
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 
-/** The applicants, in front of the gate. */
+/** The applicants. */
 export const visitors = (width: number, height: number) =>
   [
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
