@@ -14,7 +14,7 @@ import {
 import { crane, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Jade, water, gold, violet, red. Two groups of grades share each colour. */
+/** Two groups of grades share each colour. */
 const GROUP_COLORS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
 /** For a grade's title, 200 x 52. Those of higher groups have more clouds at the ends. */

@@ -100,7 +100,6 @@ test("ready-made players don't fill a guild beyond its limit, and the first ones
   const { infos = [] } = heroes[0].request("Guild_GetAllGuildMiniInfo", {});
   for (const { memberNum, level } of infos)
     expect(memberNum).toBeLessThanOrEqual(heroes[0].player.row("t_Faction", level).number);
-  // The list of all guilds shows each guild's leader.
   for (const { memberMap = {} } of infos)
     expect(Object.values(memberMap).map(({ position }) => position)).toEqual([GuildPosition.Leader]);
   const { guildInfo } = heroes[0].request("Guild_QueryGuildInfo", {});

@@ -90,7 +90,6 @@ const noticeBoard = draw(`
   line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
   line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
 
-/** For the game's age rating. */
 const ageSign = draw(`
   dot ink/22 0 0 70 7
   rod wood 6 M-36 0L-36 -60M36 0L36 -60

@@ -5,7 +5,7 @@ import { twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
 
-/** For each slot, one drawing per stage. */
+/** One drawing per stage. */
 const SHAPES: Record<Slot, string> = {
   [Slot.Attack]: "stiletto shard-sword fragmented-sword zeus-sword",
   [Slot.Cap]: "tiara crenel-crown queen-crown imperial-crown",

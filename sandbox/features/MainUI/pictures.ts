@@ -118,7 +118,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) +
       line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
   ),
-  /** Wooden; hangs below the equipment. */
+  /** Hangs below the equipment. */
   homeTag: sharpPicture(
     88,
     56,

@@ -108,7 +108,6 @@ const lane = (width: number, height: number) =>
       ].join(""),
   );
 
-/** Banner for a caught thief. */
 const caught = framed(548, 340, () => {
   const [width, height] = [548, 340];
   const rays = times(18, (i) => {
@@ -197,7 +196,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<rect x="1.5" y="1.5" width="117" height="72" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="108" height="63" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
-  /** Sign for the player's own theft in another manor. It hangs on two cords from the element above it. */
+  /** Hangs on two cords from the element above it. */
   manorOwnTheft: sharpPicture(
     176,
     78,

@@ -158,7 +158,6 @@ const cart = draw(`
   dot #C8924E -24 -7 4
   dot #C8924E 24 -7 4`);
 
-/** The entrance above the ground. */
 const pithead = () =>
   [
     `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,

@@ -70,7 +70,6 @@ export default table({
   }),
 });
 
-/** By slot and level. */
 export const t_GodEquipStrengthen = Object.fromEntries(
   SLOTS.map((slot) => [
     slot,

@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { ActivityType, eventWindowOf, ModelManager, showEventPack, showPackPicture } from "#game";
 
-/** Packs with tokens for turning cards. */
+/** Packs with tokens. */
 export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly flop = ModelManager.FlopModel;
