@@ -100,7 +100,6 @@ export class GameClubModel extends BaseModel {
     this.getGameClubData(true);
   }
 
-  /** Called by the window. */
   setIsOpen(isOpen: boolean) {
     this.isOpen = isOpen;
   }

@@ -30,7 +30,6 @@ import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
 /** Until the experience bar shows its new value. */
 const FLASH_SECONDS = 0.3;
-/** After a harvest. */
 const FLYING_HERBS = 10;
 /** Of the buildings that move. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
