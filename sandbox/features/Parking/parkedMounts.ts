@@ -71,7 +71,6 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   return stay;
 }
 
-/** Two bots have already parked their mounts there. */
 export function openYard(player: Player) {
   const state = parkingState(player);
   if (state.since > 0) return;

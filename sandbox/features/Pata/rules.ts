@@ -71,7 +71,6 @@ function restHeroes(player: Player, fallen: number[]) {
   }
 }
 
-/** Only on free places. */
 function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {

@@ -102,7 +102,6 @@ export function gradeBefore(grade: Grade): Grade | undefined {
   return chain[chain.indexOf(grade) - 1];
 }
 
-/** Names with their amounts. */
 export function benefitsOf({ daily, effects }: Grade) {
   const benefits = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {

@@ -16,7 +16,7 @@ import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/sv
 
 const [WIDTH, HEIGHT] = [616, 420];
 
-/** The top of each column of the podium, and its metal. The winner's column is last, so that it is drawn in front. */
+/** The top of each column. The winner's is last, so that it is drawn in front. */
 const COLUMNS = [
   { x: 108, y: 294, metal: "#C4D2DA" },
   { x: 508, y: 306, metal: "#D8956A" },

@@ -218,7 +218,6 @@ export const titles: TitleAward[] = [
 ];
 const [, second, third, angler] = titles;
 
-/** For the first three players. The winner of the fishing contest gets a special one; guild rankings have none. */
 function titlesOf({ type }: Race) {
   if (type === "GuildCostRank") return [];
   return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
@@ -259,7 +258,6 @@ export const packs = racesWithTasks.flatMap(({ type, packed }) => {
       name,
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      // The free pack is for everybody who has unlocked races.
       { ...openFromChapter(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [

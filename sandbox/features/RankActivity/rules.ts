@@ -100,7 +100,6 @@ function joinRunningRaces(player: Player) {
 
 const fishingLifecycle = lifecycleOf(fishingContest);
 
-/** Sold between two contests. */
 const baitOffers = new ActivityGiftOffers(
   "FishGameGift",
   "FishGame_BuyGift",

@@ -55,7 +55,6 @@ export function requirePaidOffer(player: Player, type: number, id: number, count
   return offer.price > 0 ? offer : refuse("ParamError");
 }
 
-/** For offers that are free or cost items or currencies. */
 export function buyWithoutMoney(player: Player, type: number, id: number, count: number) {
   const offer = requireOffer(player, type, id, count);
   if (offer.price > 0) refuse("ParamError");

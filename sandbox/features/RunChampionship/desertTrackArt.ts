@@ -101,7 +101,6 @@ export const thermometer = () =>
   line("M22 70V30", COLOR.cinnabar, 8) +
   line("M34 22H40M34 34H40M34 46H40", COLOR.ink, 2.5);
 
-/** The haze of the heat. */
 export const glare = (width: number, height: number) =>
   gradientShape(`M0 0H${width}V${height}H0Z`, {
     0: "#FF5A2A/70",

@@ -57,7 +57,7 @@ const LAST_MARK = SEGMENT_METRES * segments.length;
 
 /** Share of their distance that bots cover at the beginning of a season; the rest follows evenly until the end. */
 const START_SHARE = 0.8;
-/** Factors on a bot's distance in its worst and its best season. */
+/** Factors on a bot's distance. */
 const FORM = { worst: 0.95, best: 1.15 };
 
 /** Best distance in this season; 0 if the player hasn't run. */

@@ -43,7 +43,6 @@ export const t_Hero = table({
     selfSkill: hero.skill,
     assistSkill: helperSkillId(hero),
     selfSkillUnlockLevel: 25,
-    // Later heroes give higher bonuses.
     ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + index / 2) })),
     heroPieceId: hero.pieces,
     maxStage: STAGES,

@@ -126,7 +126,6 @@ const STREAM: Knot[] = [
   [1480, 1010, 60],
 ];
 
-/** `sun` is the position of the light. */
 function skyWithPeaks(
   palette: Palette,
   mood: Mood,
