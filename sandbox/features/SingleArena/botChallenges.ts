@@ -10,7 +10,6 @@ const MAX_SCORE_DIFFERENCE = 100;
 
 const challengeState = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
-/** Only runs while the player is online. */
 const nextChallenge = onlineJob("SingleArena.visit", addBotChallenges);
 
 /** Those that were due since the last call, but only of the last day. */

@@ -46,7 +46,6 @@ const drawers = () =>
 
 const HAND = 7;
 
-/** The card game's table. */
 function herbTable() {
   const random = seededRandom(33);
   const grain = times(22, () => {

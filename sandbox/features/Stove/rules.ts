@@ -41,7 +41,6 @@ function skinsOf(player: Player) {
   return { useFigue, figue };
 }
 
-/** The level's row. Fails if it is the highest one, or if an upgrade is running. */
 function requireUpgradableLevel(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");

@@ -51,7 +51,6 @@ export const pictures = {
     () => box(56, 88, 2, 14, paint(verticalGradient("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
     [20, 20, 20, 20],
   ),
-  /** Fades out at both ends. */
   summonBand: sharpPicture(
     720,
     96,

@@ -42,7 +42,6 @@ export default table({
   })),
 });
 
-/** Fragments needed for the next level. */
 export const t_PetLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({

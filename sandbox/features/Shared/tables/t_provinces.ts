@@ -39,7 +39,7 @@ const provinces = `
   江湖 江湖
 `;
 
-/** By province and number. The last province is for players whose location is unknown. */
+/** The last province is for players whose location is unknown. */
 export default byTwoColumns(
   provinces
     .trim()

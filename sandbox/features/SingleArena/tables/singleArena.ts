@@ -17,5 +17,4 @@ export const SingleArenaPurchase = table({
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** By period (1: day, 2: season) and range of places. */
 export const SingleArenaReward = byTwoColumns(bands, "kind", "id");

@@ -24,7 +24,6 @@ export default table({
   })),
 });
 
-/** `cost`: number of fragments for the next level. */
 export const t_SkillEquipLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),

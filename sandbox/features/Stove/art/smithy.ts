@@ -26,7 +26,6 @@ const bellows = draw(`
   shape #E0A868 M-42 -50C-30 -60 -10 -56 2 -50L44 -36L38 -32L-8 -46Z
   rod #8A5230 5 M-44 -54L-60 -62`);
 
-/** Hang on the wall. */
 const tools = draw(`
   rod #C08A54 5 M-46 -4L46 -4
   rod #8A5A34 4 M-30 0L-30 34

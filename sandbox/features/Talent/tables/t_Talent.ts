@@ -77,7 +77,6 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** By tree, floor and id. */
 export const t_Talent = trees;
 
 export const t_TalentAttr = table({ key: "talentId", rows: talents });
