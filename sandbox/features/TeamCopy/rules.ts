@@ -129,7 +129,7 @@ function scheduleBots(player: Player) {
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, index, 0);
 }
 
-/** Only bots who are online accept a private invitation. */
+/** After a private invitation. */
 function scheduleBotFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;

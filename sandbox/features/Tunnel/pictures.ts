@@ -63,7 +63,6 @@ const coins = draw(`
   oval #FFE28A 4 -38 13 8`);
 
 const ROOTS = "M330 -440Q286 -260 304 -120Q312 -20 312 60M388 -440Q436 -280 414 -120Q406 -20 408 60";
-/** Of light, from far above. */
 const beam = (inset: number) =>
   gradientShape(`M${430 + inset} -440L${560 - inset} -440L${470 - inset} 302L${210 + inset} 302Z`, {
     0: "#D8C8FF/20",

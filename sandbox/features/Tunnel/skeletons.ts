@@ -24,7 +24,6 @@ import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 const GOLD = COLOR.bronzeLight;
 const VIOLET = "#B48AFF";
 
-/** With side branches. */
 function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
   const random = seededRandom(seed);
   const [dx, dy] = [x2 - x1, y2 - y1];
@@ -60,7 +59,6 @@ const ENDS = [
   [310, 80],
 ];
 
-/** From the caught marten outwards, one bolt after the other. */
 const storm = (): Light[] =>
   ENDS.flatMap((end, i) =>
     during(i * 0.073, i * 0.073 + 0.4, [

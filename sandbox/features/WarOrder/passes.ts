@@ -144,7 +144,6 @@ export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
 ) as Record<FamilyName, Family & { editions: PassEdition[] }>;
 
-/** Such as 冲关战令第300关获得. */
 export function sourceOfBubble(itemId: number) {
   const { name, unit, editions } = Object.values(progressPasses).find(({ last }) => last?.code === itemId)!;
   const { at } = editions.at(-1)!.steps.at(-1)!;

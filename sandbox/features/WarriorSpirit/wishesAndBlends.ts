@@ -39,7 +39,6 @@ export function wish(player: Player, times: number) {
   return state.score;
 }
 
-/** Returns whether merging succeeded. */
 export function blend(player: Player, type: number, uuids?: string[]) {
   const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
   const given = spiritsByUuid(player, uuids);

@@ -6,7 +6,6 @@ import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/sc
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Above distant mountains, with a bronze edge. */
 const night = (width: number, height: number, more = () => "") =>
   sharpPicture(width, height, () => {
     const view = [
@@ -29,7 +28,6 @@ const sparkle = draw(
   "glow #FFE19A/70 0 0 20\npatch #FFF3C4 M0 -10Q1.5 -1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5 -10 0Q-1.5 -1.5 0 -10Z",
 );
 
-/** An open book that shows a spell and a pet. */
 const album = () =>
   place(
     140,

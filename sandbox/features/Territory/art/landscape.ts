@@ -22,7 +22,6 @@ const LEAF = "#2F6A54";
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 45: `${color}/90`, 100: `${color}/0` });
 const clouds = (places: string, color = "#FFF8E6") => scatter(places, cloud(color));
 
-/** On a terrace. */
 function meadow(half: number, seed: number) {
   const random = seededRandom(seed);
   const rim = times(25, (i) => {
@@ -53,7 +52,6 @@ function meadow(half: number, seed: number) {
   ].join("");
 }
 
-/** From a terrace into the clouds. */
 const waterfall = (x: number, y: number, width: number, height: number) =>
   place(
     x,

@@ -61,7 +61,7 @@ export class PackBaseModel {
     return this.items.get(id);
   }
 
-  /** Of an `ItemType`, each under a unique key. */
+  /** `type`: an `ItemType`. The result's keys are the items' `belong`. */
   getItemsByType(type: number) {
     return this.byType.of(type);
   }

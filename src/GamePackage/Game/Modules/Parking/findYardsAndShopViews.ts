@@ -98,7 +98,6 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      // Fills the space below a short list.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };

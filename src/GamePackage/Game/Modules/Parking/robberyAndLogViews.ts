@@ -267,7 +267,6 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
-    // Fills the space below a short list.
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }

@@ -93,7 +93,6 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       ui[button].setPages({ lock: ModuleUtil.isOpen(module.id) ? "open" : "locked" });
   }
 
-  /** Another feature may have been unlocked. */
   module_open() {
     this.role_updateRoleInfo();
     this.PlayerRoleView_updateMount();

@@ -1,2 +1,1 @@
-/** In one purchase. */
 export const MAX_SPEED_UPS_AT_ONCE = 1000;
