@@ -151,7 +151,6 @@ export class Match3GameModel extends ActTaskModel {
     });
   }
 
-  /** Does nothing during the trial game. */
   showRewards() {
     if (this.isInSmallGame()) return;
     if (this.unshownRewards.length > 0) RollTips.showReward(mergeEntries(this.unshownRewards));

@@ -16,7 +16,6 @@ import {
 /** The tables give chances in millionths. */
 const PER_PERCENT = 10_000;
 
-/** Free summons for watching a video. */
 export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   declare _args: { type: SummonType };
   override _rootDepth = LayerDepth.PopWindow;

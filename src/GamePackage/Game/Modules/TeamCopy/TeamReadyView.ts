@@ -255,7 +255,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     } else if (!this.inChangeLevel) this.createTeam(this.curLevel);
   }
 
-  /** Closing the window means leaving the team. */
   override closeView() {
     const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
     Alert.show({ about: this, text, type: "yes_no", onYes: () => this.leave() });
