@@ -25,7 +25,6 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
 };
 /** By which one player's request may delay the others, once the servers have run for a minute. */
 const MAX_REQUEST_MS = 50;
-/** In the world in which the requests are measured. */
 const CHARACTERS = 700;
 /** Each request is measured once a day, because a day's first requests do additional work. */
 const DAYS = 3;

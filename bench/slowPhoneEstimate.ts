@@ -6,7 +6,6 @@ import type { Page } from "playwright-core";
  * counts.
  */
 
-/** On a typical slow phone. */
 const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;

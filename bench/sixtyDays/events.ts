@@ -18,7 +18,6 @@ const festivals = [
   [ActivityTask2, ActivityGift2],
 ] as const;
 
-/** Takes what the events offer for free, and spends their currencies on draws and goods. */
 export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
     for (const id of freePacks(me, activityType))

@@ -60,7 +60,7 @@ export const circle = (radius: number) => {
   return `M0 ${-radius}C${bend} ${-radius} ${radius} ${-bend} ${radius} 0C${radius} ${bend} ${bend} ${radius} 0 ${radius}C${-bend} ${radius} ${-radius} ${bend} ${-radius} 0C${-radius} ${-bend} ${-bend} ${-radius} 0 ${-radius}Z`;
 };
 
-/** Widens and fades. With a small `flatness` it lies on the ground. */
+/** With a small `flatness` it lies on the ground. */
 export const shockwave = (color: string, size: number, flatness = 1): Light[] => [
   {
     drawing: draw(`line ${color} 5 ${circle(96)}`),
@@ -151,7 +151,6 @@ export function risingStreaks(color: string, width: number, height: number, coun
   });
 }
 
-/** Float down and turn. */
 export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
   const random = seededRandom(seed);
   const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];

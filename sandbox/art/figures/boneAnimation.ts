@@ -189,7 +189,6 @@ const LOOSE: Record<string, Pair> = {
   ears: [0, -30],
 };
 
-/** Loose parts follow the body like pendulums on springs. */
 export function tracksWithSprings(
   bones: Bone[],
   { duration, loop, tracks }: Motion,

@@ -28,7 +28,6 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
     [1, { turn: -4 * direction, alpha: 0 }],
   );
 
-/** The line of light that a cut leaves. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
   put(
     moving(

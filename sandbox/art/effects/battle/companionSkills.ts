@@ -22,7 +22,6 @@ import * as shapes from "./shapes";
 import { comet, feather, glowingFigure, glowingIcon, HUE, shard } from "./shapes";
 import { impact, impactAbove, quake, risingIcon, type SkillEffect } from "./skillEffect";
 
-/** A glowing copy of the mount charges through the enemies. */
 const charge = (kind: MountKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.4],

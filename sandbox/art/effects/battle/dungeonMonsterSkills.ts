@@ -43,7 +43,6 @@ const dropping = (fallingObject: Light[]) =>
     [1, { alpha: 0 }],
   );
 
-/** Something heavy falls onto the target and shakes the ground. */
 const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -53,7 +52,6 @@ const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect
   voice,
 });
 
-/** Two showers of small objects hit the target. */
 const shower = (drawing: string, color: string, voice: SkillEffect["voice"], spin?: number): SkillEffect => ({
   place: "spot",
   blows: beats(2, 0.25, 0.35),

@@ -91,7 +91,6 @@ export const alongPath = (content: LightsOrDrawing, path: Path): Light[] =>
 export const moving = (content: LightsOrDrawing, ...keyframes: Keyframe[]) =>
   alongPath(content, glide(keyframes));
 
-/** In one fixed pose. */
 export const put = (content: LightsOrDrawing, state: LightState = {}) => alongPath(content, () => state);
 
 export const fading = (content: LightsOrDrawing, edge = 0.2) =>

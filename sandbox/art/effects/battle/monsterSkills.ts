@@ -61,7 +61,6 @@ export const spit = (
   boom: impact(color, 170),
 });
 
-/** A glowing copy of the monster runs its target over. */
 export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -84,7 +83,6 @@ export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice
   voice,
 });
 
-/** Three small copies of the monster hit the target. */
 export const swarm = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "body",
   blows: beats(3, 0, 0.15),

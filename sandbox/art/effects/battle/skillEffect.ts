@@ -4,7 +4,6 @@ import { flash, shockwave, sparks, splash } from "../effectElements";
 import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
 
-/** Behind a projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
 /**
