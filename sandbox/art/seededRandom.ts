@@ -1,4 +1,4 @@
-/** Like `Math.random`, but the same seed always gives the same numbers. */
+/** Returns a function like `Math.random`. */
 export function seededRandom(seed: number) {
   let state = (seed * 2654435761) >>> 0;
   return () => {

@@ -73,7 +73,7 @@ const disappearing = () =>
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
   );
 
-/** The light bursts, and the new character stands among sparks and petals. */
+/** Of the new character. */
 const appearing = () =>
   effectAnimation(
     2.1,

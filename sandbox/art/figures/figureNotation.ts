@@ -60,7 +60,7 @@ function solid(color: string, d: string) {
 const COMMANDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** A shining bead or stone: x, y and radius. */
+  /** A shining bead or stone. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>
@@ -75,19 +75,16 @@ const COMMANDS: Record<string, (color: string, rest: string, opacity: number) =>
   oval: (color, rest, opacity) => edged(color, oval(...measures(rest)), opacity),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
   line: (color, rest, opacity) => stroked(color, ...widthAndPath(rest), opacity),
-  /** Has a dark outline. */
   rod(color, rest) {
     const [width, d] = widthAndPath(rest);
     return stroked(INK, width + 5, d) + stroked(color, width, d);
   },
-  /** An eye with two highlights: x, y and size. */
   eye(color, rest) {
     const [x, y, size] = measures(rest);
     const dot = (fill: string, right: number, down: number, rx: number, ry = rx) =>
       filled(fill, oval(x + right * size, y + down * size, rx * size, ry * size));
     return dot(color, 0, 0, 5.6, 9) + dot("#FFFFFF", -1.6, -4, 2.6) + dot("#FFFFFF", 2, 4, 1.4);
   },
-  /** Fades outwards. */
   glow(color, rest, opacity) {
     const id = `glow-${color.slice(1)}`;
     const stop = (share: number, strength: number) =>

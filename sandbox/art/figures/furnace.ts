@@ -105,7 +105,6 @@ function flourish(force: number) {
   return { seconds, lights: moved(0, PIECE_Y, lights) };
 }
 
-/** For still pictures. */
 export const furnaceAtRest = (kind: FurnaceKind) => figure(limbsOf(kind), {});
 
 export function furnace(kind: FurnaceKind): Figure {

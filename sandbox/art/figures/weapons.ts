@@ -1,4 +1,3 @@
-/** Weapons, and the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./figureNotation";

@@ -107,7 +107,6 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
-/** Two rows. */
 export const tribune = (width: number) => [
   gradientShape("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
   spectators(66, 0.38, 45, 17, 8, width - 8),

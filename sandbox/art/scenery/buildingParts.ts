@@ -71,7 +71,6 @@ export function roof({ eaves, ridge, height, lift, color, tiles = 9 }: Roof) {
   ].join("");
 }
 
-/** Round. */
 export const post = (height: number, width: number, color = "#C2432E") =>
   `<path d="M${-width / 2} ${-height}h${width}V0h${-width}Z" ${paint(color, COLOR.ink, 2.6)}/>
   <path d="M${2.5 - width / 2} ${2 - height}h${width * 0.24}V-2h${-width * 0.24}Z" fill="#FFD9A0" fill-opacity=".35"/>

@@ -279,7 +279,6 @@ const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
 
-/** Marks the distance along the path. */
 const wayMark = draw(`rod wood 5 M0 4L0 -96
   shape #C8322A M2 -96L56 -84L38 -70L56 -52L2 -58Z
   line #FFE19A 4 M10 -84L32 -79M10 -72L28 -68`);

@@ -47,7 +47,6 @@ export function stars(width: number, height: number, count: number) {
   return `<g fill="#FFF6DC" fill-opacity=".65">${times(count, star).join("")}</g>`;
 }
 
-/** `places`: x, y and size of each. */
 export const scatter = (places: string, drawing: string) =>
   parseRows(places)
     .map(([x, y, size]) => scaled(x, y, size, drawing))
@@ -98,7 +97,6 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
   ].join("");
 }
 
-/** `peaks`: x, width and height of each. */
 export const mountainRange = (peaks: string, base: number, rock: Rock, seed: number) =>
   parseRows(peaks).map(([x, width, height], i) =>
     wrapAround(x, width, place(0, base, peak(width, height, rock, seed + 7 * i + 3))),

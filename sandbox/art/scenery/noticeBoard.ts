@@ -75,7 +75,6 @@ export const board = (): SvgPicture =>
     1,
   );
 
-/** Pinned to the board. */
 export const slip = (width: number, height: number) =>
   `<path d="M3 10H${width - 1}V${height}H3Z" fill="${COLOR.ink}" fill-opacity=".34"/>` +
   `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(verticalGradient(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;

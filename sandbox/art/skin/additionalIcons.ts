@@ -51,7 +51,6 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     round(256, 128, 18),
     "M196 180H316V210H196ZM196 250H316V280H196ZM196 320H280V350H196Z",
   ),
-  /** A braided lucky knot with a cord and a tassel. */
   "luck-knot":
     cut(round(86, 184, 82, 66), round(74, 184, 38, 28), round(426, 184, 82, 66), round(438, 184, 38, 28)) +
     cut(
@@ -60,7 +59,6 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
       "M256 92L294 130L256 168L218 130ZM202 146L240 184L202 222L164 184ZM310 146L348 184L310 222L272 184ZM256 200L294 238L256 276L218 238Z",
     ) +
     cut("M216 344H296V372H216Z", "M206 386H306L326 512H276L256 450L236 512H186Z"),
-  /** A round, full bag, tied with a cord, with a blossom on its front. */
   "lucky-bag": cut(
     "M176 20L336 20L310 120C430 170 490 280 470 390C456 480 390 500 256 500C122 500 56 480 42 390C22 280 82 170 202 120Z",
     "M190 128H322V158H190Z",
@@ -69,7 +67,6 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
       return round(Math.round(256 + 62 * Math.cos(at)), Math.round(326 + 62 * Math.sin(at)), 34);
     }),
   ),
-  /** A twig with three leaves and small blossoms. */
   osmanthus: cut(
     "M62 486C150 420 196 350 214 268L246 276C232 376 176 452 92 508Z",
     "M196 330C110 340 52 300 26 224C112 212 176 248 196 330Z",
