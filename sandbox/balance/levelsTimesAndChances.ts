@@ -136,7 +136,6 @@ export const magicRankChapter = piecewiseLinear([
   [12, CHAPTERS - 10],
 ]);
 
-/** For missing items, for speeding things up, and for resets. */
 export const DIAMOND_PRICES = {
   ticket: 20,
   magicTicket: 60,

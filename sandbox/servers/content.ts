@@ -17,7 +17,6 @@ export class Content {
     this.reload();
   }
 
-  /** Takes over the latest build. */
   reload() {
     this.lists = filesInMemory(join(this.folder, "lists"));
   }

@@ -15,7 +15,6 @@ export function parseForm(text: string): Params {
   }
 }
 
-/** The signature is one of the form's fields. */
 export function isSigned({ sign, ...params }: Params, key: string) {
   return [bootText, loginText].some((textOf) => digest(params, textOf, key) === sign);
 }
