@@ -55,7 +55,6 @@ export interface ItemTypeRules {
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
 
-/** Something that a player can currently buy. */
 export interface Offer {
   /** In yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
   price: number;
@@ -68,7 +67,6 @@ export interface Offer {
   deliver(count: number): void;
 }
 
-/** The players who read the same messages. */
 export interface ChatRoom {
   /**
    * Its state contains the latest messages. If several rooms of a channel have the same realm, `id` tells them apart.
@@ -183,7 +181,7 @@ export interface Hooks {
       request: Requests["Chat_SendMessage"]["request"],
     ) => Partial<Pick<Records["ChatMessage"], "content" | "shareParams" | "exInfo">>;
   };
-  /** Called when a platform has received the money for an order. May be called more than once per order. */
+  /** May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
   /** The feature's part. For bots, compute it from `chapterOfBot` and `repeatableDice`, not from stored state. */
   shortProfile?(player: Player): Partial<ShortProfile>;

@@ -1,7 +1,7 @@
 import { foldLookalikes, isBlank, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { type ErrorName, refuse } from "./refusal";
 
-/** Checks a name that a player has typed, and returns it. Refuses empty and too long names with the given errors. */
+/** Refuses empty and too long names with the given errors. */
 export function requireValidName(
   name: unknown,
   maxLength: number,

@@ -49,10 +49,7 @@ export function pay(player: Player, resources: readonly ResourceAmount[], reason
   );
 }
 
-/**
- * Gives the player a reward, without a pop-up. Returns what really arrived, with boxes opened, in the form in which
- * replies contain it.
- */
+/** Without a pop-up. Returns what really arrived, with boxes opened, in the form in which replies contain it. */
 export function grant(player: Player, resources: readonly ResourceAmount[], reason: Reason) {
   const received = openBoxes(player, resources);
   const { moneys, items, experience } = groupByType(received);

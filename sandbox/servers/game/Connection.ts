@@ -49,7 +49,6 @@ export class Connection {
     }
   }
 
-  /** Called when the client has received the packet with this number. */
   acknowledge(packetNumber: number) {
     this.session?.acknowledge(packetNumber);
   }

@@ -34,7 +34,6 @@ export class GameServer {
   readonly faults: FaultInjector;
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
-  /** Packets from clients that couldn't be decoded. */
   unreadablePackets = 0;
   private readonly clientErrors = new Map<string, number>();
   private sessions = new Map<number, Session>();
@@ -60,7 +59,7 @@ export class GameServer {
     return connection;
   }
 
-  /** Called when a client's socket has closed, whichever side closed it. */
+  /** Whichever side closed the socket. */
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
