@@ -1,6 +1,5 @@
 import type { ServerClock } from "./clock";
 
-/** Network problems that can be simulated. */
 export interface Faults {
   /** Milliseconds by which everything that the servers send is delayed. */
   slow: number;

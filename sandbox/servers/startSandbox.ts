@@ -17,7 +17,6 @@ import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
 import { WorldStore } from "./WorldStore";
 
-/** Includes some options of the game server and the network. Here all are optional. */
 export interface SandboxOptions
   extends Partial<Pick<GameServerOptions, "schema" | "clientVersion" | "checksProtocol" | "commands">>,
     Partial<Pick<NetworkOptions, "host" | "names" | "page">> {

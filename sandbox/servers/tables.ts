@@ -4,7 +4,6 @@ import type { Content } from "./content";
 /** By key. A number may lead to no row, because a client may send any. */
 type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
 
-/** All design tables, by name. */
 export type GameTables = { [Name in keyof Tables]: Rows<Tables[Name]> };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;

@@ -7,7 +7,7 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Sends a request to the web backend, signed as clients do it. */
+/** Signs the request as clients do. */
 export async function askWeb(
   sandbox: Sandbox,
   action: string,
