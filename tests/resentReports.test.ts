@@ -25,7 +25,6 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** The request that reports the result. */
   report: keyof Requests;
   /** Returns a function that completes the fight, game or video, so that it is rewarded. */
   begin: () => Promise<() => unknown>;

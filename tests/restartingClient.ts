@@ -28,7 +28,6 @@ afterEach(async () => {
 /** For devices that intercept some requests. */
 export const sendToServers: Host["request"] = (httpRequest) => client!.sandbox.request(httpRequest);
 
-/** Deleted after the test. */
 export function temporaryFolder() {
   const folder = mkdtempSync(join(tmpdir(), "login-"));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));

@@ -62,7 +62,6 @@ const ARM: SkeletonFile = {
 
 const always = (value: number): Spread => [value, 0];
 
-/** Sparks that fly in an arc. */
 const SPRAY: ParticleSettings = {
   total: 40,
   life: always(1),

@@ -6,7 +6,7 @@ import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
 import { ThreadPool } from "./ThreadPool";
 
-/** A PNG file and its position on an atlas page. */
+/** On an atlas page. */
 export interface Piece {
   png: Uint8Array;
   x: number;

@@ -91,7 +91,6 @@ async function fillWithWidgets(sheet: UIObject, name: string) {
   if (sheet.isValid) fillSheet(sheet, name);
 }
 
-/** For trying the component's pages, transitions, lists and texts. */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
     const selectPage = (page: string) => {
