@@ -26,7 +26,6 @@ async function fish(finger: Finger) {
   await returnToWindow(finger, FISHING_VIEW);
 }
 
-/** Due while there is bait, or if the rod can be upgraded. */
 export const fishing: Routines = {
   fishing: {
     module: "FishGame",

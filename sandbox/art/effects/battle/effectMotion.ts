@@ -17,7 +17,6 @@ export function playOnce(...cues: Cue[]): EffectAnimation {
   return { seconds, lights, rate: RATE };
 }
 
-/** Repeats seamlessly. */
 export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
   seconds,
   lights: lights.flat(),
