@@ -67,7 +67,7 @@ export default defineConfig({
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
-    // For the browsers that the README names. `olderBrowsers.ts` adds the methods that they lack.
+    // For the browsers that the README names. `polyfills.ts` adds the methods that they lack.
     target: "es2021",
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,

@@ -56,7 +56,7 @@ export default defineConfig({
       // Their state lies in server worlds of their own, so these tests can share loaded modules.
       { extends: true, test: { name: "rules", include: ["sandbox/**/*.test.ts"], isolate: false } },
     ],
-    globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
+    globalSetup: ["tests/temporaryFolder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
     // A test that starts the whole client first loads all of its code, which is slow on a busy machine.
     testTimeout: 420_000,

@@ -1,5 +1,5 @@
 import { inOwnProcess } from "./inOwnProcess";
-import type { Part } from "./sixtyDays/part";
+import type { Part } from "./sixtyDays/runPart";
 import type { Report } from "./timing";
 
 const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
@@ -15,5 +15,5 @@ export default async function (report: Report) {
     // The day on which a feature was fully upgraded is infinite if that never happened. JSON turns it into null.
     report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
   };
-  await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], reportLine)));
+  await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/runPart.ts", [part], reportLine)));
 }

@@ -8,7 +8,7 @@ import { HOUR_MS } from "../sandbox/servers/core/time";
 import { buildForPlayers, isUpToDate, OLD_VERSION_HINT } from "./content/ensureContent";
 import { hasLists } from "./content/Output";
 import { killOnExit } from "./exitWithParent";
-import { packageBinary } from "./npmProgram";
+import { packageBinary } from "./packageBinary";
 
 /** File in which npm lists the installed packages. */
 const INSTALLED = "node_modules/.package-lock.json";

@@ -5,7 +5,7 @@ import { NO_TEST_RAN } from "../tests/NothingRan";
 import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
-import { packageBinary } from "./npmProgram";
+import { packageBinary } from "./packageBinary";
 
 /** A program that runs in a process of its own. */
 interface Step {

@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { onParentExit } from "./exitWithParent";
-import { packageBinary } from "./npmProgram";
+import { packageBinary } from "./packageBinary";
 
 /**
  * Their change also restarts the servers, although these don't import them: protocol files, which are read, and the

@@ -1,6 +1,6 @@
 import { ActivityType, attribute, MINUTE_MS, SECOND_MS } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
-import { GRACE_MS, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
+import { GRACE_MS, nextPeriod } from "../../sandbox/features/DreamlandBoss/fightTimesAndBots";
 import { guildIdOf } from "../../sandbox/features/Guild/guilds";
 import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";

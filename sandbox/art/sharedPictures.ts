@@ -5,7 +5,7 @@ import { emptyScene } from "./scenery/screenBackgrounds";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cellsAndBadges";
 import * as controls from "./skin/controls";
-import * as frames from "./skin/frames";
+import * as frames from "./skin/framesAndPanels";
 import { ICON_NAMES, icon } from "./skin/icons";
 import { hand } from "./skin/pointingHand";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";

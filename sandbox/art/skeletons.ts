@@ -3,7 +3,7 @@ import { FIELD_EFFECTS } from "./effects/battlefieldEffects";
 import { EFFECTS } from "./effects/catalogue";
 import { TASK_EFFECTS } from "./effects/finishedTaskAndFlyingChest";
 import { FURNACE_EFFECTS } from "./effects/furnace";
-import { HOME_EFFECTS } from "./effects/home";
+import { HOME_EFFECTS } from "./effects/homeScreen";
 import { BACK_DECORATION_KINDS, backDecorationFigure } from "./figures/backDecorations";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";

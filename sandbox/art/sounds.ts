@@ -1,7 +1,7 @@
 import { BATTLE_SOUNDS } from "./effects/battle";
 import { popAt, rattleTimes } from "./forgingTiming";
 import { playScore } from "./sound/orchestra";
-import { pitch } from "./sound/scale";
+import { pitch } from "./sound/pitch";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
 /** In decibels. Frequent sounds, such as that of a tap, are quieter than rare ones. */

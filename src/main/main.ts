@@ -1,4 +1,4 @@
-import "./olderBrowsers";
+import "./polyfills";
 import { reportError } from "#engine";
 import { detectHost, setHost, simulateHostApp } from "#host";
 import { loadBundle } from "./bundles";

@@ -13,7 +13,7 @@ export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.
 
 /** `page`: a new one, with one pixel per unit. */
 export async function photographScenes(page: Page) {
-  const code = await bundleScript("tests/pictures/page.ts");
+  const code = await bundleScript("tests/pictures/pageScript.ts");
   // The script contains all texts of the scenes, so the font only needs the script's characters.
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);

@@ -6,7 +6,7 @@ import { fileURLToPath } from "node:url";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { CONTENT_DIR } from "../../sandbox/buildFolders";
 import { Cache } from "./cache";
-import { drawInBackground } from "./drawInBackground";
+import { drawRemainingFiles } from "./drawRemainingFiles";
 import { FOR_PLAYERS, noteBuilt, noteUnfinished, OLD_VERSION_HINT, stampOfSources } from "./ensureContent";
 import { addFonts } from "./fonts";
 import { Mistake, MistakeCollector, Mistakes } from "./Mistake";
@@ -107,7 +107,7 @@ async function build(options: ContentOptions) {
       options.onPlayable?.();
       // The older build stays in use. Because it may lack pictures, all are drawn under temporary names. The next build
       // without errors gives them their final names.
-      await drawInBackground(output, out);
+      await drawRemainingFiles(output, out);
       return [];
     }
     if (!options.onPlayable) await Promise.all([output.drawAll(), art.drawAll()]);
@@ -134,7 +134,7 @@ async function build(options: ContentOptions) {
       removeDrawnLater(out);
       output.write(out);
       options.onPlayable?.();
-      await drawInBackground(output, out);
+      await drawRemainingFiles(output, out);
     }
     packParcels(output);
     const write = () => output.write(out);

@@ -55,7 +55,7 @@ export async function openScreenshotPage(
       clock,
       state: stored?.file,
       commands: true,
-      page: pageWith(await (code ??= bundleScript("tools/picture/page.ts"))),
+      page: pageWith(await (code ??= bundleScript("tools/picture/pageScript.ts"))),
     });
     const page = await opening;
     const failures: Error[] = [];

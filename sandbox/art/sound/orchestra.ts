@@ -1,6 +1,6 @@
 import { seededRandom } from "../seededRandom";
-import { pitch } from "./scale";
-import { SCORES, type Score, type Section } from "./scores";
+import { SCORES, type Score, type Section } from "./musicScores";
+import { pitch } from "./pitch";
 import { bell, bow, drum, flute, type Instrument, pluck, Recording, wood } from "./synth";
 
 interface InstrumentSettings {

@@ -1,5 +1,5 @@
 /** The sound of a material, and a few notes of its own for each skill. */
-import { pitch } from "./scale";
+import { pitch } from "./pitch";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./synth";
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];

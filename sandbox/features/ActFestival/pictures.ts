@@ -7,7 +7,7 @@ import { boardHead } from "../../art/scenery/noticeBoard";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
-import { plaque, speechBubble } from "../../art/skin/frames";
+import { plaque, speechBubble } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";

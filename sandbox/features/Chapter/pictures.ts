@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { plaque } from "../../art/skin/frames";
+import { plaque } from "../../art/skin/framesAndPanels";
 import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { idleIncomePicture, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";

@@ -25,7 +25,7 @@ import {
   type Period,
   periodId,
   type Score,
-} from "./participants";
+} from "./fightTimesAndBots";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /** Per guild: two per day for thirty days. Most mails that can open them have expired by then. */

@@ -20,7 +20,14 @@ import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/leaderboards";
 import { DREAM_FIGHT, MIN_PARTICIPANTS } from "./dreamlandBossBalance";
 import { dreamlandStateOf, removedHpShare } from "./fightEnd";
-import { botParticipants, dreamlandStates, GRACE_MS, nextPeriod, periodId, testPeriod } from "./participants";
+import {
+  botParticipants,
+  dreamlandStates,
+  GRACE_MS,
+  nextPeriod,
+  periodId,
+  testPeriod,
+} from "./fightTimesAndBots";
 
 const SETTLE = "DreamlandBoss.settle";
 /** A fight started by a tester begins after this many seconds, and lasts as long. */

@@ -14,7 +14,7 @@ import {
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo } from "../../art/scenery/props";
-import { mist } from "../../art/skin/frames";
+import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";
 

@@ -6,7 +6,7 @@ import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scener
 import { framed } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { plaque } from "../../art/skin/frames";
+import { plaque } from "../../art/skin/framesAndPanels";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, paint, place, scaled } from "../../art/svg";
 import {

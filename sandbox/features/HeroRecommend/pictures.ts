@@ -3,7 +3,7 @@ import { arenaStage } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
-import { speechBubble } from "../../art/skin/frames";
+import { speechBubble } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
 import { skillSets } from "./skillSets";

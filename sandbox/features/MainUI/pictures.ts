@@ -1,7 +1,7 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
-import { ledge } from "../../art/skin/frames";
+import { ledge } from "../../art/skin/framesAndPanels";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 

@@ -15,7 +15,7 @@ import {
 } from "../../art/scenery/garden";
 import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
-import { mist } from "../../art/skin/frames";
+import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";

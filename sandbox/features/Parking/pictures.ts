@@ -5,7 +5,7 @@ import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
-import { mist } from "../../art/skin/frames";
+import { mist } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { cavern, grotto, nook, pedestalRock } from "./caveArt";

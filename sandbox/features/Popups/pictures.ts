@@ -1,7 +1,7 @@
 import { bystander } from "../../art/figures/bystander";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/landscapePainting";
-import { plaque, titleClouds } from "../../art/skin/frames";
+import { plaque, titleClouds } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import {
   box,

@@ -2,7 +2,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { star } from "../../art/skin/cellsAndBadges";
-import { mist } from "../../art/skin/frames";
+import { mist } from "../../art/skin/framesAndPanels";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { itemBackground, vista } from "../Gift/shopBannerArt";

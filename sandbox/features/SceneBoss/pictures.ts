@@ -7,7 +7,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { portraitGround, portraitRing } from "../../art/skin/cellsAndBadges";
-import { speechBubble } from "../../art/skin/frames";
+import { speechBubble } from "../../art/skin/framesAndPanels";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";

@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { plaque } from "../../art/skin/frames";
+import { plaque } from "../../art/skin/framesAndPanels";
 import { place } from "../../art/svg";
 import { bannerStand, cave, garden, mineEntrance, pavilion, pond, tower } from "./art/buildings";
 import { ABOVE, BELOW, landscape } from "./art/landscape";

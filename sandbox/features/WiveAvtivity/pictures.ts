@@ -3,7 +3,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { house, lantern, pine } from "../../art/scenery/props";
-import { plaque } from "../../art/skin/frames";
+import { plaque } from "../../art/skin/framesAndPanels";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { iconAt } from "../Gift/giftAndPrivilegeCardArt";

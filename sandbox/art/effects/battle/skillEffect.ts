@@ -57,7 +57,7 @@ export interface SkillEffect {
   voice: SkillSound;
   /**
    * Semitones by which the hits sound higher than those of other skills with the same material. For materials that
-   * ring, use intervals of the musical scale in `sound/scale.ts`.
+   * ring, use intervals of the musical scale in `sound/pitch.ts`.
    */
   timbre?: number;
   /** The hits sound quiet, because the skill is used very often. */

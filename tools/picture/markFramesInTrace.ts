@@ -7,7 +7,7 @@ import { MARKS } from "./pageProtocol";
  * Draws each frame during `run` and marks it in the browser's trace, without the graphics card's work. Returns the draw
  * calls of each frame.
  */
-export async function markFrames(canvas: HTMLCanvasElement, run: () => Promise<void>) {
+export async function markFramesInTrace(canvas: HTMLCanvasElement, run: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
   const costs: number[] = [];
   const { tick } = Clock;

@@ -11,7 +11,7 @@ import { ErrorMonitor } from "../../tests/driver/ErrorMonitor";
 import { allScreenExamples, ExampleTour, pageOf, type ScreenExample } from "../../tests/driver/ExampleTour";
 import { FakeTimers } from "../../tests/driver/FakeTimers";
 import { rawTexts, squashedPictures } from "../../tests/driver/visibleUi";
-import { markFrames } from "./markFrames";
+import { markFramesInTrace } from "./markFramesInTrace";
 import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtocol";
 import { RemoteServers } from "./RemoteServers";
 import { ScreenProfiler } from "./ScreenProfiler";
@@ -101,7 +101,7 @@ async function shoot(request: ScreenshotRequest) {
 
 async function measure(name: string, seconds: number) {
   await tour.visit(exampleNamed(name));
-  return markFrames(canvas, () => client.wait(seconds));
+  return markFramesInTrace(canvas, () => client.wait(seconds));
 }
 
 const placeOf = ({ stack = "" }: Error) =>

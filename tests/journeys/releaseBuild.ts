@@ -9,7 +9,7 @@ import type { JourneyContext } from "./JourneyContext";
 const HOST = "play.furnace-and-heroes.example";
 
 /** The release build on a publisher's page, whose SDK logs the player in. */
-export default async function release(context: JourneyContext) {
+export default async function releaseBuild(context: JourneyContext) {
   const page = await context.blankPage();
   await connect(page, context.sandbox);
   const login = { uid: "yun", sign: context.sandbox.platformLogin("yun") };

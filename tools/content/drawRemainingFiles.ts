@@ -12,7 +12,7 @@ const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/lo
  * While the game can already be played. The server process sends the paths that players are waiting for, which are
  * drawn first.
  */
-export async function drawInBackground(output: Output, folder: string) {
+export async function drawRemainingFiles(output: Output, folder: string) {
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));
   let urgent: Promise<unknown> = Promise.resolve();
   process.on("message", (path: string) => {
