@@ -21,7 +21,7 @@
  *   monsters        strength of the enemies
  *   income          daily income of all resources
  *   upgradeSteps    upgrades that cost the income and give the planned strength; grades, furnace, dungeons, tower
- *   training, summons, gems, fishing, levelsTimesAndChances
+ *   training, summons, gems, fishing, otherFeatures
  *                   values of single features
  *   bots            progress of the bots
  *   mathFunctions   mathematical functions
@@ -33,9 +33,9 @@ export * from "./balance/featureUnlocks";
 export * from "./balance/fishing";
 export * from "./balance/gems";
 export * from "./balance/income";
-export * from "./balance/levelsTimesAndChances";
 export * from "./balance/mathFunctions";
 export * from "./balance/monsters";
+export * from "./balance/otherFeatures";
 export * from "./balance/progressSpeed";
 export * from "./balance/strength";
 export * from "./balance/summons";

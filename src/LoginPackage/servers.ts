@@ -35,9 +35,9 @@ export interface MergedServer {
 export interface ServerRecord {
   /** Shown to players. */
   server_id: number;
-  /** The machine on which the server runs. */
+  /** Id of the game server that runs it. After a merger, many entries have the same. */
   unit_server: number;
-  /** The machine on which the server ran originally, if it has moved. */
+  /** `unit_server` before the merger, if there was one. */
   reg_unit_server?: number;
   name: string;
   ip: string;

@@ -146,8 +146,7 @@ export class MonkeyTester {
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      // Prefer elements that were tapped rarely, also by their name alone: close buttons and list cells have the same
-      // one in many windows.
+      // Also by their name alone: close buttons and list cells have the same one in many windows.
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {

@@ -6,7 +6,7 @@ import { playing } from "../client";
 import { allScreenExamples, byPlayer, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
 
-/** After this time a closed screen must have freed its timers, listeners and other objects. */
+/** After this time a closed screen must have left nothing behind. */
 const CLEANUP_SECONDS = 3;
 
 /** Where each timer was started. */

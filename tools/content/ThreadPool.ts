@@ -67,7 +67,7 @@ export class ThreadPool<Job, Result> {
   }
 }
 
-/** Called by the pool's threads. Runs their jobs one after the other. */
+/** Runs one job after the other. */
 export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
   const sendReply = (message: Reply<Result>) => parentPort?.postMessage(message);
   let last = Promise.resolve();

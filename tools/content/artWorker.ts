@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { renderSvg } from "../../sandbox/art/render";
 import { sounds } from "../../sandbox/art/sounds";
-import type { Job } from "./Painter";
+import type { Job } from "./ArtMaker";
 import { withoutProfile } from "./removeWebpProfile";
 import { makeSkeleton } from "./skeletons";
 import { serve } from "./ThreadPool";

@@ -1,7 +1,7 @@
 import { layOnPages } from "../../sandbox/art/atlasPages";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import type { PictureData } from "../../src/uikit/packageFormat";
-import { keyOf, type Painter } from "./Painter";
+import { type ArtMaker, keyOf } from "./ArtMaker";
 
 export interface AtlasPage {
   size: [width: number, height: number];
@@ -12,7 +12,7 @@ export interface AtlasPage {
 const PAGE_SIZE = 2048;
 
 /** Nothing is drawn until a page's `draw` is called. */
-export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
+export function packAtlas(pictures: Record<string, SvgPicture>, artMaker: ArtMaker) {
   // Pictures that look the same share one place on an atlas page.
   const namesByContent = new Map<string, string[]>();
   for (const name of Object.keys(pictures).sort()) {
@@ -28,11 +28,11 @@ export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter
     for (const { x, y, thing } of places)
       for (const name of thing) frames[name] = [page, x, y, ...pixelsOf(pictures[name])];
     const paint = async ({ x, y, thing: [name] }: (typeof places)[0]) => ({
-      png: await painter.paint(pictures[name]),
+      png: await artMaker.paint(pictures[name]),
       x,
       y,
     });
-    const draw = async () => painter.compose(await Promise.all(places.map(paint)), width, height);
+    const draw = async () => artMaker.compose(await Promise.all(places.map(paint)), width, height);
     return { size: [width, height], draw };
   });
   return { frames, pages };

@@ -5,13 +5,13 @@ import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { CONTENT_DIR } from "../../sandbox/buildFolders";
+import { ArtMaker } from "./ArtMaker";
 import { Cache } from "./cache";
 import { drawRemainingFiles } from "./drawRemainingFiles";
 import { FOR_PLAYERS, noteBuilt, noteUnfinished, OLD_VERSION_HINT, stampOfSources } from "./ensureContent";
 import { addFonts } from "./fonts";
 import { Mistake, MistakeCollector, Mistakes } from "./Mistake";
 import { hasLists, Output, removeDrawnLater } from "./Output";
-import { Painter } from "./Painter";
 import { packParcels } from "./packStartupArchives";
 import { readPatches } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
@@ -74,7 +74,7 @@ async function build(options: ContentOptions) {
   const stamp = stampOfSources(sandbox);
   const sources = findSources(sandbox);
   const cache = new Cache(resolve(process.env.CACHE_DIR ?? "build/cache"));
-  const painter = new Painter(cache);
+  const artMaker = new ArtMaker(cache);
   const mistakes = new MistakeCollector();
   try {
     const texts = readTexts(sourcesNamed(sources, "texts.txt"), mistakes);
@@ -85,7 +85,7 @@ async function build(options: ContentOptions) {
     const drawings = await readPictures(sources, mistakes);
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
-    const art = artOf(sandbox, files, skeletons, painter);
+    const art = artOf(sandbox, files, skeletons, artMaker);
     // Starts this early, while the screens are read, because the first drawing takes a second. If it fails,
     // `output.draw` below throws the error.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
@@ -99,8 +99,8 @@ async function build(options: ContentOptions) {
 
     const output = new Output();
     // The slowest jobs, such as making the fonts, come first.
-    addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
-    packScreens(screens, pictures, output, painter);
+    addFonts([...shownCode(code), ...writtenIn(sandbox)], output, artMaker);
+    packScreens(screens, pictures, output, artMaker);
     if (mistakes.all) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
@@ -125,7 +125,9 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     // After an update, most pictures are still in the cache.
     if (options.onPlayable && hasLists(out))
-      await painter.withoutDrawing(() => Promise.allSettled(output.undrawn.map((path) => output.draw(path))));
+      await artMaker.withoutDrawing(() =>
+        Promise.allSettled(output.undrawn.map((path) => output.draw(path))),
+      );
     const isPlayedEarly = output.undrawn.length > 0;
     if (isPlayedEarly) {
       // Before all others, because the build of the client copies it.
@@ -143,7 +145,7 @@ async function build(options: ContentOptions) {
     cache.clean();
     return changed;
   } finally {
-    await painter.close();
+    await artMaker.close();
   }
 }
 
@@ -157,15 +159,15 @@ function artOf(
   sandbox: string,
   files: Record<string, SvgPicture>,
   skeletons: Record<string, string>,
-  painter: Painter,
+  artMaker: ArtMaker,
 ) {
   const known = art.get(sandbox);
   if (known?.undrawn.length === 0) return known;
   const output = new Output();
   art.set(sandbox, output);
-  addPictures(files, painter, output);
-  for (const [path, draw] of [...painter.skeletonFiles(skeletons), ...painter.soundFiles()])
-    if (path.endsWith(".png")) addPicture(path, draw, painter, output);
+  addPictures(files, artMaker, output);
+  for (const [path, draw] of [...artMaker.skeletonFiles(skeletons), ...artMaker.soundFiles()])
+    if (path.endsWith(".png")) addPicture(path, draw, artMaker, output);
     else output.addLater(path, async () => ({ plain: await draw() }));
   return output;
 }

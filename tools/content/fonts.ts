@@ -1,6 +1,6 @@
+import type { ArtMaker } from "./ArtMaker";
 import { FONT_FILES } from "./gameFont";
 import type { Output } from "./Output";
-import type { Painter } from "./Painter";
 
 /** Of the character set GB 2312: punctuation, full-width Latin letters and the 3,755 most common Chinese characters. */
 const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
@@ -10,7 +10,7 @@ const ROW_LENGTH = 94;
  * For devices without a Chinese font. For each weight, one file contains common characters, for what players type; it
  * never changes, and stays in the clients' caches. Another contains the rare characters in `texts`.
  */
-export function addFonts(texts: string[], output: Output, painter: Painter) {
+export function addFonts(texts: string[], output: Output, artMaker: ArtMaker) {
   const common = commonCharacters();
   const used = new Set(texts.flatMap((text) => text.match(/[^\0-\x7f]/gu) ?? []));
   const rare = [...used].filter((character) => !common.has(character)).sort();
@@ -18,7 +18,7 @@ export function addFonts(texts: string[], output: Output, painter: Painter) {
   for (const [part, characters] of Object.entries(parts))
     for (const [weight, file] of Object.entries(FONT_FILES))
       output.addLater(`Font/${part}_${weight}.woff2`, async () => ({
-        plain: await painter.subsetFont(file, characters),
+        plain: await artMaker.subsetFont(file, characters),
       }));
 }
 

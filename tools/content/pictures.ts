@@ -1,8 +1,8 @@
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { pictures as shared } from "../../sandbox/art/sharedPictures";
+import type { ArtMaker, CompressionQuality } from "./ArtMaker";
 import { Mistake, type MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
-import type { CompressionQuality, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";
 
 /** Exports of a feature's `pictures.ts`: for screens by name, for code by file path. */
@@ -30,22 +30,22 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
 }
 
 /** Those that the client's code loads by file path. */
-export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
+export function addPictures(files: Record<string, SvgPicture>, artMaker: ArtMaker, output: Output) {
   for (const [path, picture] of Object.entries(files))
-    addPicture(path, () => painter.paint(picture), painter, output);
+    addPicture(path, () => artMaker.paint(picture), artMaker, output);
 }
 
 export function addPicture(
   path: string,
   draw: () => Promise<Uint8Array>,
-  painter: Painter,
+  artMaker: ArtMaker,
   output: Output,
   compression: CompressionQuality = "usual",
 ) {
   output.addLater(path, async () => {
     const png = await draw();
-    const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg", "fine") : png;
-    const webp = await painter.compress(png, "webp", compression);
+    const plain = path.endsWith(".jpg") ? await artMaker.compress(png, "jpeg", "fine") : png;
+    const webp = await artMaker.compress(png, "webp", compression);
     return { plain, webp: webp.length < plain.length ? webp : undefined };
   });
 }

@@ -1,8 +1,8 @@
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
+import type { ArtMaker } from "./ArtMaker";
 import { packAtlas } from "./atlas";
 import type { MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
-import type { Painter } from "./Painter";
 import { addPicture, type readPictures } from "./pictures";
 import { CLASS_OF_ROLE, CLASS_OF_TYPE } from "./screens/component";
 import { ScreenSet } from "./screens/ScreenSet";
@@ -41,7 +41,7 @@ export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, SvgPicture>,
   output: Output,
-  painter: Painter,
+  artMaker: ArtMaker,
 ) {
   for (const [name, { data, pictures }] of screens.packages()) {
     for (const { compression, isLater } of KINDS_OF_PAGES) {
@@ -51,7 +51,7 @@ export function packScreens(
           screens.isForLater(picture, name) === isLater,
       );
       const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
-      const { frames, pages } = packAtlas(used, painter);
+      const { frames, pages } = packAtlas(used, artMaker);
       const first = data.pages.length;
       for (const picture of Object.keys(frames).sort()) {
         const { width, height, slice } = allPictures[picture];
@@ -69,7 +69,7 @@ export function packScreens(
         const file = `${name}_${data.pages.length}.png`;
         data.pages.push(file);
         if (isLater) (data.laterPages ??= []).push(size);
-        addPicture(`uikit_ver/${file}`, draw, painter, output, compression);
+        addPicture(`uikit_ver/${file}`, draw, artMaker, output, compression);
       }
     }
     output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));

@@ -122,7 +122,6 @@ export function claimExtraRewards(player: Player, activityType: number) {
   );
 }
 
-/** Each paid track can be bought once. */
 const offer = (type: Pass) => (player: Player, id: number) => {
   const track: Tables["t_FestivalWarOrder"][number] | undefined = player.row(
     "t_FestivalWarOrder",

@@ -15,7 +15,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 322;
-/** Centre and radii of the ring of prizes, in px. */
+/** Of prizes, in px. */
 export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
 
 export const lotus = draw(`

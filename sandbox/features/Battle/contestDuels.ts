@@ -164,7 +164,7 @@ export function duelHistory(contest: string) {
   return {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
-    /** Remembers the result, so that `sendMissedResult` can send it again if the reply didn't arrive. */
+    /** For `sendMissedResult`. */
     keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
       const { reportNumber } = player.world;
       if (reportNumber !== undefined) Object.assign(last(player), { word: reportNumber, verdict });

@@ -97,7 +97,7 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   }
 }
 
-/** Up to two messages of a bot that has won this chapter. No text is used twice a day. */
+/** Up to two messages of a bot that has won this chapter. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
   const { first, every } = TEXT_SCHEDULES[room];
   // Turns are counted from midnight, as by the callers: the morning may begin in the middle of one.
@@ -285,7 +285,6 @@ export const resetBotReplies = (player: Player) => {
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
-/** The last one at or below this chapter or tower floor. */
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 

@@ -111,7 +111,7 @@ function risen() {
   ];
 }
 
-/** For the animation of a new grade, 720 x 1600. The rock's top is slightly below the middle. */
+/** For the animation of a new grade: the figure stands on the rock. */
 function summit() {
   const haze = "#4E6A8C";
   return [

@@ -35,8 +35,8 @@ const SMALL_TALK_EVERY = 4;
 const hasSmallTalk = (interval: number) =>
   interval % SMALL_TALK_EVERY === Math.floor(interval / SMALL_TALK_EVERY) % SMALL_TALK_EVERY;
 /**
- * Bots take turns; a turn lasts one interval (`INTERVAL_MS`). A round has at least this many turns. If fewer bots are
- * online, some turns stay unused, so that a single bot doesn't write all the time.
+ * Bots take turns of `INTERVAL_MS`. If fewer than this are online, some turns stay unused, so that a single bot doesn't
+ * write all the time.
  */
 const MIN_TURNS_PER_ROUND = 3;
 /** No news and no small talk between midnight and this time of the day. */

@@ -150,7 +150,7 @@ export const secondChests = chests([
   coupons(8),
 ]);
 
-/** Materials in the packs. All can already be used when the first week of tasks begins. */
+/** All can already be used when the first week of tasks begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
 /** Each pack is sold from its day on, until the event ends. */

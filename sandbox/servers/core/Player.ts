@@ -93,7 +93,7 @@ export abstract class Owner {
     return this.world.now();
   }
 
-  /** In whole seconds since 1970, as most messages contain it. */
+  /** As most messages contain it. */
   nowInSeconds() {
     return Math.floor(this.now() / SECOND_MS);
   }

@@ -10,7 +10,7 @@ export class Controller {
 
   _initListeners() {}
 
-  /** Registers the handlers that the class itself declares, but not those of its base classes. */
+  /** Ignores the handlers of base classes. */
   __init() {
     for (const [event, handler] of handlersOf(this, [Object.getPrototypeOf(this)])) {
       Dispatcher.addEventListener(event, handler, this);

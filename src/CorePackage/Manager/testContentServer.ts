@@ -105,7 +105,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   }
 
   return {
-    /** Until the next call, or for some milliseconds. */
+    /** For some milliseconds, or until they are changed. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultInjector.set(next, milliseconds),
     update,
     advance,

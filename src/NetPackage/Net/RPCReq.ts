@@ -239,10 +239,6 @@ export class RPCReq {
     return orders.length > 0 ? allAnswered(orders) : undefined;
   }
 
-  /**
-   * For messages that never wait, such as chat: sends at once, even if another request is pending or the same was just
-   * sent.
-   */
   static sendNow<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

@@ -55,10 +55,7 @@ export class ReportOutbox {
     return number;
   }
 
-  /**
-   * Called when the server has replied to a report. The report is kept until the server has certainly saved it, see
-   * `removeSaved`.
-   */
+  /** The report is kept until the server has certainly saved it, see `removeSaved`. */
   acknowledge(number?: number, playerId = this.playerId) {
     const answeredAt = monotonicNow();
     this.hasAcknowledgedReports = true;

@@ -15,8 +15,7 @@ export class WebSocketClient {
 
   private socket?: Socket;
   /**
-   * The socket whose end hasn't been reported with `onClose` yet. Unlike `socket`, it stays set after `close()` or an
-   * error, until the end is reported or another socket is opened.
+   * Its end hasn't been reported with `onClose` yet. Unlike `socket`, it stays set after `close()` or an error.
    */
   private unreportedSocket?: Socket;
   private target: Target = ["", "", "wss"];

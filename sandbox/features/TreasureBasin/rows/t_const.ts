@@ -1,1 +1,1 @@
-export { constants as default } from "../couponServerId";
+export { constants as default } from "../saleServer";

@@ -63,8 +63,6 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (type === this.eventType) this.refreshAuto();
   }
 
-  // Content
-
   getData() {
     return this._args;
   }

@@ -6,7 +6,6 @@ import { RollTips } from "../UI/RollTips";
 
 declare global {
   interface EventNames {
-    /** The player has shared a recording of the game. */
     recording_shared: [];
   }
 }

@@ -77,7 +77,7 @@ export class ChatHistory extends BaseModel {
   guildChatArray: ChatMessage[] = [];
   sysChatArray: ChatMessage[] = [];
   sceneBossChatArray: ChatMessage[] = [];
-  /** By the id of the player with whom they were exchanged. */
+  /** By the other player's id. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
   /** The two latest messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];

@@ -55,7 +55,7 @@ const DEFAULT_CAREER = 1001;
 
 /** What happens after the player has sent or shared something. */
 interface After {
-  /** `toast` is shown as soon as the message is sent, `replyToast` when the server has replied. */
+  /** Shown as soon as the message is sent. */
   toast?: string;
   replyToast?: string;
   onReply?(): void;

@@ -40,8 +40,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     );
     const { img_red } = chatCom.ui;
     RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
-    // The home screen shows only a limited number of red dots. This one comes first if another player waits for a
-    // reply.
+    // This dot comes first if another player waits for a reply.
     RedManager.register("V_CHAT_AWAITED", {
       setVisible: (isAwaited) => void withHomeDotLimit(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
       get isDisposed() {

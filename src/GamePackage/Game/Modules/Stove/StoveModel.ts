@@ -95,7 +95,6 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** The refining card unlocks this early. */
   mayAutoRefine() {
     return this.hasRefiningCard() || ModuleUtil.isOpen(ModuleId.StoveAuto.id);
   }

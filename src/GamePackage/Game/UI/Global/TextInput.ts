@@ -66,9 +66,8 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.maxLength = letters;
   }
 
-  /** Whether a line break ends the input. */
-  setEnterExit(ends: boolean) {
-    this.endsOnEnter = ends;
+  setEnterExit(endsOnEnter: boolean) {
+    this.endsOnEnter = endsOnEnter;
   }
 
   setColor(color: string) {

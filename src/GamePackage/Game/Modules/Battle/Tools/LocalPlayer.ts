@@ -101,10 +101,7 @@ export class LocalPlayer {
     return ModelManager.ChapterModel.ChapterId;
   }
 
-  /**
-   * In the run championship heroes lose more and more hit points, in stages. A privilege card lengthens these stages by
-   * this percentage.
-   */
+  /** Percentage by which a privilege card lengthens the stages of HP loss in the run championship. */
   static get chaseStageBonus() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }

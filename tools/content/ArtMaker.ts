@@ -28,7 +28,7 @@ const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;
 
 /** Makes pictures, skeletons, sounds and fonts on several threads. Earlier results come from the cache. */
-export class Painter {
+export class ArtMaker {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
   private readonly startedJobs = new Map<string, Promise<Uint8Array[]>>();
   private mayDraw = true;

@@ -29,8 +29,8 @@ export const furnaceSeconds = piecewiseLinear([
 ]);
 
 /**
- * `levels`: that a hero needs for each promotion. `share`: part of the heroes' total bonus that stages give; the rest
- * comes from levels. Two heroes raise attack, and two raise HP.
+ * `levels`: that each stage requires. `share`: of the heroes' planned bonus, for each hero. Two raise attack and two
+ * raise HP, so stages give twice this share of either; the rest comes from levels.
  */
 export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 195], share: 0.4 };
 
