@@ -139,7 +139,6 @@ function oneAtATime(): Plugin {
   };
 }
 
-/** Removes what the game doesn't use: sprite sheets, videos, SVG and canvas rendering. */
 function lighterPixi(): Plugin {
   const left = new Set(UNUSED_PIXI_FEATURES);
   const removeFeature = (code: string, name: string) =>

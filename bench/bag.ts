@@ -1,7 +1,6 @@
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./timing";
 
-/** In the whole client, in a process of its own. */
 export default async function (report: Report) {
   const { opening, scrolling, cells, inView } = JSON.parse(
     (await inOwnProcess("bag/inClient.ts")).at(-1) ?? "",

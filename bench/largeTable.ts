@@ -9,7 +9,6 @@ const ROWS = 20_000;
 setFlagsFromString("--expose-gc");
 const collectGarbage = runInNewContext("gc") as () => void;
 
-/** The first access to a large table, compared with the same rows as JSON. */
 export default async function (report: Report) {
   const columns = ["id", "name", "level", "attack", "defence", "reward", "skills", "icon", "next", "weight"];
   const values = Array.from({ length: ROWS }, (_, n) => [

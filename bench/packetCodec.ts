@@ -43,7 +43,6 @@ const PROTOBUF = {
   Heartbeat: { bytes: 10, encoding: 0.27, decoding: 0.13 },
 };
 
-/** Whole packets with the same header and body, compared with JSON and protobufjs. */
 export default async function (report: Report) {
   const codec = new Sproto(SCHEMA);
   codec.sizeLimit = Infinity;

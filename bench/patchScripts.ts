@@ -23,11 +23,10 @@ class Loop {
   }
 }
 
-/** Nanoseconds per iteration, in the fastest of several runs. */
+/** Nanoseconds per iteration. */
 const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
-/** Compares the interpreter for patch scripts with plain JavaScript. */
 export default async function (report: Report) {
   // The second loop has more turns, so that both take similarly long, and other load on the machine affects both.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);

@@ -39,7 +39,6 @@ const REFINE_REQUEST = {
 };
 const WAVE_REQUEST = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
-/** The load from two players, a login after a month, and the slowest request. The clock is simulated. */
 export default async function (report: Report) {
   await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
@@ -111,7 +110,7 @@ export default async function (report: Report) {
   await crowded.close();
 }
 
-/** Adds copies of the world's real players, up to `CHARACTERS` in all. The copies never log in. */
+/** Of real players. The copies never log in. */
 function withCopies(state: WorldState): WorldState {
   const { players } = state;
   const copies = Array.from({ length: CHARACTERS - players.length }, (_, i) => {

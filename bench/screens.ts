@@ -35,9 +35,9 @@ interface ScreenCost {
 }
 
 /**
- * Opens the game's screens as in their first examples: how long is the longest frame, and what does it leak? Each
- * screen is opened in a new page, where its code hasn't run yet: as the first window if the game allows that, otherwise
- * as the second.
+ * Measures the longest frame while a screen opens, and what the screen leaks. Each screen is opened as in its first
+ * example, in a new page, where its code hasn't run yet: as the first window if the game allows that, otherwise as the
+ * second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
@@ -100,8 +100,8 @@ async function measureAll() {
 }
 
 /**
- * Measures each screen in a new browser page, then opens it another `rounds` times. Screens are prepared and repeated
- * in parallel, but while one opening is measured, everything else waits. Returns the names of screens that failed.
+ * Opens each screen another `rounds` times after measuring it. Screens are prepared and repeated in parallel, but while
+ * one opening is measured, everything else waits. Returns the names of screens that failed.
  */
 async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
@@ -120,7 +120,7 @@ async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: num
       ...group.map(({ cost, worker }) => attempt(cost, worker.ask("approach", cost.name))),
     ]);
     await setTimeout(IDLE_MS);
-    // Other programs may slow the machine down for minutes, so the yardstick is measured again for each group.
+    // Only valid for this group, because other programs may slow the machine down for minutes.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
     for (const { cost, worker } of group)
@@ -159,10 +159,7 @@ async function leave(worker: ScreenWorker, cost: ScreenCost, rounds: number) {
 
 const frameTimeOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
-/**
- * A frame's time is its own work and the longest task before it. Only one task counts, because a browser may draw
- * between any two tasks.
- */
+/** Only the longest task before a frame counts, because a browser may draw between any two tasks. */
 function longestOf(frames: FrameTime[]) {
   if (frames.length === 0) throw new Error("the trace contains no frame from opening the screen");
   return Math.max(...frames.map(({ own, longestTask }) => own + longestTask));

@@ -5,9 +5,9 @@ import type { Report } from "./timing";
 const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 
 /**
- * Simulates a player on schedule, without a client, to check the game's balance. The player wins the chapters as fast
- * as planned, collects what is free (but watches videos only for the chests that fly across the home screen), and
- * spends it, except most diamonds. Another one skips optional features.
+ * Simulates a player, without a client, to check the game's balance. The player wins the chapters as fast as planned,
+ * collects what is free (but watches videos only for the chests that fly across the home screen), and spends it, except
+ * most diamonds. Another one skips optional features.
  */
 export default async function (report: Report) {
   const reportLine = (line: string) => {

@@ -22,9 +22,9 @@ export async function minOfRetries(limit: number, measure: () => Promise<number>
 }
 
 /**
- * Runs the yardstick several times in a page where nothing else runs, and returns its shortest and its median CPU time
- * in ms. Use `shortest` to judge the shortest of several short measurements, and `median` for a measurement that takes
- * seconds, because other work on the machine slows down both alike.
+ * CPU time in ms, in a page where nothing else runs. Use `shortest` to judge the shortest of several short
+ * measurements, and `median` for a measurement that takes seconds, because other work on the machine slows down both
+ * alike.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const readCpuSeconds = await cpuTimeReader(page);

@@ -12,7 +12,6 @@ const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 /** Some of the tables that the first fight reads, each with the key of a row. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
-/** Download size of the tables, and the time until the first rows can be read. */
 export default async function (report: Report) {
   const all = await readTables(findSources(SANDBOX), new MistakeCollector());
   // Lists files of screens and art, which aren't built here.

@@ -24,7 +24,7 @@ export function timeOf(work: () => unknown) {
   const working = workingTime();
   const start = performance.now();
   work();
-  // CPU time leaves out the work of other programs, but for short calls the normal clock is more precise.
+  // For short calls the normal clock is more precise than CPU time.
   return Math.min(performance.now() - start, workingTime() - working);
 }
 

@@ -24,7 +24,7 @@
  *   training, summons, gems, fishing, otherFeatures
  *                   values of single features
  *   bots            progress of the bots
- *   mathFunctions   mathematical functions
+ *   mathFunctions   curves, rounding, chances
  */
 
 export * from "./balance/bots";

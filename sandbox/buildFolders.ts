@@ -1,4 +1,3 @@
-/** Environment variables of the same names override them. */
 export const {
   CONTENT_DIR = "build/content",
   CLIENT_DIR = "build/client",

@@ -87,8 +87,7 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // Counted from the chapter that unlocks research. They begin earlier, but rewards for locked features are held back
-  // until the feature is unlocked, and research is the last of the features that use these rewards.
+  // They begin earlier, but rewards for locked features are held back. Research is the last of these features.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),

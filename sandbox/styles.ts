@@ -22,7 +22,7 @@ export const colors: Record<string, string> = {
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
-/** The background for which a colour is meant when it is used for text. */
+/** For texts in that colour, whatever their style says. */
 export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",
@@ -64,7 +64,7 @@ export const textStyles: Record<string, TextStyle> = {
   note: { size: 20, color: COLOR.inkSoft, weight: 400 },
   body: { size: 22, weight: 400, lineHeight: 34 },
   badge: { size: 18, color: "#FFFFFF", on: "dark" },
-  // Colours for backgrounds and meanings
+  // Colours
   soft: { color: COLOR.inkSoft },
   good: { color: "#22683A" },
   bad: { color: "#B02C1C" },

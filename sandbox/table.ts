@@ -37,18 +37,15 @@ export function byTwoColumns<
 export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Record<number, Entry> =>
   Object.fromEntries(all.map((one) => [one.id, one]));
 
-/** Starting with 1. */
 export const byPosition = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
-/** For variants such as those of an event. */
 export const tablePerVariant = <Variant, Rows>(
   variants: Record<number, Variant>,
   rowsOf: (variant: Variant, id: number) => Rows,
 ): Record<number, Rows> =>
   Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
 
-/** In ten-thousandths. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
     throw new Error(`the chances of ${whose} don't add up to the whole`);

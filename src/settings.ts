@@ -2,8 +2,8 @@ const wechatTemplates = [1, 2, 3, 4, 5, 6].map((kind) => `sandbox-template-${kin
 const douyinTemplates = [1, 2, 3, 4, 5, 6, 7, 8].map((kind) => `sandbox-douyin-${kind}`);
 
 /**
- * Settings of a client build: language, addresses, keys, ids, and exceptions for single store channels, by channel
- * code. These values are for the sandbox.
+ * Settings of a client build. These values are for the sandbox. Exceptions for store channels are listed by channel
+ * code.
  */
 export const settings = {
   /** "CN" is the original language. Others use translated files and texts where they exist. */
@@ -73,9 +73,9 @@ export const settings = {
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /** Contact for players. */
+  /** Account that players can contact. */
   customerService: "",
-  /** Files in "UI/Login/". */
+  /** File names in "UI/Login/", without ".png". */
   agentLogos: {} as Record<string, string>,
 
   // Store channels with a special rule

@@ -3,7 +3,7 @@ import { posix } from "node:path";
 import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
 
-/** Lowest first. A layer may only import lower ones. */
+/** Lowest first. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
   ["Core", "Net", "Loading", "Login", "Sdk", "ClickRecorder", "Game"].map((name) => `${name}Package`),
 );
@@ -50,7 +50,6 @@ const MEMBER =
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
 /** By PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
-/** Only tests use these. */
 const FOR_TESTS = ["runningCount"];
 
 test("every method has a caller or is marked as published", () => {
@@ -110,7 +109,6 @@ const modelsAskedIn = (file: string) =>
       .matchAll(/\b\w+Model\b/g),
   ].map(([model]) => model);
 
-/** Features by model. */
 function ownersOfModels() {
   const declarations = codeOf(FEATURES).flatMap((file) =>
     [...read(file).matchAll(/interface Models \{([^}]*)\}/g)].map(([, members]) => ({ file, members })),

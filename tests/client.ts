@@ -97,7 +97,7 @@ class Servers implements SteppedServers {
 
   /**
    * Client and servers run in this process and exchange packets by promises only, so it is enough to let the pending
-   * promises run. `isHurried` uses a cheaper way to wait.
+   * promises run.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {
@@ -148,7 +148,6 @@ export class Client extends ClientDriver {
     return player.inTransaction(() => action(player));
   }
 
-  /** Of a currency or an item. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
     const resourceAmount = (count?: number) =>
       typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);

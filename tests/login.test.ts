@@ -43,7 +43,7 @@ test('a new player chooses a server; one tap on "enter" then leads past notices,
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   const { ViewManager } = await import("#core");
   await client.screen("TransitionView");
-  ViewManager.closeLastView(); // the "back" key doesn't close the progress screen
+  ViewManager.closeLastView(); // The "back" key doesn't close the progress screen.
   await client.screen("MainUIView");
   expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual([5_000_001]);
 
@@ -85,7 +85,7 @@ async function startMiniGame(device?: Partial<Host>, faults?: Partial<Faults>) {
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   await client.wait(1);
-  expect(client.visibleViews()).toEqual(["LoginView"]); // no window with notices covers the dialog
+  expect(client.visibleViews()).toEqual(["LoginView"]); // No window with notices covers the dialog.
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
 

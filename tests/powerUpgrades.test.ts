@@ -29,7 +29,7 @@ interface Upgrade {
   dot?: RedKey;
   /** In order and beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Until the power rises. If missing, it rises at once. */
+  /** Until the power rises. */
   delaySeconds?: number;
 }
 
@@ -107,7 +107,6 @@ async function comeBack(how: "comeBack" | "restart") {
   await client.stopFighting();
 }
 
-/** Above `weak`, and still the same after a restart of the servers and a new login. */
 async function expectLastingGain(weak: number) {
   const strong = client.power();
   expect(strong).toBeGreaterThan(weak);

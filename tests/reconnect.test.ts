@@ -27,7 +27,7 @@ beforeEach(async () => {
   await client.wait(2);
 });
 
-/** Cuts the connection when the client has received what `trigger` sends, and waits until it is restored. */
+/** Returns when the connection is restored. */
 async function cutAfter(trigger: () => unknown, waitForReceipt: () => Promise<unknown>) {
   isConfirmed = false;
   await trigger();

@@ -13,7 +13,6 @@ export const NO_SDK = "no publisher's SDK";
 /** Of the current test. */
 export let client: Client | undefined;
 
-/** Fails if the client has reported errors. */
 async function end() {
   const ended = client;
   client = undefined;
@@ -34,7 +33,7 @@ export function temporaryFolder() {
   return folder;
 }
 
-/** With newly loaded modules, as if the page had been reloaded. */
+/** As if the page had been reloaded. */
 export async function startFresh(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
   await end();
   vi.resetModules();
@@ -47,7 +46,6 @@ export async function startFresh(options: Parameters<typeof import("./client")["
   return { client, memoryStore, LoadingScreen };
 }
 
-/** Returns the alert's name and text. */
 export async function nextAlert() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");

@@ -29,7 +29,7 @@ async function waitForReplies() {
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(1);
 }
-/** The window waits for the reply to a pending request, but not for ever. */
+/** Waits longer than `client.open`: the window may open only with the reply to a pending request. */
 async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
   ViewManager.openByName(window, args);
   await client.screen(window);
@@ -70,7 +70,7 @@ const entries = () => banner().entriesOf(banner().currentSquadId);
 test("locking an attribute of the war banner and drawing the others again at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // so low that the game doesn't ask before replacing it
+  for (const entry of entries()) entry.quality = 1; // So low that the game doesn't ask before replacing it.
   delayReplies();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);

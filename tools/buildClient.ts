@@ -33,7 +33,6 @@ export async function upToDateClient(folder: string, onProgress = (_activity: st
   return { page: builtClient(folder), content, draw: pictures?.draw };
 }
 
-/** If the build fails, the last client is used; if there is none, the start fails. */
 export async function renewClient(folder: string) {
   try {
     await buildClient(folder, { QUICK: "1" });

@@ -24,7 +24,7 @@ const clientBuild = "vite build --logLevel warn";
 const everything: Step[][] = [
   [{ name: "content", command: "tsx tools/content/build.ts" }],
   [
-    // Uses all processor cores. By default Vitest leaves one unused.
+    // By default Vitest leaves one processor core unused.
     { name: "units", command: "vitest run --maxWorkers=100%" },
     { name: "client", command: clientBuild },
     {
@@ -102,7 +102,6 @@ const failures: string[] = [];
 /** Steps for which the test runner found no tests. */
 const empty: string[] = [];
 
-/** Prints the first step's output at once, and that of the others afterwards. */
 async function runTogether([first, ...others]: Step[]) {
   const shown = run(first, true);
   const ended = new Map<string, Promise<() => void>>();

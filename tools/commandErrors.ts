@@ -7,7 +7,6 @@ export class CommandError extends Error {
   override stack = this.message;
 }
 
-/** Only unexpected errors are printed with their stack trace. */
 export function endCommand(error: unknown): never {
   const isExpected = [CommandError, StartupError, Mistakes].some((type) => error instanceof type);
   console.error(isExpected ? (error as Error).message : error);

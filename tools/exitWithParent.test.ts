@@ -25,7 +25,7 @@ test.skipIf(process.platform === "win32")(
     onTestFinished(() => {
       try {
         process.kill(-npm.pid!, "SIGKILL");
-      } catch {} // npm and the servers have already ended, so there is nothing to kill
+      } catch {} // All processes have already ended.
     });
     await once(npm.stdout, "data");
     npm.kill("SIGKILL");

@@ -33,7 +33,6 @@ export async function launchBrowser(
   });
 }
 
-/** The setting comes first, then the PATH, then the browser that Playwright has installed. */
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? "").split(delimiter);

@@ -81,7 +81,7 @@ function addressesOf(address: string) {
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(host, name));
 }
 
-/** Later signals, such as a second Ctrl+C, are ignored. */
+/** A second Ctrl+C doesn't interrupt the saving. */
 async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;

@@ -18,7 +18,7 @@ const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
 const battlefield = await client.until(() => scene.view);
 
-/** Once per second for ten minutes. The numbers vary during a battle, so only their minimums are compared. */
+/** The numbers vary during a battle, so only their minimums are compared. */
 async function recordSamples() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {

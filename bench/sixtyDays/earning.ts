@@ -73,7 +73,7 @@ export function claim(me: HeadlessPlayer) {
   readMails(me);
 }
 
-/** From contests, boss valleys and events. */
+/** Mostly from contests, boss valleys and events. */
 export const OPTIONAL_MAILS = "mails of optional features";
 const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
 

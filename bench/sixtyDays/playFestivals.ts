@@ -33,7 +33,6 @@ export function playFestivals(me: HeadlessPlayer) {
       me.tryRequest("Activity_SmallGame_Pass", { activityType, level });
 }
 
-/** Returns whether the player could smash any egg. */
 function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
   for (let id = 1; id <= GREAT_PRIZES; id++)
     if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;

@@ -133,8 +133,8 @@ export function rerollWarBanner(me: HeadlessPlayer) {
 }
 
 /**
- * Equips the best spirits of each type, combines spare ones of red quality, and dismantles most others. Then upgrades
- * the equipped spirits, always the one with the lowest level.
+ * Equips the best spirit of each school, merges spare red ones, and dismantles most others. Then upgrades the equipped
+ * spirits, always the one with the lowest level.
  */
 export function manageSpirits(me: HeadlessPlayer) {
   const { player } = me;

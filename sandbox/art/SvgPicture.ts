@@ -38,7 +38,6 @@ export const sharpPicture = (
   slice,
 });
 
-/** Names consist of the prefix and the key, such as "portrait_jianke". */
 export const picturesByKey = <Key extends string | number>(
   prefix: string,
   keys: readonly Key[],

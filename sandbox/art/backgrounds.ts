@@ -35,7 +35,7 @@ export const scenes = {
   logo: scene(500, 392, () => svgDocument(500, 392, logo())),
 };
 
-/** From front to back, with their pixels per unit. Distant ones need fewer. */
+/** From front to back. Distant ones need fewer pixels. */
 const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["near", 1.5],
   ["middle", 1.25],

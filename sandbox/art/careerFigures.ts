@@ -68,9 +68,7 @@ const EMBLEMS = {
   ),
 };
 
-/**
- * By the career's stage: the usual equipment for a `rarity`, something on the back (`behind`), and ornaments (`extra`).
- */
+/** By the career's stage. The rarity decides the usual equipment. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },
@@ -159,7 +157,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/** Shown while the player has no weapon skin. Later stages have a more strongly tinted blade. */
+/** Shown while the player has no weapon skin. */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = CAREER_DESIGNS[name];
   const [, sash, metal] = colors.split(" ");

@@ -4,7 +4,7 @@ import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/pitch";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
-/** In decibels. Frequent sounds, such as that of a tap, are quieter than rare ones. */
+/** In decibels. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
 type Loudness = keyof typeof LOUDNESS;
 

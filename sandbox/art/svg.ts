@@ -102,7 +102,6 @@ export const box = (width: number, height: number, inset: number, radius: number
 export const disc = (x: number, y: number, radius: number, attributes: string) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" ${attributes}/>`;
 
-/** With round ends. */
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 

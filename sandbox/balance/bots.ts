@@ -2,7 +2,7 @@
 import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
-/** Each game server is a realm, and so is the league, in which the players of all servers meet. */
+/** A realm is one game server, or the league of all servers. */
 export const BOTS_PER_REALM = 40;
 
 /**
@@ -41,7 +41,6 @@ export const matchedBotChapter = (place: number, own: number) =>
   MATCHED_OPPONENTS.behind +
   (place / BOTS_PER_REALM) * (MATCHED_OPPONENTS.behind + MATCHED_OPPONENTS.ahead);
 
-/** How often each bot plays, and for how long each time. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**

@@ -86,14 +86,13 @@ export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, gro
 const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
 
-/** As shares of the damage of the hero's own hits. */
 const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),
   pets: PET_DAMAGE * filled(petSlotsOpenAt, chapter),
   others: othersAt(chapter),
 });
 
-/** Per second, from all sources. */
+/** Per second. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
   return attackAt(chapter) * ownDamageAt(chapter) * (1 + skills + pets + others);

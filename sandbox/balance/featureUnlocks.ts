@@ -69,7 +69,7 @@ export const opensAt = {
 
 export type Unlockable = keyof typeof opensAt;
 
-/** Up to this chapter, features unlock with the chapter's last main task, and not as soon as the chapter is won. */
+/** Up to this chapter, features unlock when the chapter's last main task is claimed, not when the chapter is won. */
 export const LAST_OPENED_BY_TASK = 28;
 /** A player who skips that main task gets the feature this many chapters later. */
 export const OPENS_ANYWAY_AFTER = 5;

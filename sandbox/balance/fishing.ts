@@ -13,8 +13,7 @@ export const ROD_LEVELS = 60;
 
 export const FISHING = {
   /**
-   * Bait, refilled to this number each day. Players who haven't fished yet have more worms, and a few grasshoppers, a
-   * better bait.
+   * Bait, refilled to this number each day. `first…`: until the player has fished. Grasshoppers are the better bait.
    */
   worms: 10,
   firstWorms: 20,

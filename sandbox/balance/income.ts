@@ -28,12 +28,10 @@ export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter
 export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
-/**
- * They add gold from other sources: `playing` to that from monsters, `away` to the idle gold of a night.
- */
+/** They add gold from other sources: `playing` to that from monsters, `away` to the idle gold of a night. */
 const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
-// Stamina: the furnace turns it into equipment, which gives experience when sold
+// Stamina: the furnace turns it into equipment, which gives experience when sold.
 
 /** From monsters, from idle time, from a day's tasks, and from a main task that pays stamina. */
 export const staminaPerMinute = 12;
@@ -49,7 +47,7 @@ export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 /** Stamina for the first pieces of equipment, gold for two training levels. */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
-// Resources with two uses: the share for the first one
+// Resources with two uses: the share for the first one.
 
 /** Gold: the furnace, and training. */
 export const FURNACE_SHARE = 0.4;
@@ -119,7 +117,7 @@ interface Daily {
   opens: Unlockable;
   first: number;
   last: number;
-  /** What each feature pays, for example in its dungeon or trial, or for items that players dismantle there. */
+  /** The share that each feature pays, as rewards or for items that players dismantle there. */
   from: Partial<Record<Unlockable, number>>;
 }
 
@@ -148,7 +146,6 @@ const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, numbe
 
 const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[source];
 
-/** `source`: a feature such as the tower. */
 export function sourceShare(material: Material, source: Unlockable, chapter: number) {
   const taken = (one: Unlockable) => (isRunning(one, chapter) && takenOverShares[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
@@ -332,9 +329,9 @@ const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Paid once a feature has unlocked. Materials in `PAID_IN_PARTS` come in small amounts, chapter by chapter. The others
- * come once, to make up for that day's rewards of the daily tasks and the tower: players may have claimed these before
- * the unlock, when they didn't contain the material yet.
+ * Paid once a feature has unlocked. Materials that aren't in `PAID_IN_PARTS` come once, to make up for that day's
+ * rewards of the daily tasks and the tower: players may have claimed these before the unlock, when they didn't contain
+ * the material yet.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {

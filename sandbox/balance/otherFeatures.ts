@@ -63,10 +63,7 @@ export const CONTRACT = {
  */
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, bonusPerFailure: 2000 };
 
-/**
- * `findShare`: part of the old coins, the currency for treasures, that players spend on finding new ones; the rest is
- * for upgrading them.
- */
+/** `findShare`: of the old coins, for finding treasures; the rest is for upgrading them. */
 export const TREASURES = { levels: 20, firstBonus: 100, findShare: 0.35 };
 
 /**
@@ -120,8 +117,7 @@ export const WASHING = {
 };
 
 /**
- * Upgrade levels; share of the feature's strength that the pieces give without upgrades; and magic dust for dismantling
- * a piece, per rank (there are twelve).
+ * `piecesShare`: of the feature's strength, given by pieces without upgrades. `dustPerRank`: for dismantling a piece.
  */
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 

@@ -77,7 +77,6 @@ export const READY_MADE_PLAYERS = {
 
 /** The last one is to win the chapter. */
 export const TASKS_PER_CHAPTER = 3;
-/** The task that follows a chapter's last one. */
 export const taskAfter = (chapter: number) => TASKS_PER_CHAPTER * chapter + 1;
 /** What a main task requires, as a share of what a typical player has reached by then. */
 export const TASK_DEMAND = 0.8;

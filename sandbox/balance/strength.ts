@@ -31,7 +31,7 @@ export const heroAttack = (level: number) => roundToSignificant(attackAt(chapter
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
-// Attack and HP are the sum of all features' points × (1 + the sum of all bonuses)
+// Attack and HP are the sum of all features' points × (1 + the sum of all bonuses).
 
 /** 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
@@ -146,8 +146,7 @@ export const EXTRAS = {
 };
 
 /**
- * In units of 1/10,000: at the first level, and per further level. A typical player has no blessings, because they need
- * a video or money.
+ * In units of 1/10,000. A typical player has no blessings: after a free half hour of each, they need a video or money.
  */
 export const BLESSINGS = {
   gold: { first: 2000, step: 200 },

@@ -101,7 +101,7 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
   return drawn;
 }
 
-// Skills and pets level up with duplicates
+// Skills and pets level up with duplicates.
 
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
@@ -109,7 +109,7 @@ export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1)
 /** Times the usual number of duplicates, so that a lucky player doesn't complete all pets before the last chapter. */
 export const LAST_PET_LEVEL_PRICE = 3;
 
-/** On attack and HP, in units of 1/10,000: at the first level, and per further level. */
+/** On attack and HP, in units of 1/10,000. */
 export const ownedBonus = {
   skills: (quality: number) => ({ first: 48 + 19 * quality, step: 1 + quality }),
   pets: (quality: number) => ({ first: 50 + 22 * quality, step: 2 + quality }),

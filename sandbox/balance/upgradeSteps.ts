@@ -97,7 +97,7 @@ export interface UpgradeStep {
   chapter: number;
   /** Of this step alone; never less than that of the previous one. */
   price: number;
-  /** Total after this step: either attack, HP and defense, or a bonus. What the feature doesn't give is 0. */
+  /** Totals after this step; 0 for what the feature doesn't give. */
   attack: number;
   hp: number;
   defense: number;

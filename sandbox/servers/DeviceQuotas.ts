@@ -3,7 +3,7 @@ import type { Socket } from "node:net";
 import type { ServerClock } from "./clock";
 import { MINUTE_MS } from "./core/time";
 
-/** Per IP address, with room for four players behind it. */
+/** Per IP address, with room for several players behind it. */
 const DEVICE_LIMITS = {
   connections: 200,
   webSockets: 20,
@@ -40,7 +40,7 @@ export class DeviceQuotas {
 
   constructor(private readonly clock: ServerClock) {}
 
-  /** Closes all connections of a device that has overloaded the servers, and refuses new ones for a minute. */
+  /** Closes the connections of a device that has overloaded the servers, and refuses new ones for a minute. */
   refuse(address: string) {
     if (this.refused.has(address)) return;
     this.refused.add(address);
@@ -95,7 +95,7 @@ export class DeviceQuotas {
     this.waiting.set(address, queue);
   }
 
-  /** Runs one queued job. Between two jobs Node can handle network events. */
+  /** One job at a time, so that Node can handle network events in between. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
     const [socket, jobs] = takeFirst(queue.sockets);

@@ -5,7 +5,7 @@ interface Timer {
   callback: () => void;
 }
 
-/** For tests: only moves when `advance` is called. */
+/** For tests, benchmarks and screenshots. */
 export class ManualClock implements ServerClock {
   /** Milliseconds by which the simulated machine's date is wrong. */
   wrongBy = 0;

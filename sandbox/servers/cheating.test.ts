@@ -71,7 +71,6 @@ const SOURCE_FIELDS: Record<string, string[]> = {
 
 type AnyObject = Record<string, unknown>;
 
-/** At any depth. */
 const objectsIn = (value: unknown): AnyObject[] =>
   typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(objectsIn)] : [];
 
@@ -153,7 +152,6 @@ function wealthOf(player: Player) {
   return wealth;
 }
 
-/** Returns whether the request succeeded. A refusal is expected here; all other errors are thrown. */
 function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   try {
     hero.request(name as keyof Requests, body as never);

@@ -26,7 +26,6 @@ export const machineClock: ServerClock = {
     return performance.now() + uncounted;
   },
   after(milliseconds, callback) {
-    // The timer doesn't keep the process alive.
     const timer = setTimeout(callback, milliseconds).unref();
     return () => clearTimeout(timer);
   },

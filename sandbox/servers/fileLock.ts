@@ -49,7 +49,7 @@ function acquire(lockFile: string): boolean {
   }
 }
 
-/** Writes the lock file under another name first and then links it, so that it appears with its content. */
+/** Links a finished draft, so that the lock file appears with its content. */
 function create(lockFile: string) {
   const draft = `${lockFile}.${randomUUID()}`;
   try {

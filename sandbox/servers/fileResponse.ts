@@ -18,7 +18,7 @@ const TYPES: Record<string, string> = {
 };
 
 /**
- * Folders whose files have a hash of their content in the name. Exception: `GameAssets/later`, whose images are drawn
+ * Folders whose files have a hash of their content in the name. Exception: `GameAssets/later`, whose files are drawn
  * while the game runs.
  */
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;

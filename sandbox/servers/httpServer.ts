@@ -21,7 +21,7 @@ const KEPT_BODY_BYTES = 64_000;
 /** Requests that may wait for an earlier response on the same connection. Browsers send only one at a time. */
 const MAX_PIPELINED_REQUESTS = 20;
 
-/** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */
+/** First parts of the HTTP paths that the servers handle; all others belong to the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
 
 export interface NetworkOptions {
@@ -70,11 +70,11 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       devices.refuse(address);
       request.socket.destroy();
     };
-    // Read the body at once, even if the request has to wait or needs none. Otherwise Node would keep all its chunks.
     const inTurn = (work: () => void) => {
       devices.enqueue(address, request.socket, work);
       if (devices.isRefused(address)) request.socket.destroy();
     };
+    // Read the body at once, even if the request has to wait or needs none. Otherwise Node would keep all its chunks.
     const body = readBody(request, inTurn, refuse);
     body.catch(() => response.destroy());
     const begin = () => inTurn(() => respond(request, response, body));
@@ -112,7 +112,6 @@ function afterEarlierRequests(
   });
 }
 
-/** How many requests on each connection wait for the response to an earlier one. */
 const waitingRequests = new WeakMap<Socket, number>();
 
 /** Returns undefined if the body is too large. Calls `refuse` if it comes in tiny chunks, since each costs time. */
@@ -132,7 +131,6 @@ async function readBody(request: IncomingMessage, inTurn: (work: () => void) => 
   return size > MAX_BODY_BYTES ? undefined : Buffer.concat(parts);
 }
 
-/** As a URL object, which normalizes it. */
 function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${headers.host}`) {
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }

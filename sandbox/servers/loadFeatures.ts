@@ -10,7 +10,6 @@ interface Feature {
 
 let loading: ReturnType<typeof readFeatures> | undefined;
 
-/** The rules by feature, and all web actions together. */
 export const loadFeatures = () => (loading ??= readFeatures());
 
 async function readFeatures() {

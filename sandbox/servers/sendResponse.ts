@@ -20,7 +20,7 @@ const COMPRESSIONS = Object.entries({
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
-/** Compressed files by tag and compression, so that each is compressed once for all requests. */
+/** By compression and tag. */
 const compressedFiles = new Map<string, Promise<Uint8Array>>();
 
 /** Compressed if the client supports it, and without a body if the copy in the client's cache is still valid. */

@@ -32,7 +32,7 @@ export interface SandboxOptions
   signingKey?: string;
   /** For tests: more rules, by feature. They replace those of a feature with the same name. */
   rules?: Record<string, Rules>;
-  /** Waits until a file of the content exists. For images that are drawn while the game runs. */
+  /** Waits until a file of the content exists. Some are drawn while the game runs. */
   draw?: (file: string) => Promise<void>;
 }
 
@@ -69,7 +69,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
-  /** Drawing the last images changes the content's version. Clients needn't reload for that, so they get the first. */
+  /** Drawing the last files changes the content's version. Clients needn't reload for that, so they get the first. */
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
@@ -120,7 +120,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     store,
     calls: backend.calls,
 
-    /** Without a network. Replaces `request` of `Host` for a client in this process. */
+    /** For a client in this process, this and `openSocket` replace those of `Host`. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const answered = answer({
         method,
@@ -131,7 +131,6 @@ export async function startSandbox(options: SandboxOptions = {}) {
       return timeout ? within(timeout, answered) : answered;
     },
 
-    /** Replaces the `openSocket` of `Host` for a client in this process. */
     openSocket: (): Socket => new LocalSocket(game),
 
     /** The token that a platform's SDK would give to the client. */

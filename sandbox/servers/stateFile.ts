@@ -93,10 +93,7 @@ function* inBlocks(parts: Uint8Array[]) {
   yield Buffer.concat(block);
 }
 
-/**
- * If the sandbox runs as root, gives the new file the old one's owner, so that this user can still open it when the
- * sandbox runs without root.
- */
+/** So that the file's user can still open it after the sandbox has run as root. */
 function keepOwner(file: string, next: string) {
   const old = statSync(file, { throwIfNoEntry: false });
   if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);

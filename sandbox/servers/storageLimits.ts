@@ -17,8 +17,8 @@ export const STORAGE_LIMITS = {
 };
 
 /**
- * Whether a device may store more. `own` and `together` are the new totals of this device and of all. The server's own
- * machine isn't limited by what others have stored.
+ * `own` and `together` are the new totals of this device and of all. The server's own machine isn't limited by what
+ * others have stored.
  */
 export function fitsStorageLimit(
   { always, each, all }: StorageLimit,

@@ -7,7 +7,6 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Signs the request as clients do. */
 export async function askWeb(
   sandbox: Sandbox,
   action: string,
@@ -63,7 +62,7 @@ export class GameClient {
     await this.settle();
   }
 
-  /** Returns the reply. `reportNumber`: if the request reports something that the player has earned. */
+  /** `reportNumber`: if the request reports something that the player has earned. */
   async request(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;

@@ -72,7 +72,6 @@ export function sharesOf(player: Player, chapter: number) {
   });
 }
 
-/** The player's final attributes as multiples of those planned for this chapter. */
 export const ratioToCurve = (player: Player, chapter: number) => ({
   attack: Number(attribute(player, "finalAttack")) / attackAt(chapter),
   hp: Number(attribute(player, "finalHp")) / hpAt(chapter),

@@ -51,7 +51,6 @@ export class TestWorld {
     this.world = this.start();
   }
 
-  /** The first time, this creates the account's player. */
   enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1, isOnServerMachine = true) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??

@@ -9,7 +9,7 @@ interface Entry {
 
 /** Nodes left out with all their children, by name. */
 const HIDDEN = ["Canvas", "[TweenManager]", "PROFILER-NODE"];
-/** Left out unless they have children, because they say nothing about an object. */
+/** Left out unless they have children. */
 const PLAIN_TYPES = ["Sprite", "UIImage"];
 const PLAIN_NAMES = ["Container", "icon", "icon2", "New Node"];
 

@@ -24,8 +24,7 @@ export class ClickRecorder {
   private socket?: Socket;
   /** Set by the server. Until then, steps aren't sent. */
   private caseName?: string;
-  /** Remaining attempts to connect. */
-  private attempts = 2;
+  private attemptsLeft = 2;
 
   private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([
     ["getSDKVersion", () => VERSION],
@@ -40,16 +39,16 @@ export class ClickRecorder {
   }
 
   init_server() {
-    this.attempts--;
+    this.attemptsLeft--;
     const socket = host.openSocket(`ws://${this.machine}${PORT_AND_PATH}`);
     this.socket = socket;
     socket.onopen = () => {
-      this.attempts = 1;
+      this.attemptsLeft = 1;
     };
     socket.ontext = (text) => this.handleMessage(text);
     socket.onclose = () => {
       this.socket = undefined;
-      if (this.attempts > 0) this.init_server();
+      if (this.attemptsLeft > 0) this.init_server();
     };
   }
 

@@ -47,7 +47,7 @@ declare global {
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
-/** If the player is already in the game when loading ends, all windows except these are closed. */
+/** Stay open if the player is already in the game when loading ends. */
 const keptViews = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
 /** Starts the game once its tables are loaded, and again when a player has left it for the login. */
@@ -106,8 +106,8 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(keptViews);
     else FlowManager.enterGameScene();
-    // Replays the recorded events to listeners that were created after them. Waits until the home screen is built,
-    // which takes the longest, and for one more frame.
+    // Replay the recorded events to listeners that were created after them: one frame after the home screen is built,
+    // which takes the longest.
     const replayEvents = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(replayEvents);

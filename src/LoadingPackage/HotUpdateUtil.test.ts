@@ -37,7 +37,7 @@ afterEach(() => {
 
 const script = (text: string) => `Greeter.prototype.greet = function () { return "${text}"; };`;
 
-/** `damaged`: number of downloads that arrive damaged at first. Returns the greeting of `Greeter`. */
+/** `damaged`: number of downloads that arrive damaged at first. */
 async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
   const archive = zipSync(entries);
   const file = `1ab/${md5(archive).slice(0, 8)}.bin`;

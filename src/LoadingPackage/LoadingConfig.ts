@@ -7,10 +7,10 @@ import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { notchHeight } from "./notchHeight";
 
-/** Hosts for which `isMiniGame` is true. WeChat has its own checks, and QQ counts as neither. */
+/** WeChat has its own checks. QQ doesn't count as a mini-game. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
-/** Console lines that are kept at most while the console is switched off. */
+/** While the console is switched off. */
 const KEPT_LINES = 1000;
 
 /** Operating systems, numbered as in requests to the web backend. */
@@ -58,10 +58,7 @@ export class LoadingConfig {
   static packagePath = "";
   /** `md5` of the version record that the client has started with. */
   static version?: string;
-  /**
-   * Added to the file list's URL, so that no cache returns an old list: the version, or until that is known the time of
-   * the start.
-   */
+  /** Added to the file list's URL, so that no cache returns an old list. */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
   static logkey = settings.signingKey;
@@ -110,10 +107,7 @@ export class LoadingConfig {
     return settings.overseasIosAgents.includes(globals.__AGENT_CODE__);
   }
 
-  /**
-   * Whether the client should cache as little as possible: in store channels whose browser deletes what was stored
-   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS, except in WeChat and QQ.
-   */
+  /** Whether the client should cache as little as possible. */
   static isCloseCache() {
     return (
       settings.forgetfulAgents.includes(globals.__AGENT_CODE__) ||
@@ -183,8 +177,8 @@ export class LoadingConfig {
   }
 
   /**
-   * In release builds, `console.log` writes nothing to the console from now on. The last lines, also those of errors,
-   * are kept for `openLog`, unless the client should cache little (`isCloseCache`).
+   * In release builds, `console.log` writes nothing from now on. Unless `isCloseCache`, the last lines are kept for
+   * `openLog`, also those of errors.
    */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
@@ -201,10 +195,7 @@ export class LoadingConfig {
     };
   }
 
-  /**
-   * In release builds: writes to the console again, beginning with the lines that were kept since `closeLog`. Also
-   * shows a console on the page, for devices without one.
-   */
+  /** Undoes `closeLog`, and writes the kept lines. Also shows a console on the page, for devices without one. */
   static openLog() {
     if (!globals.__IS_RELEASE__) return;
     console.log = LoadingConfig.logFuc;

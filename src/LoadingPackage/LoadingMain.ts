@@ -22,7 +22,6 @@ const FIRST_START_STEP = 5000;
 
 const STORAGE_TIMEOUT_SECONDS = 1;
 
-/** `step` is added with each try, up to `max`. */
 const DOWNLOAD_TIMEOUT_MS = { step: 15_000, max: 120_000 };
 
 const LOGIN_FILES = {
@@ -176,7 +175,6 @@ export class LoadingMain extends BasePackage {
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_SDK_PACKAGE_END);
   }
 
-  /** Nothing waits for it. */
   private async loadLoginRes() {
     LoadingPHPUtil.reportStep(LoginResources.Started);
     try {

@@ -34,7 +34,6 @@ export function readFileList(text: string): FileList {
   return list;
 }
 
-/** Complete enough to start the login. */
 export function isCompleteList({ nameByPath }: FileList) {
   return FIRST_FILES.every((path) => nameByPath.has(path));
 }

@@ -1,6 +1,5 @@
 import { host } from "#host";
 
-/** In the game's units. */
 const DEFAULT_HEIGHT = 80;
 const SCREEN_HEIGHT = 1280;
 /** How far above WeChat's own button the game's content begins, by operating system. */

@@ -39,7 +39,7 @@ async function checkForUpdate() {
   return true;
 }
 
-/** Returns true only once, so that the player is told once. */
+/** True only once, so that the player is told once. */
 export function wasJustUpdated() {
   const earlier = storage.getItem(OLD_VERSION_KEY);
   if (!earlier || earlier === LoadingConfig.version) return false;

@@ -39,10 +39,7 @@ export class DeveloperPanel {
     return this.view.ui.accountPanel.ui.developerPart.ui;
   }
 
-  /**
-   * `data` is the number that a developer has typed to choose a test server; for other servers the number comes from
-   * the server's record.
-   */
+  /** `data` is a number if a developer has typed one to choose a test server. */
   showServer(data: unknown) {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
@@ -86,7 +83,6 @@ export class DeveloperPanel {
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
   }
 
-  /** When the debug information is opened for the second time, if a recording server is configured. */
   private async openRecord() {
     if (++this.openings !== RECORDER_OPENINGS || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");

@@ -22,7 +22,7 @@ export class FlowManager {
     host.restart();
   }
 
-  /** By restarting the client. With `logout`, the player is also logged out of a native app's SDK. */
+  /** With `logout`, the player is also logged out of a native app's SDK. */
   static backToLogin(logout = false) {
     if (logout) return FlowManager.backToLoading();
     SoundManager.stopAll();

@@ -8,7 +8,7 @@ import { regionButtonWidth } from "./regionButtonWidth";
 /** Relative to the width. */
 const BANNER_HEIGHT = 0.5;
 
-/** The operators' notices. They are fetched each time the window opens. */
+/** The operators' notices, opened from inside the game. */
 export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -57,7 +57,6 @@ enum AuthenticationError {
   Version = 53,
 }
 
-/** Reported to the backend. */
 const SHOW_LOGIN_STEP = 370;
 
 /**
@@ -89,7 +88,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Asks the backend for a server until it replies. Meanwhile the login screen says that it is searching. */
+  /** Asks the backend for a server until it replies. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;
@@ -100,7 +99,7 @@ export class LoginController extends Controller {
     do {
       account = this.model.getUserName();
       await this.fetchRecommendedServer();
-    } while (account !== this.model.getUserName()); // search again if the account has changed meanwhile
+    } while (account !== this.model.getUserName());
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }

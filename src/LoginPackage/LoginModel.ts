@@ -35,7 +35,7 @@ export enum NoticeBoard {
   GameUpdates = 11,
 }
 
-/** Game servers listen on ten ports each, this far apart. The client picks one at random. */
+/** Distance between the ports of one game server. */
 const PORT_STEP = 100;
 const PORT_COUNT = 10;
 const FIRST_SECURE_PORT = 4000;
@@ -246,7 +246,7 @@ export class LoginModel extends BaseModel {
       readStoredJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
   }
 
-  /** The account's last server, or a new one for a new account. */
+  /** Usually the account's last server, or a new one for a new account. */
   updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
     if (!data) return;
     const { serverInfo } = data;
@@ -358,7 +358,7 @@ export class LoginModel extends BaseModel {
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
     // The access token may be days old. For a typed account a new one can be requested at any time, but an SDK provides
-    // one only when the client starts.
+    // a login only when the client starts.
     if (!globals.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }

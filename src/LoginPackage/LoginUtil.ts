@@ -19,7 +19,7 @@ import type { ServiceCommitModel } from "./ServiceCommitModel";
 import type { TransitionController } from "./TransitionController";
 import type { TransitionModel } from "./TransitionModel";
 
-/** China's time is ahead of UTC by this. Notices are muted until midnight in China, in every time zone. */
+/** Ahead of UTC. Notices are muted until midnight in China. */
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
@@ -144,7 +144,7 @@ export class LoginUtil {
     );
   }
 
-  // Settings of the store channel, from the version record
+  // Store channel settings
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;

@@ -77,10 +77,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (wasJustUpdated()) RollTipsUtil.loginShow(LoginDesc.login_updated);
   }
 
-  /**
-   * The login's windows and the game's code first, then tables and screens, the music last. Tables and screens don't
-   * wait for the code, so that the connection is never idle.
-   */
+  /** Tables and screens don't wait for the code, so that the connection is never idle. */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
       UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve),
@@ -182,11 +179,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
 
-  /**
-   * Enters without a tap. Only on mini-game hosts other than WeChat and QQ, and not if a window is open, the server is
-   * closed or the last attempt failed. Some store channels also require that the player has a character on the server,
-   * and has accepted the agreements.
-   */
+  /** Never in WeChat and QQ, which `isMiniGame` excludes. */
   private get entersAutomatically() {
     const { LoginModel } = LoginUtil;
     const server = LoginModel.__recommendServerInfo;

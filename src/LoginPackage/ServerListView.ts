@@ -14,10 +14,7 @@ import { timeOfDate, timeSince } from "./timeSince";
 const TEST_SERVER = 99_007;
 /** Values of `photo` for players whose avatar is one of the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
-/**
- * The servers on which the player has characters are sorted by the last login there, but only if there are more than
- * this.
- */
+/** Servers with the player's characters are sorted by last login if there are more than this. */
 const MAX_UNSORTED = 2;
 
 /** For the login or, with `isFromSetting`, the game's settings. */

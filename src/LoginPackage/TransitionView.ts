@@ -17,7 +17,7 @@ const LAST_BAR_SECONDS = 0.15;
 /** Seconds without progress. */
 const SLOW_NOTICE_DELAY = 6;
 
-/** Progress screen while entering the game. Raises an event when everything is loaded. */
+/** Progress screen while entering the game. */
 export class TransitionView extends viewOf("Login/TransitionView") {
   override _rootDepth = LayerDepth.FaceWindow;
   private isFull = false;

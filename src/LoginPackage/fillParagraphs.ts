@@ -5,7 +5,6 @@ const MIN_HEIGHT = 16;
 type Paragraph = UIComponent & { ui: { uiContentText: UIText } };
 type Paragraphs = { fill(lines: readonly string[], render: (row: Paragraph, line: string) => void): void };
 
-/** One row per paragraph, as high as its text. */
 export function fillParagraphs(list: Paragraphs & UIList, lines: readonly string[]) {
   list.isAsyncInit = false;
   list.fill(lines, (row: Paragraph, line) => {

@@ -104,7 +104,7 @@ function regionsOf({ regionData, regionNum = 0 }: ServerListReply, name: string)
   return [{ regionName: name, regionNum: size }];
 }
 
-/** In order. The last region's size is repeated for all further servers. */
+/** The last region's name and size are repeated for all further servers. */
 function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   const last = regions.at(-1)!;
   const groups: ServerGroup[] = [];

@@ -3,13 +3,13 @@
 declare global {
   /** Request and reply types by message name. */
   interface Requests {}
-  /** Names of requests that report something the player has earned. They never wait for other requests. */
+  /** Names of requests that report what the player has done, such as a finished fight. They never wait for others. */
   interface Reports {}
   /** The server's push messages by name. */
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
-    /** The client should close the connection to the game server. */
+    /** Closes the connection to the game server. */
     NetWorkReset: unknown;
   }
 }
@@ -19,7 +19,6 @@ type Known = keyof Requests & string;
 /** Any text is allowed until they are generated. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
-/** All except reports of what the player has earned. */
 export type OrderName = [Known] extends [never] ? string : Exclude<Known, keyof Reports>;
 
 export type RequestBody<Name> = Name extends keyof Requests

@@ -59,7 +59,6 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
   }
 
-  /** Starts the SDK on the first call. Later calls are answered at once if the SDK has started. */
   sdkInit() {
     if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
     if (this.isInit) return;
@@ -140,7 +139,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
   }
 
-  /** Also reports it to the client as shared. */
+  /** It counts as shared unless the host reports a failure. */
   private createInvitation() {
     const { message, result } = invitation(this.sharedData);
     this.reportShared(result);

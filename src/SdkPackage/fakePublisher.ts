@@ -4,7 +4,7 @@ import type { PublisherSdk } from "./publisherSdkTypes";
 
 type Name = keyof PublisherSdk;
 
-/** Records calls, and replies only when the test calls `answer`, whose `callback` is an index. */
+/** Records calls, and replies only when the test calls `answer`. `callback`: index among the call's callbacks. */
 export function fakePublisher() {
   const calls: [name: Name, ...values: unknown[]][] = [];
   const waiting = new Map<Name, ((answer?: unknown) => void)[]>();

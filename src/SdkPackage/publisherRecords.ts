@@ -29,7 +29,6 @@ export function publisherOrder(record: SdkPayRecord): PublisherOrder {
 
 export type RoleAction = "serverEvent" | "loginEvent" | "CreateRole" | "levelEvent";
 
-/** A new character is reported as a login that is marked as new. */
 export function roleEvent(action: RoleAction, role: RoleReportRecord, account = ""): RoleEvent {
   const isNew = action === "CreateRole";
   return {
@@ -59,10 +58,7 @@ export function roleEvent(action: RoleAction, role: RoleReportRecord, account = 
   };
 }
 
-/**
- * The message that the app shares, and the record for the client. Players who accept it start the game with its query
- * parameters.
- */
+/** Players who accept the invitation start the game with the message's query parameters. */
 export function invitation(share: SdkShareRecord): {
   message: ShareMessage;
   result: SdkShareRecord & { uuid: string };

@@ -77,7 +77,7 @@ const AFTER_NAME = new Set([
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
-  /** A single name may be followed by a type (`name: Type`), except where a colon means something else. */
+  /** `isTyped`: a variable may be followed by its type (`name: Type`). False where a colon means something else. */
   protected readExpression(isTyped = true): CodeObject {
     const result = this.readOperators(isTyped);
     if (result instanceof CodeReference) {
@@ -244,7 +244,7 @@ export abstract class ExpressionParser extends TokenReader {
     return new CodeName(name, String(name.lexeme));
   }
 
-  /** Only where the type must be a name or a function type. */
+  /** Of a field, such as `Item[]` or `(id: number) => void`. */
   protected skipType() {
     if (!this.isNext(TokenType.LeftPar)) return void this.readOperand(false);
     while (this.read().type !== TokenType.Assign);

@@ -104,9 +104,7 @@ const QUOTED = /"[^"\\\r\n]*(?:\\["\\trn][^"\\\r\n]*)*|'[^'\\\r\n]*(?:\\['\\trn]
 const RAW = /@(?:"[^"]*(?:""[^"]*)*"(?!")|'[^']*(?:''[^']*)*'(?!'))/y;
 const SIGN = /\.{1,3}|[{}()[\],:;?]|<<=?|>>=?|&&|\|\||\+\+|--|[-+*/%|&^!=<>]=?/y;
 
-/**
- * Operators that may be the beginning of a longer one, so that their token ends only after the next character was read.
- */
+/** Each may begin a longer one, so its token is complete only after the next character. */
 const OPEN_SIGNS = new Set([".", "+", "-", "*", "/", "%", "=", "&", "|", "^", "!", "<", ">", "<<", ">>"]);
 
 const ESCAPES: Record<string, string> = { t: "\t", r: "\r", n: "\n" };
@@ -189,12 +187,11 @@ export class Lexer {
   }
 
   private add(type: TokenType, lexeme: Token["lexeme"], lookAhead: 0 | 1) {
-    this.moveTo(this.offset + lookAhead);
+    this.moveToLineOf(this.offset + lookAhead);
     this.tokens.push(new Token(type, lexeme, this.line, this.offset + lookAhead - this.lineStart));
   }
 
-  /** Moves on to the line that contains this offset. */
-  private moveTo(offset: number) {
+  private moveToLineOf(offset: number) {
     while (this.lineEnd !== -1 && this.lineEnd < offset) {
       this.line++;
       this.lineStart = this.lineEnd + 1;
@@ -204,7 +201,7 @@ export class Lexer {
 
   private fail(offset: number): never {
     const read = offset + 1;
-    this.moveTo(read);
+    this.moveToLineOf(read);
     const line = this.text.slice(this.lineStart, this.lineEnd + 1);
     throw new Error(
       `无效的字符 [${this.text[offset]}]  Line:${this.line + 1} Column:${read - this.lineStart} [${line}]`,

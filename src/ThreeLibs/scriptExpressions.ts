@@ -141,7 +141,6 @@ export class CodeNew extends CodeObject {
   }
 }
 
-/** An operation with two operands, such as `a + b`. */
 export class CodeOperator extends CodeObject {
   constructor(
     token: Token,
@@ -209,7 +208,6 @@ export class CodeOperator extends CodeObject {
   }
 }
 
-/** `=`, `+=` and so on. */
 export class CodeAssign extends CodeObject {
   constructor(
     token: Token,
@@ -254,7 +252,6 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** `++` or `--`, before or after its operand. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

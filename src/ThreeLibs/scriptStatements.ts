@@ -27,7 +27,6 @@ export class Executable implements Statement {
   }
 }
 
-/** An expression that is used as a statement; its value is ignored. */
 export class CodeExpressionStatement implements Statement {
   constructor(
     /** First token of the statement. */
@@ -41,7 +40,6 @@ export class CodeExpressionStatement implements Statement {
   }
 }
 
-/** Declares a variable in the current block. */
 export class CodeVar implements Statement {
   constructor(
     readonly name: string,

@@ -119,7 +119,7 @@ export class Component {
   }
 }
 
-/** Enabled, with an active node; in the order of activation. */
+/** In the order of activation. */
 const runningComponents = new Set<Component>();
 const lateUpdateComponents = new Set<Component>();
 

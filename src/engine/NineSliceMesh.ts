@@ -13,7 +13,7 @@ const TRIANGLES = new Uint16Array(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
 );
 
-/** Keeps the width of the picture's edges, unless it is too small for them. Batched together with skeletons. */
+/** Batched together with skeletons. */
 export class NineSliceMesh {
   readonly positions = new Float32Array(CORNERS * 2);
   readonly uvs = new Float32Array(CORNERS * 2);

@@ -218,7 +218,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
 
-  /** The point of the node's area that is at its position, as fractions of its size: 0, 0 is the lower left corner. */
+  /** As fractions of the size: 0, 0 is the lower left corner. */
   get anchorX() {
     return this._anchorX;
   }
@@ -297,7 +297,7 @@ export class Node extends EventEmitter {
     this.view.renderable = value;
   }
 
-  /** For a node that has just been hidden, in its last state. */
+  /** For a node that has just been hidden. */
   keepDrawn(seconds: number) {
     this.view.visible = true;
     later(seconds, () => (this.view.visible = this._active));

@@ -9,7 +9,7 @@ let create = (width: number, height: number): Canvas => {
 
 export const createCanvas = (width: number, height: number) => create(width, height);
 
-/** For hosts and tests without a document. */
+/** For Node.js, which has no document. */
 export function setCanvasFactory(factory: typeof create) {
   create = factory;
 }

@@ -35,7 +35,7 @@ export function addGreyToShader(maxTextures: number) {
   fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${GREY_GLSL}, vGrey);\n`;
 }
 
-/** In grey, or in its colours again. Grey views are drawn in the same batches as others. */
+/** Grey views are drawn in the same batches as others. */
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   const flags = view as { _roundPixels: number };

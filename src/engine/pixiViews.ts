@@ -8,10 +8,7 @@ export class NodeView extends Container {
   declare node: Node;
 }
 
-/**
- * Its size can change without scaling its children. A horizontal or vertical fill only changes its rectangle, so it is
- * still batched. Radial fills and partly filled nine-slices need a mask.
- */
+/** Its size can change without scaling its children. */
 export class PictureView extends Sprite {
   declare node: Node;
   override renderPipeId = "sprite";
@@ -38,9 +35,8 @@ export class PictureView extends Sprite {
     const changesPipeline = !insets !== !this.insets;
     this.insets = insets;
     if (!changesPipeline) return this.onViewUpdate();
-    // Nine-slice pictures are drawn with the pipeline for skeletons, others with the one for sprites. Each pipeline has
-    // its own GPU data, so free that of the old one.
     this.renderPipeId = insets ? "skeleton" : "sprite";
+    // Each pipeline has its own GPU data, so free that of the old one.
     this.unload();
     const group = this.parentRenderGroup;
     if (group) group.structureDidChange = true;

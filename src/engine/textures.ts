@@ -17,7 +17,7 @@ let decode: Decoder = async (bytes) => {
   return new ImageSource({ resource: picture, ...PICTURE_SETTINGS });
 };
 
-/** For hosts and tests without the browser's decoder. */
+/** For tests without the browser's decoder. */
 export function setImageDecoder(decoder: Decoder) {
   decode = decoder;
 }

@@ -46,7 +46,7 @@ export interface Host {
    * always uses https.
    */
   readonly isSimulated?: boolean;
-  /** Calls a static method of one of the native app's classes. Only in a native shell. */
+  /** Only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 

@@ -90,7 +90,6 @@ export interface ClubButton {
   onTap?(callback: () => void): void;
 }
 
-/** Records the screen as a video. */
 export interface GameRecorder {
   /** `duration`: seconds after which the recording stops by itself. */
   start(options: { duration: number }): void;
@@ -109,7 +108,7 @@ export interface ShareMessage {
   imageUrlId?: string;
   imageUrl?: string;
   query?: string;
-  /** Type of the shared content if it isn't a link to the game, such as a video; `extra` has its data. */
+  /** Kind of the shared content, such as "invite" or "video"; `extra` has its data. */
   channel?: string;
   extra?: Record<string, unknown>;
 }

@@ -33,7 +33,7 @@ async function request({
   // Starting a request is slow, and a window sends many at once: let the browser draw in between.
   await browserHost.yieldToMain?.();
   const abortController = new AbortController();
-  // Browsers from 2021 ignore the reason that `abort` is given.
+  // Browsers older than 2022 ignore the reason that `abort` is given.
   let timeoutError: DOMException | undefined;
   const onTimeout = () => {
     timeoutError = new DOMException(`${address}: no answer in time`, "TimeoutError");
@@ -61,7 +61,7 @@ async function request({
 
 async function readInParts(response: Response, onProgress: NonNullable<HttpRequest["onProgress"]>) {
   const total = Number(response.headers.get("content-length")) || 0;
-  // `total` is the compressed size. The buffer grows if the unpacked content is larger.
+  // `total` is the compressed size: the unpacked content may be larger.
   let buffer = new Uint8Array(total);
   let received = 0;
   onProgress(received, total);
@@ -158,8 +158,8 @@ const MAX_ENTRIES = 5;
 /**
  * Adds entries to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
  * client returns to the last entry. If it had nothing to close, it first waits at the page's own entry for
- * `EXIT_WINDOW_MS` milliseconds, in which a second "back" leaves the page. Entries are added one by one at the player's
- * taps, because browsers skip those at which the user did nothing.
+ * `EXIT_WINDOW_MS`, in which a second "back" leaves the page. Entries are added one by one at the player's taps,
+ * because browsers skip those at which the user did nothing.
  */
 function onBack(callback: () => void) {
   /** The page's own entry is 0. In tabs that an earlier version has opened, the next one is marked `isInside`. */

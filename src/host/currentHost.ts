@@ -3,7 +3,6 @@ import type { Host, KeyValueStorage } from "./Host";
 
 export let host: Host = browserHost;
 
-/** Also replaces `storage` if the host has its own. */
 export function setHost(next: Host) {
   host = next;
   const own = next.storage;

@@ -57,7 +57,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
     keepScreenOn() {
       const keepOn = () => app.setKeepScreenOn?.({ keepScreenOn: true });
       keepOn();
-      app.onShow?.(keepOn); // the app stops keeping the screen on when it goes to the background
+      app.onShow?.(keepOn); // The app stops this when it goes to the background.
     },
     toast: (text) => app.showToast({ [traits.toast]: text, icon: "none", duration: TOAST_MS }),
     onNetworkLost: (callback) =>

@@ -26,7 +26,7 @@ export enum SdkCallbackType {
   LOGIN_CAPTCHA = 6,
 }
 
-/** For `extraAPI`. Most results arrive as `SdkCallbackType.EXT`, with the operation's number as `type`. */
+/** For `extraAPI`. Most results arrive as `SdkCallbackType.EXT`. */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
   SDK_RECORD_ENTER_SERVER = 101,
@@ -67,7 +67,6 @@ export enum SdkOperation {
   SDK_EVENT_TRACK = 999,
 }
 
-/** The logged-in account. */
 export interface SdkLoginRecord {
   /** "cancelLogin" if the player has closed the SDK's login screen. */
   type?: string;

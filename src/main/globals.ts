@@ -54,7 +54,7 @@ export interface PageGlobals {
   __FORCE_TEST_URL__?: boolean;
   /** 1 shows the frame rate. */
   showFps?: number;
-  /** Turns off the reports of how long the first start takes. */
+  /** Turns off the regular reports during a device's first start. */
   __noRpTime__?: boolean;
   /** When the page was published, in Unix seconds. */
   publishTime?: number;

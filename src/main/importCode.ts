@@ -2,9 +2,8 @@ import { host, storage } from "#host";
 import { globals } from "./globals";
 
 /**
- * After this time an import counts as lost: the first applies while a file hasn't arrived, the second when all code is
- * in the browser's cache. The first is longer, because a slow connection needs more than 10 s for the game's code, and
- * would otherwise download it twice.
+ * After this time an import counts as lost: the first while a file hasn't arrived, the second when all code is in the
+ * browser's cache. The first is longer, because a slow connection would otherwise download the game's code twice.
  */
 const ANSWER_SECONDS = 20;
 const CACHED_SECONDS = 10;

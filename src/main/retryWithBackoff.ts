@@ -5,7 +5,6 @@ const MAX_DELAY_SECONDS = 10;
 
 const waiting = new Set<() => void>();
 
-/** `onFailure` gets the number of failures so far. */
 export async function retryWithBackoff<Result>(
   attempt: () => Promise<Result>,
   onFailure: (failures: number, error: unknown) => void,

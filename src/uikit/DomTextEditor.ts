@@ -28,7 +28,7 @@ export class DomTextEditor implements TextEditor {
       const caret = Math.max(0, input.text.length - afterCaret);
       field.setSelectionRange(caret, caret);
     };
-    // Characters that are still being composed in an input method (IME) aren't reported yet.
+    // Characters that are still being composed aren't reported yet.
     let isUnfinished = false;
     field.addEventListener("input", (event) => {
       isUnfinished = (event as InputEvent).isComposing;
@@ -41,8 +41,8 @@ export class DomTextEditor implements TextEditor {
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
       const { key, isComposing, keyCode } = event as KeyboardEvent;
-      // When a key ends the composition of a character (as in Chinese input), Safari reports the key only afterwards.
-      // Then `isComposing` is false, but `keyCode` still is `IME_KEY_CODE`.
+      // When a key ends the composition of a character, Safari reports the key only afterwards. Then `isComposing` is
+      // false, but `keyCode` still is `IME_KEY_CODE`.
       if (isComposing || keyCode === IME_KEY_CODE) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;

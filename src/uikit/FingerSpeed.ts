@@ -3,7 +3,7 @@ import { screenPoint } from "./uiContext";
 
 /** The speed is measured in this time before the finger is lifted. If it rested that long, the speed is 0. */
 const SAMPLE_WINDOW_MS = 100;
-/** Units per second. Anything faster counts as this. */
+/** Units per second. */
 const MAX_SPEED = 4000;
 
 export class FingerSpeed {

@@ -97,7 +97,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
   }
 
-  /** Sets the controller to page 1 in the child at `index`, and to page 0 in the previously chosen child. @published */
+  /** Page 1 of the controller marks the chosen child. @published */
   setSingleChoiceByItem(index: number, controllerName: string) {
     const setPage = (child: UIComponent | null, page: number) => {
       const controller = child?.getController?.(controllerName);

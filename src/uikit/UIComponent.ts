@@ -173,14 +173,13 @@ export class UIComponent extends UIObject {
     return this.getController(controller)?.selectedPage;
   }
 
-  /** A transition is an animation of the design. It plays from the start. */
   play(transitionName: never, onEnd?: () => void) {
     const transition = this.getTransition(transitionName);
     if (transition) transition.play(onEnd);
     else reportMissing("transition", `${transitionName} in ${this.packageItem?.name}`);
   }
 
-  // Clipping, scrolling and size of the content
+  // Clipping and scrolling
 
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
     if (!overflow || overflow === "visible") return;
@@ -257,7 +256,6 @@ export class UIComponent extends UIObject {
     if (this.boundsDirty) this.updateBounds();
   }
 
-  /** Tells the scroll pane the content's size. */
   protected measureContent() {
     if (!this.scrollPane) return;
     let [right, bottom] = [0, 0];
@@ -323,7 +321,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.onTouch(kind, touch);
   }
 
-  // Building, text and icon
+  // Building and title
 
   construct(data: ComponentData, home: UIPackage) {
     this.setSize(...data.size);
@@ -369,14 +367,13 @@ export class UIComponent extends UIObject {
     this.applyInstanceData(data);
   }
 
-  /** Settings in the design of the parent: title, icon and selected pages. */
+  /** Settings in the design of the parent. */
   applyInstanceData({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
     if (title !== undefined) this.text = title;
     if (icon !== undefined) this.icon = icon;
     for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);
   }
 
-  /** A child named "title" or, without one, "txt_title". */
   protected get titleObject(): UIText | null {
     return this.getChild("title") ?? this.getChild("txt_title");
   }

@@ -23,7 +23,6 @@ export class UIController extends EventEmitter {
   get selectedIndex() {
     return this.index;
   }
-  /** A value that is too large selects the last page. */
   set selectedIndex(value: number) {
     if (value >= this.pages.length) this.reportMissingPage(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
@@ -39,7 +38,6 @@ export class UIController extends EventEmitter {
   get selectedPage() {
     return this.pages[this.index] ?? "";
   }
-  /** An unknown name changes nothing, and is reported. */
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;

@@ -10,8 +10,8 @@ interface Entry {
 }
 
 /**
- * Key of a listener. Patch scripts replace listeners by their numbers. Where they needn't, the key is a symbol, so that
- * no other file can use the same one.
+ * Patch scripts replace listeners by their numbers. Where they needn't, the key is a symbol, so that no other file can
+ * use the same one.
  */
 export type ListenerKey = number | symbol;
 

@@ -3,7 +3,7 @@ import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";
 
-/** A picture from a UI package. By default it takes no touches. */
+/** A picture from a UI package. */
 export class UIImage extends UIObject {
   declare readonly node: Picture;
   private fill: Fill = { method: "horizontal", amount: 1 };

@@ -98,7 +98,6 @@ export class UIList extends ItemSelection {
     return this.children;
   }
 
-  /** One item for each value. */
   setData(data: readonly unknown[] | Record<string, unknown> = []) {
     const before = this._dataTemplate;
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
@@ -156,7 +155,7 @@ export class UIList extends ItemSelection {
     if (!this.rows.isVirtual) this.rows = new VirtualRows(this);
   }
 
-  // For `PlainRows` and `VirtualRows`
+  // For `ListRows`
 
   render(index: number, item: UIObject) {
     if (this.design.stretch) this.stretchItem(item);
@@ -237,7 +236,7 @@ export class UIList extends ItemSelection {
     if (fit) this.resizeToFit(...fit);
   }
 
-  // Objects of the items
+  // Item objects
 
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
@@ -306,13 +305,12 @@ export class UIList extends ItemSelection {
     else this.viewWidth = size;
   }
 
-  /** If `resizeToFit` was called before the list was filled. */
+  /** Called after each new item. */
   fitAgain() {
     const { fit } = this.deferred;
     if (fit) this.resizeToFit(...fit);
   }
 
-  /** An index equal to the number of items means the last one; a negative one does nothing. */
   override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.deferred.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
@@ -352,7 +350,7 @@ export class UIList extends ItemSelection {
   /** @published */
   setSelectionMode() {}
 
-  // Settings from the design
+  // Setup and disposal
 
   override setup(data: ChildData) {
     const { list } = data;

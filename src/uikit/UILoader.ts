@@ -19,7 +19,7 @@ export const pictureSource: {
   },
 };
 
-/** Shows the content of a URL: a picture or component of a UI package, or a picture file that is loaded. */
+/** Shows the content of a URL: a picture or component of a UI package, or a picture file. */
 export class UILoader extends UIObject {
   /** Requested last; empty after clearing, undefined after a failure or `setTextureByScale9Grid`. */
   tempLoadUrl?: string = "";

@@ -114,7 +114,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._belong = key;
   }
 
-  // Position, size, scale and rotation
+  // Position and size
 
   get x() {
     return this._x;
@@ -260,7 +260,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setScale(this._scaleX * this.pressedScale, this._scaleY * this.pressedScale);
   }
 
-  /** Places the engine node, where y points up. */
+  /** In the engine, y points up. */
   private place() {
     let x = this.left + (this.offset?.x ?? 0);
     let y = this.top + (this.offset?.y ?? 0);
@@ -298,7 +298,6 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
 
-  /** Adds or removes a reason. The object is visible only if `visible` is true and no reason is left. */
   hideBy(reason: HiddenBy, hide: boolean) {
     if (hide === this.hideReasons.includes(reason)) return;
     this.hideReasons = hide
@@ -320,7 +319,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.parent?.childChanged();
   }
 
-  /** Drawn in grey. The object can still be tapped. */
+  /** The object can still be tapped. */
   get grayed() {
     return this._grayed;
   }
@@ -337,7 +336,6 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.touchable = value;
   }
 
-  /** If false, the object is grey and takes no touches. */
   get enabled() {
     return this._enabled;
   }
@@ -390,7 +388,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
-  /** Whether the object itself takes a touch at this point, from its upper left corner, y pointing down. */
+  /** Whether the object itself takes a touch at this point, relative to its upper left corner. */
   containsPoint(x: number, y: number) {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
@@ -426,7 +424,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
 
   // Coordinates
 
-  /** From the object's upper left corner to UI coordinates. Takes x and y, or a point. */
+  /** From the object's upper left corner to UI coordinates. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
     const point = typeof x === "object" ? x : { x, y };
     const global = this.node.localToGlobal({ x: point.x, y: -point.y }, uiContext.top);
@@ -443,7 +441,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return other.globalToLocal(this.localToGlobal(point));
   }
 
-  // Setup from the design, and disposal
+  // Setup and disposal
 
   /**
    * Settings in the design of the parent. Can be called again to restore them, but doesn't reset a scale, rotation,
@@ -512,7 +510,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.dispose();
   }
 
-  /** The engine node that draws the object. Also tells it the owner of the object's assets. @published */
+  /** @published */
   displayObject() {
     this.node.belong = this.belong;
     return this.node;

@@ -62,7 +62,6 @@ export class UIProgressBar extends UIComponent {
     });
   }
 
-  /** From 0 to 1, also if the maximum is 0 or the value exceeds it. */
   get fraction() {
     const range = this._max - this._min;
     return range > 0 ? Math.max(0, Math.min((this._value - this._min) / range, 1)) : 0;

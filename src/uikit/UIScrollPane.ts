@@ -49,7 +49,7 @@ export class UIScrollPane {
   private stopGlide?: () => void;
   /** Where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /** Where the running movement ends, unless `scrollTo` has started it. A touch that stops it early isn't a click. */
+  /** Where the running movement ends, unless `scrollTo` has started it. */
   private goal?: Point;
   private stopFinger?: () => void;
 
@@ -148,7 +148,7 @@ export class UIScrollPane {
     else this.moveTo(goal.x, goal.y);
   }
 
-  // Size of the content
+  // Content size
 
   /**
    * `growth`: how much the part before the visible area has grown. The position changes by that, so that the visible
@@ -185,7 +185,7 @@ export class UIScrollPane {
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 
-  // Touch and mouse wheel
+  // Touches and wheel
 
   /** Called by the component that owns the scroll pane. */
   onTouch(kind: TouchKind, touch: Touch) {

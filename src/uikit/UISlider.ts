@@ -46,7 +46,6 @@ export class UISlider extends UIProgressBar {
     super.emit(KitEvent.StatusChanged, this);
   }
 
-  /** Sends no event, unlike the progress bar's method. */
   protected override changed() {
     if (this.grip) this.grip.x = this.trackLength * this.fraction;
   }

@@ -150,7 +150,6 @@ export class UIText extends UIObject {
     this.defer();
   }
 
-  /** While `deferredTexts` exists, hides the text until a later frame. */
   defer() {
     if (!UIText.deferredTexts || !this.visible) return;
     this.hideBy("deferral", true);

@@ -85,7 +85,7 @@ export class UITransition {
     }
   }
 
-  /** For good: the end callback is never called. */
+  /** Called when the component is disposed. */
   end() {
     this.halt();
     this.onEnd = undefined;

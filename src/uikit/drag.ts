@@ -9,7 +9,6 @@ const DRAG_DISTANCE = 10;
 /** Other fingers can't drag objects meanwhile. */
 let isAnyDragged = false;
 
-/** Sends events for the start, movement and end. */
 export function drag(
   object: UIObject,
   finger: number,

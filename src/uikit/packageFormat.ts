@@ -147,7 +147,7 @@ export interface ListData {
   /** The items of a line fill the list's width (column, flowRow) or height (others). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
-  /** Of the parent component. Selecting an item selects its page with the same index, and the other way round. */
+  /** See `ItemSelection.selectionController`. */
   controller?: string;
   virtual?: boolean;
   scroll?: ScrollData;

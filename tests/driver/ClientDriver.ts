@@ -36,10 +36,7 @@ export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
-/**
- * A test stops waiting and fails after this time: `TIMEOUT` for anything in general, `TAP_TIMEOUT` for an element that
- * is to be tapped, or a screen that `open` opens.
- */
+/** A test that has waited this long fails. `TAP_TIMEOUT` is for elements to tap, and for screens that `open` opens. */
 const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
 /** Until a screen has opened and its lists are filled. */
@@ -198,7 +195,6 @@ export class ClientDriver {
     return !!object && isShown(object.node);
   }
 
-  /** `path`: for example "frame.closeButton". */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     return this.objectAt(screen, path) as PartAt<Name, Path>;
   }
@@ -208,7 +204,6 @@ export class ClientDriver {
     return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
   }
 
-  /** The same as one string, separated by spaces. */
   text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return this.texts<string, string>(screen, path).join(" ");
   }
@@ -424,7 +419,8 @@ export class ClientDriver {
   }
 
   /**
-   * The numbers must be the same again after a window has been opened and closed. Only nodes below `root` are counted.
+   * The numbers must be the same again after a window has been opened and closed. Of the nodes, only those below `root`
+   * are counted.
    */
   leakCounts(root: Node = stage.scene) {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);

@@ -31,7 +31,6 @@ export class ErrorMonitor {
     return this.unexpected.splice(0);
   }
 
-  /** Throws if there were unexpected errors. */
   check() {
     const all = this.take();
     const [first] = all;

@@ -2,7 +2,6 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Like a phone in a tunnel. */
 const OFFLINE_SECONDS = 20;
 
 /** The client must get these after each loss of the connection, exactly once and in this order. */

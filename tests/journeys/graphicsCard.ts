@@ -43,7 +43,6 @@ export const noPictures = (context: JourneyContext) =>
     }) as typeof createImageBitmap;
   });
 
-/** In a browser that `restrict` has changed. */
 async function expectNotice(context: JourneyContext, restrict: () => void) {
   const page = await context.blankPage();
   await page.addInitScript(restrict);

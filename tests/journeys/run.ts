@@ -21,7 +21,6 @@ async function allJourneys() {
   return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isSlow(b)) - Number(isSlow(a)));
 }
 
-/** Returns whether it succeeded. */
 async function runJourney(journey: Journey) {
   const start = performance.now();
   const sandbox = await startSandbox({

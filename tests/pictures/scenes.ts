@@ -33,7 +33,6 @@ spark
 bounds:28,20,16,16
 `;
 
-/** An arm that raises a flag, with a glowing spark on it. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -148,7 +147,7 @@ export const scenes: Record<string, (parent: Node) => void> = {
     advance(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },
 
-  /** The particles use additive blending, and must be drawn in one draw call with the pictures around them. */
+  /** The particles use additive blending, but must be drawn in one draw call with the pictures around them. */
   spray(parent) {
     picture(parent, "frame", 100, 35).setSize(180, 50);
     const spray = put(parent, new Node(), 20, 20).addComponent(ParticleSystem);

@@ -5,7 +5,7 @@ import type { ClientDriver } from "../driver/ClientDriver";
 import type { PathIn } from "../driver/uiPathTypes";
 import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
-/** Seconds between two taps, seconds to wait for a covered button, and seconds until a window or reaction appears. */
+/** Seconds: between two taps, to wait for a covered button, and until a window or reaction appears. */
 const PAUSE = 0.2;
 const TAP_TIMEOUT = 2;
 export const GLANCE_SECONDS = 0.5;
@@ -46,7 +46,7 @@ export function isRed(button: UIObject | undefined): boolean {
 
 /** What the simulated player can do: look, wait and tap. */
 export class Finger {
-  /** Date at which the current routine fails, because it takes too long. */
+  /** Date at which the current routine fails. */
   deadline = Number.POSITIVE_INFINITY;
 
   constructor(readonly client: ClientDriver) {}
@@ -63,10 +63,7 @@ export class Finger {
     return object && isShown(object.node) ? object : undefined;
   }
 
-  /**
-   * Also finds a hidden element. Throws `TapBlocked` if the screen isn't open, because another window has opened
-   * instead.
-   */
+  /** Also finds a hidden element. */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has opened instead`);
     return this.client.find<Name, Path>(screen, path);
@@ -80,7 +77,7 @@ export class Finger {
     return this.touch(() => this.see<Name, Path>(screen, path), `${path} of ${screen}`);
   }
 
-  /** `then` runs after each tap and handles what has opened. */
+  /** `then` handles what a tap has opened. */
   async tapWhileRed<Name extends string, Path extends string>(
     screen: KnownView<Name>,
     path: PathIn<Name, Path>,

@@ -8,7 +8,6 @@ import { rawTexts, scrollTo, shownViews, tapPointOf } from "../driver/visibleUi"
 import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
-/** Buttons and windows for testers. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
 /** Players might type these by mistake or to cause trouble. */
@@ -146,7 +145,7 @@ export class MonkeyTester {
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      // Also by their name alone: close buttons and list cells have the same one in many windows.
+      // Taps on elements with the same name in other windows, such as close buttons and list cells, count less.
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
@@ -183,9 +182,6 @@ export class MonkeyTester {
   }
 }
 
-/**
- * Ignores the error if a tap's target was covered or gone, because the test looks for a new target in its next step.
- */
 const unlessHindered = (action: Promise<unknown>) =>
   action.catch((error) => {
     if (!(error instanceof TapBlocked)) throw error;

@@ -140,9 +140,7 @@ export class SimulatedPlayer {
     return this.runDueRoutine();
   }
 
-  /**
-   * After the connection was lost. Waits for the main screen or, if the connection is lost again, for the next alert.
-   */
+  /** After the connection was lost. It may be lost again meanwhile. */
   private async enterAgain() {
     const { client } = this;
     this.note("enters again");
@@ -193,8 +191,7 @@ export class SimulatedPlayer {
 
   /**
    * First those for the main task that haven't run for `TASK_FIRST_SECONDS`, then all others in the order of
-   * `routines`. Only the `occasionalRoutines` are sorted among themselves: those for the main task first, then the one
-   * that has waited longest.
+   * `routines`, where the `occasionalRoutines` take turns.
    */
   private routinesByPriority() {
     const waitsSince = ([name, routine]: [string, Routine]) =>

@@ -15,7 +15,7 @@ const BAGS = namesOf(BagType);
 const START = /_(Start(Challenge|PositioningMatch|Fight)|Rob)$/;
 const REPORT = /_End(Challenge|PositioningMatch|Fight|Rob)$/;
 const featureOf = (request: string) => request.slice(0, request.lastIndexOf("_"));
-/** After a request that begins a fight, the fight must become visible within this time. */
+/** Seconds from the start of a fight until the player must see it. */
 const FIGHT_TIMEOUT = 6;
 
 interface Fight {
@@ -82,7 +82,7 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /** If it is the window of a fight, the oldest fight that hasn't appeared yet counts as seen. */
+  /** A fight's window counts for the oldest fight that hasn't appeared yet. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);
@@ -103,7 +103,6 @@ export class UnseenCharges {
     }
   }
 
-  /** Costs whose amounts the player couldn't see, and fights that have begun but never appeared. */
   get faults() {
     const unseen = this.fights.filter(({ isSeen }) => !isSeen);
     return [...this.unread, ...unseen.map(({ request }) => `${request} has begun a fight that nobody saw`)];

@@ -8,7 +8,7 @@ import { playing } from "../client";
 const client = playing("fresh");
 const CHALLENGE = "MainUIChapter.com_title.btn_boss";
 
-/** As a ready-made player who has won `won` chapters. Returns whether the boss dies. */
+/** As strong as a player who has won `won` chapters. Returns whether the boss dies. */
 async function challenge(chapter: number, won: number) {
   await client.enter(`fresh${won}at${chapter}`);
   const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);

@@ -60,7 +60,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
-/** The first one that can be tapped is used. */
+/** By preference. */
 const EXITS = [
   "noBtn",
   "closeButton",
@@ -83,7 +83,6 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof tapPointOf(exit) !== "string");
 }
 
-/** Closes the window on top, unless it shows a fight. */
 async function leave(finger: Finger) {
   const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;

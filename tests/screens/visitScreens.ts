@@ -53,10 +53,7 @@ export function visitScreens(part: number, parts: number) {
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
-  /**
-   * Opens the screen as its example says, and calls `look`. A screen's main example also leads through all tabs, with
-   * a call of `look` for each.
-   */
+  /** Calls `look` for the screen, and in its main example also for each tab. */
   async function explore(example: ScreenExample, look: () => void) {
     const view = await tour.visit(example);
     const views = new Set([view]);

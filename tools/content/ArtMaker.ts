@@ -87,10 +87,7 @@ export class ArtMaker {
     return file;
   }
 
-  /**
-   * From the cache, or made by a worker thread. Equal jobs run only once: later calls get the first one's result, even
-   * if it is an error.
-   */
+  /** Equal jobs run only once: later calls get the first one's result, even if it is an error. */
   private runCached(job: Job, key: string, extensions: string[]) {
     const wanted = `${key}.${extensions}`;
     const files = this.startedJobs.get(wanted) ?? this.draw(job, key, extensions);

@@ -48,7 +48,6 @@ export class MistakeCollector {
       this.mistakes.set(mistake.message, mistake);
   }
 
-  /** Undefined if there are none. */
   get all() {
     return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
   }
@@ -58,7 +57,6 @@ export class MistakeCollector {
   }
 }
 
-/** Returns a hint such as `; did you mean "…"?`; empty if no known name is similar. */
 export function didYouMean(name: string, known: Iterable<string>) {
   const ranked = [...known].map((other) => ({
     other,

@@ -55,7 +55,6 @@ export class Output {
     for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
 
-  /** `webp`: a picture's version for clients that can read WebP. */
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
     // The file replaces a picture at this path that isn't drawn yet.
     this.later.delete(path.toLowerCase());

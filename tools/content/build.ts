@@ -209,7 +209,6 @@ async function writeChanged(file: string, content: string) {
   await writeFile(file, content);
 }
 
-/** Prints the result or errors. */
 export async function runBuild() {
   const start = performance.now();
   try {

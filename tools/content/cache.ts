@@ -19,7 +19,7 @@ export class Cache {
       if (age > DAY_MS) utimesSync(file, new Date(), new Date());
       return readFileSync(file);
     } catch {
-      return undefined; // another build has just deleted the cached file
+      return undefined; // Another build has just deleted the file.
     }
   }
 

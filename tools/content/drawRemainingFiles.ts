@@ -2,7 +2,7 @@ import { constants, setPriority } from "node:os";
 import type { Output } from "./Output";
 import { retryWhileDiskFull } from "./writeAtomically";
 
-/** Drawn at a time. Low, so that threads stay free for files that a player is waiting for. */
+/** Low, so that threads stay free for files that a player is waiting for. */
 const PARALLEL_FILES = 4;
 
 /** Every player sees these first. At the first start they are drawn while the client's code is still being built. */

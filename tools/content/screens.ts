@@ -76,7 +76,6 @@ export function packScreens(
   }
 }
 
-/** Declares the global interface `Designs`. */
 export function screenTypes(screens: ScreenSet) {
   const oneOf = (names: readonly string[]) =>
     names.map((name) => JSON.stringify(name)).join(" | ") || "never";

@@ -15,10 +15,7 @@ interface Table {
   content: Record<string, unknown>;
 }
 
-/**
- * Files that the client preloads. For some guides for new players the table lists packages, skeletons, pictures and
- * sounds.
- */
+/** Table of the files that the client preloads for the guides of new players. */
 export const PRELOADS = "PreloadAssetConfig";
 
 /** Values of `type` in a reward or price. */
@@ -163,7 +160,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
-  // This large table is split into several archives.
+  // Split, because it is large.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(toColumns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_ARCHIVES);

@@ -28,7 +28,6 @@ const fail = (file: string, line: number, advice: string): never => {
   throw new Mistake(file, line, advice);
 };
 
-/** Declares the global interfaces `Texts` and `LoginTexts`. */
 export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<string, string>) {
   const members = (texts: ReadonlyMap<string, string>) =>
     [...texts].map(

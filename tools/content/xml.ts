@@ -54,7 +54,7 @@ export class Element {
     return text;
   }
 
-  /** Called when all allowed attributes have been read. Reports the others as errors. */
+  /** Called when all allowed attributes have been read. */
   finish() {
     for (const name of this.unread)
       this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.allowed)}`);

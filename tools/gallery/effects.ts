@@ -7,7 +7,6 @@ const WEAPON = /^spine\/equip\/.+\.png$/;
 /** Larger skeletons are scaled down. */
 const MAX_SIZE = { width: 600, height: 1000 };
 
-/** All skeletons and particle effects among these files, without their extension. */
 export function effectsOf(paths: string[]) {
   return paths
     .filter((path) => /\.(skel|plist)$/.test(path))
@@ -15,7 +14,6 @@ export function effectsOf(paths: string[]) {
     .sort();
 }
 
-/** Returns null for other paths. */
 export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
   if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
   return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;

@@ -198,10 +198,7 @@ function pauseDrawing() {
 
 const packageOf = (screen: string) => splitDesignPath(ViewGroup.getClass(screen)?.design ?? "").packageName;
 
-/**
- * Whether players can open this screen before any other of its UI package. That is assumed of a feature's main window,
- * the windows in `FROM_HOME`, each package's first example, and screens whose package is always loaded.
- */
+/** Whether players may open this screen before any other of its UI package. */
 function canBeFirst({ screen }: ScreenExample) {
   const own = packageOf(screen);
   return (

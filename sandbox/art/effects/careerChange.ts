@@ -35,7 +35,7 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
     },
   }));
 
-/** Hides the character. It rises from the platform into the sky, and its width changes over time. */
+/** Rises from the platform into the sky and hides the character. */
 function pillar(width: (share: number) => number): Light {
   const stop = (offset: number, color: string, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;

@@ -13,7 +13,6 @@ export const swell = (share: number) => Math.sin(Math.PI * share);
 export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
-/** Before `from` and after `to` the lights are invisible. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,

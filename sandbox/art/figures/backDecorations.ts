@@ -16,9 +16,7 @@ interface Design {
   swing?: number;
 }
 
-/**
- * A ray from (0, 0): 0° points up, 90° left. The returned function takes the distance along the ray and to its side.
- */
+/** From (0, 0): 0° points up, 90° left. */
 function ray(degrees: number) {
   const [sin, cos] = [Math.sin, Math.cos].map((of) => of((degrees * Math.PI) / 180));
   return (out: number, aside = 0) =>
@@ -228,7 +226,6 @@ const BACKS = {
 export type BackDecorationKind = keyof typeof BACKS;
 export const BACK_DECORATION_KINDS = Object.keys(BACKS) as BackDecorationKind[];
 
-/** With the axis at x = 0. */
 const mirrored = (rows: string) =>
   rows
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))

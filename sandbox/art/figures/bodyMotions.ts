@@ -5,7 +5,6 @@
 import { mapValues } from "../../mapValues";
 import { type Motion, poseMotion, wave, waveMotion } from "./boneAnimation";
 
-/** A jump in the first half of the cycle, a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
 /** A runner's leg pushes back along the ground and swings forward above it. */

@@ -42,7 +42,7 @@ export interface Motion {
   events: { at: number; name: string }[];
 }
 
-/** In this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. Functions change over time. */
+/** In this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. */
 type BoneValues<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
@@ -58,7 +58,6 @@ function eased(ease: Ease, share: number) {
   return bezierAt([0, y1, y2, 1], low);
 }
 
-/** Interpolated; `rest` if there is no track. */
 function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
@@ -70,13 +69,12 @@ function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
 
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
-/** From the bone's own coordinates to those of the whole figure. */
 export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,
 ];
 
-/** Position, rotation and scale of a bone as an SVG matrix. */
+/** From the bone's own coordinates to the figure's, in SVG's order. */
 export function matrix(
   bones: Bone[],
   name: string | undefined,
@@ -123,14 +121,11 @@ function tracksOf(poses: Pose[]) {
   return all;
 }
 
-/**
- * Oscillates around `middle`. `beats`: number of cycles. `phase`: where the first one starts, as a fraction of a cycle.
- */
+/** `beats`: number of cycles. `phase`: where the first one starts, as a fraction of a cycle. */
 export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
 
-/** A loop. */
 export function waveMotion(duration: number, waves: Record<string, BoneValues<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({

@@ -1,4 +1,4 @@
-/** Monsters that don't appear in chapters, but in other fights, such as those in dungeons and the tower. */
+/** Of fights outside the chapters, such as those in dungeons and the tower. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

@@ -55,7 +55,7 @@ export function figure(
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
   const own = (motion: Motion): Motion => ({
     ...motion,
-    // Computed only when read, because simulating the springs is slow, and still pictures don't need them.
+    // Simulating the springs is slow, and still pictures don't need them.
     get tracks() {
       return tracksWithSprings(bones, motion);
     },
@@ -102,7 +102,6 @@ export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
-/** At rest, without shadow and halo. */
 const bodyOf = ({ parts }: Figure) =>
   parts.flatMap(({ slot, image, alpha }) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],

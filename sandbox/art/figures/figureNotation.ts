@@ -33,7 +33,7 @@ const stroked = (color: string, width: number, d: string, opacity = 1) =>
     `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" stroke-opacity="${opacity}"`,
   );
 
-/** A gradient, as if light fell from above. Colours that are gradients stay unchanged. */
+/** As if light fell from above. Gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
@@ -60,7 +60,6 @@ function solid(color: string, d: string) {
 const COMMANDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** A shining bead or stone. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>

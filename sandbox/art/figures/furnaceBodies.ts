@@ -25,7 +25,6 @@ const plinth = `
       shape metal-25 M-30 -56L30 -56C30 -30 44 -18 62 -14L62 0L-62 0L-62 -14C-44 -18 -30 -30 -30 -56Z
       line trim 4 M-56 -12L56 -12`;
 
-/** Round; the embers are visible through it. */
 const door = (y: number) => `
       oval trim 0 ${y} 33
       oval #4A1E1A 0 ${y} 25

@@ -8,7 +8,7 @@ interface Design {
   drawing: string;
   /** Colour of the halo. */
   light: string;
-  /** Hangs from a point of the weapon and swings. */
+  /** Swings, such as a tassel. */
   hangs?: [x: number, y: number, drawing: string];
   /** Small things that float around the weapon. */
   motes?: string;

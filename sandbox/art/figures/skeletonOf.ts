@@ -14,16 +14,13 @@ import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 export interface SkeletonAssets {
   skeleton: SkeletonFile;
   atlas: string;
-  /** The skeleton's atlas page as a PNG file. The atlas refers to it by the skeleton's name. */
+  /** A PNG file. The atlas refers to it by the skeleton's name. */
   readonly page: Uint8Array;
 }
 
 /** By which the client enlarges a weapon's picture before it attaches it to a character's hand. */
 const WEAPON_ZOOM = 4;
-/**
- * Maximum number of pixels on the longer side of drawings that consist only of soft light, by the name of their
- * gradient. Such drawings need few pixels.
- */
+/** Pixels that are enough for the longer side of a drawing of soft light, by the name of its gradient. */
 const SOFT_PIXELS = { glow: 128, rays: 402 };
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
@@ -31,8 +28,7 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const regions = new Map<string, Region>();
 
   const attach = (path: string, image: Image): AttachmentEntry => {
-    // A weapon keeps its drawing's colours. Other drawings of a single colour are stored in white with a tint, but a
-    // weapon's tint would also colour the weapon skin that the client puts in its place.
+    // A weapon isn't tinted: the tint would also colour the weapon that the client puts in its place.
     const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
     const region = regions.get(svg) ?? {
       ...image,
@@ -89,15 +85,15 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
 }
 
 /**
- * If a drawing has only one colour, makes it white and returns the colour as a tint. So drawings that differ only in
- * colour share one place on the skeleton's atlas page.
+ * Makes a drawing of a single colour white and returns that colour as a tint. So drawings that differ only in colour
+ * share one place on the atlas page.
  */
 function whitened(svg: string): { svg: string; color?: string } {
   const paints = [...svg.matchAll(/(?:fill|stroke|stop-color)="(?!none|url)([^"]+)"/g)];
   const [color, other] = new Set(paints.map(([, paint]) => paint));
   if (other || !/^#\w{6}$/.test(color)) return { svg };
   const digits = color.slice(1);
-  // The ids of the drawing's gradients contain the colour, so replace it in the ids and in the references to them too.
+  // Also in the ids of the drawing's gradients, which contain the colour, and in the references to them.
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 

@@ -11,7 +11,7 @@ import { crane, lantern, pine } from "./props";
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
-/** In two moods. Each is drawn only once and then repeated. */
+/** Cached, because each appears many times. */
 const spectatorDrawing = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
@@ -34,7 +34,7 @@ const pennon = (color: string) =>
 /** Not among the spectators: the flags on his back would hide the others. */
 const CHAMPION = "desheng";
 
-/** One row, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
+/** One row. The wall in front hides their feet. */
 function spectators(y: number, size: number, gap: number, seed: number, from = -10, to = WIDTH + 10) {
   const random = seededRandom(seed);
   const names = [...Object.keys(HEROES), ...CAREER_FIGURES].filter((name) => name !== CHAMPION);

@@ -107,7 +107,7 @@ export function paintLayer({ colors, ...rest }: Mood, layer: LayerName, seed: nu
     .join("");
 }
 
-/** Height of the sky's picture, which is shown above a map; it is 720 wide. */
+/** Height of the sky's picture, which is shown above a map. */
 export const SKY = 580;
 
 /** At its lower edge it has the colour with which the furthest layer begins. */

@@ -94,7 +94,7 @@ export function lattice(x: number, y: number, width: number, height: number, col
 const spread = (count: number, from: number, to: number) =>
   times(count, (i) => from + (i * (to - from)) / (count - 1));
 
-/** Of wood, below the eaves, from x = -half to x = half. */
+/** Of wood, below the eaves. */
 export const brackets = (half: number, y: number, height: number, color = "#2E7A78") =>
   solid(`M${-half} ${y}H${half}V${y + height}H${-half}Z`, "#5A2A22", "#7A3526", 2.4) +
   spread(Math.round(half / 11), 11 - half, half - 11)
@@ -133,7 +133,7 @@ export const steps = (half: number, count: number, rise: number, wider = 4) =>
     );
   }).join("");
 
-/** Of stone. `from` and `to` are x positions. */
+/** Of stone. */
 export const railing = (from: number, to: number, y: number, height = 22) =>
   solid(`M${from} ${y - height + 5}H${to}v5H${from}Z`, "#F0EBD6", "#C3C6B6", 2) +
   solid(`M${from} ${y - 8}H${to}v5H${from}Z`, "#DDD9C4", "#A9B0A4", 2) +

@@ -17,7 +17,7 @@ import {
 } from "./landscapePainting";
 import { house, maple, pine } from "./props";
 
-// Mountains and similar shapes
+// Mountain shapes
 
 type Shape = (half: number, height: number, random: () => number) => { body: string; shade: string };
 
@@ -76,7 +76,7 @@ const billows = heightsOf((half, high, random) => {
   return { body: puffs.join(""), shade: "M0 0Z" };
 });
 
-// Objects. Those that stand on the ground have their foot at about (0, 0)
+// Objects. Those that stand on the ground have their foot at about (0, 0).
 
 const flame = draw(`
   glow #FFB650/80 0 -16 70 70

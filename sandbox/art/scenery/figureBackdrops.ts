@@ -1,4 +1,4 @@
-/** Mostly places behind figures: each kind of figure has its own. */
+/** Mostly places behind figures. */
 import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";

@@ -6,7 +6,7 @@ import { lamp } from "./buildingParts";
 import { glow, gradientShape, mountainRange, stars, times } from "./landscapePainting";
 import { pine } from "./props";
 
-/** Of the wall between mountains and floor, which is mostly covered by the window's content. */
+/** Of the wall between mountains and floor. */
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 

@@ -4,7 +4,7 @@ import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "
 import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { bamboo, crane, maple, pine, stone } from "./props";
 
-// Plants: three kinds with four stages of growth, each with its foot at (0, 0)
+// Plants. They have their foot at (0, 0).
 
 const sprout = draw(`line #4E8A3A 4 M0 0Q-1 -10 0 -16
   shape #A8D86A M0 -15C-6 -28 -22 -28 -26 -20C-20 -10 -8 -10 0 -15Z

@@ -94,7 +94,6 @@ export const step = (width: number, height: number, isLit: boolean) => {
   );
 };
 
-/** Of stone, beside a step. */
 export const stepLamp = (isLit: boolean) =>
   place(
     32,

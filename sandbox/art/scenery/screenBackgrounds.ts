@@ -163,7 +163,7 @@ export function emptyScene() {
   ].join("");
 }
 
-/** The default background of windows that fill the screen; 720 x 1600. */
+/** The default background of windows with a place for one (`fullScreen`); 720 x 1600. */
 export function wallScene() {
   const clouds = times(40, (i) => {
     const [x, y] = [(i % 4) * 200 + (Math.floor(i / 4) % 2) * 100 - 60, Math.floor(i / 4) * 165 + 40];

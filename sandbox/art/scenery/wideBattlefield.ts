@@ -9,8 +9,8 @@ import { stone } from "./props";
 /** Height of the sky above the battlefield. */
 const SKY = 479;
 /**
- * `RAISED`: by how many units the dungeon's landscape is moved up, to make space for the clearing in front of it.
- * `VERGE`: y at which the clearing begins.
+ * `RAISED`: the landscape is moved up by this, to make space for the clearing in front of it. `VERGE`: y at which the
+ * clearing begins.
  */
 const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;

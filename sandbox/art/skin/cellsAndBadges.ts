@@ -96,11 +96,10 @@ export const padlock = () =>
   `<path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.ink, 8)}/><path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.cream, 3.5)}/>` +
   place(1, 12, box(24, 19, 1, 4, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))));
 
-/** 30 high. */
 export const redDot = (width = 30) =>
   box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
 
-/** The marker 新 ("new"), 30 x 30, for new things that need no action. */
+/** The marker 新 ("new"), for new things that need no action. */
 export const newSeal = () =>
   box(30, 30, 1.5, 7, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2)) +
   line(
@@ -110,7 +109,7 @@ export const newSeal = () =>
     1.7,
   );
 
-/** For finished things, 104 x 52. Its text is added by the screen. */
+/** For finished things. Its text is added by the screen. */
 export const stamp = () => box(104, 52, 2.5, 8, paint("none", "#B02C1C", 3));
 
 /** On a path, 72 x 72. Its number is added by the screen. */
@@ -146,7 +145,7 @@ export const portraitRing = () =>
 
 export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
-/** Behind a level, for example below a profile picture; 26 high. */
+/** Behind a level, for example below a profile picture. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
 /** 56 x 56: gold, silver, bronze, or a plain disc for all other ranks. */

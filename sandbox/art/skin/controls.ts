@@ -49,7 +49,7 @@ export function tab(width: number, active: boolean) {
   return `<path d="M5 ${foot}V${top + 16}q0-16 16-16H${width - 21}q16 0 16 16V${foot}" ${paint(fill)}/>`;
 }
 
-/** A button for one of a few options within a page, 52 high. */
+/** A button for one of a few options within a page. */
 export const chip = (width: number, isChosen: boolean) =>
   box(
     width,
@@ -66,13 +66,13 @@ export const pageBar = (width: number) =>
   `<path d="M0 20H${width}V128H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   `<path d="M0 18H${width}" ${paint("none", COLOR.ink, 3)}/><path d="M0 21H${width}" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** The raised background behind the current page's button in the bottom bar, 128 high. */
+/** Raised, behind the current page's button in the bottom bar. */
 export function pagePlate(width: number) {
   const plate = `M6 128V26Q6 4 28 4H${width - 28}Q${width - 6} 4 ${width - 6} 26V128`;
   return `<path d="${plate}" ${paint(verticalGradient("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;
 }
 
-/** A switch without its knob, 96 x 48. */
+/** Without its knob. */
 export const toggle = (on: boolean) =>
   box(
     96,

@@ -160,7 +160,7 @@ const fight: Score = {
   ],
 };
 
-/** Between players: energetic, in groups of three, three and two. */
+/** Between players: energetic. */
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],

@@ -64,7 +64,6 @@ export const flute: Instrument = (frequency, seconds) => {
   });
 };
 
-/** Bright, with vibrato. */
 export const bow: Instrument = (frequency, seconds) => {
   const PARTIALS = [1, 0.6, 0.36, 0.18, 0.1, 0.05];
   let phase = 0;

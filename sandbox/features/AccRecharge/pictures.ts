@@ -11,7 +11,6 @@ import { vista } from "../Gift/shopBannerArt";
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;
 
-/** A reward stands on each step. */
 const stair = () =>
   [
     scatter("60 60 0.5, 100 84 0.36", crane),
@@ -37,7 +36,7 @@ const stair = () =>
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Marks the next step. */
+  /** Marks how far the player has come. */
   stairLight: sharpPicture(100, 110, () =>
     [
       gradientShape("M12 100L0 4H100L88 100Z", { 0: "#FFE48A/0", 60: "#FFDC6E/30", 100: "#FFD04A/75" }),

@@ -105,7 +105,6 @@ function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }:
 export const eggGameBackground = () => drawEggGame(NIGHT);
 export const autumnEggGameBackground = () => drawEggGame(DUSK);
 
-/** Y coordinates, in px. */
 const SHELVES = [554, 766, 978];
 
 const TOP = 250;

@@ -121,7 +121,6 @@ export function smash(
   return { reward: broken };
 }
 
-/** Possible after the grand prize was found. */
 export function goToNextFloor(player: Player, activityType: number) {
   const type = requireRunning(player, activityType);
   const { floor, total, gotBig } = eggGameOf(player, type);

@@ -46,7 +46,7 @@ export const sold = {
 /** Lucky bags to give away. */
 const BAGS_PER_STEP = 5;
 export const STEPS = 12;
-/** `times`: the free track's reward, multiplied. */
+/** `times`: multiplies the free track's reward. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
   { name: "添彩", about: "福路上再添一份好礼", price: 12, times: 2 },
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },

@@ -33,7 +33,7 @@ interface PassProgress {
   held: number[];
   /** Last claimed step of each track. */
   claimed: Record<number, number>;
-  /** Ids of the claimed extra rewards, which aren't part of the steps. */
+  /** Ids of the claimed extra rewards. */
   thanked: number[];
 }
 
@@ -59,7 +59,6 @@ function requireRunning(player: Player, activityType: number) {
 
 const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
 
-/** Unclaimed rewards of all tracks that the player has. */
 function owedBySteps(player: Player, type: Pass) {
   const { held, claimed } = progressOf(player, type);
   const level = levelOf(player, type);

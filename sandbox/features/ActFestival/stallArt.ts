@@ -62,7 +62,6 @@ export const riverLamp = draw(`
   patch #FFC2D0 M-13 3C-16 -12 -4 -18 0 -20C4 -18 16 -12 13 3Q0 7 -13 3Z
   patch #FFF3C4 M0 -16C-7 -22 -3 -30 1 -37C4 -30 8 -22 0 -16Z`);
 
-/** On slips of paper below lanterns. */
 function riddles() {
   const slips = times(7, (i) => {
     const [paper, ink] = i % 3 === 1 ? ["#FFF3D9", "#B8402E"] : ["#E8503A", "#FFD98A"];
@@ -170,7 +169,7 @@ export const greetingStalls = (isSnowy: boolean) =>
 
 const SIZE = { width: 300, height: 226 };
 
-/** The larger the screen shows the stall, the higher its `scale` must be, so that the picture has enough detail. */
+/** Stalls that are larger on the screen need a higher `scale` to stay sharp. */
 const stallPicture = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 

@@ -11,7 +11,7 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** The painting begins 160 px above the designed screen, for tall phones, so the tree is moved down by as much. */
+/** The painting begins 160 px above the designed screen, for tall phones. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 

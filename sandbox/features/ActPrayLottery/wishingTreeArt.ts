@@ -24,7 +24,7 @@ export interface Season {
 /** The grand prize appears here. No paper slips hang there. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
-/** Clusters of leaves behind the trunk (`BEHIND`) and in front of it (`BEFORE`): x, y and scale. */
+/** Clusters of leaves: x, y and scale. */
 const BEHIND = [
   ...[
     [96, 470, 1.3],
@@ -70,7 +70,7 @@ const leafCluster = ([leaf, light]: [string, string]) =>
     patch ${light}/70 M-88 -6C-92 -20 -78 -28 -64 -24C-56 -48 -26 -54 -10 -40C10 -58 38 -50 42 -32C22 -34 10 -24 0 -26
       C-20 -28 -30 -14 -48 -16C-64 -18 -74 -2 -88 -6Z`);
 
-/** Red paper with a wish. The upper end of its thread is at (0, -8). */
+/** Red paper with a wish. */
 export const slip = (long: number, isPale = false) =>
   line("M0 -8V3", "#5A2A22", 1.6) +
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? verticalGradient("#FF9A70", "#E0503A") : verticalGradient("#F0583E", "#B8261E")}"/>

@@ -11,10 +11,7 @@ const shares = storedState("ActShare", () => ({
   claimed: {} as Record<number, number>,
 }));
 
-/**
- * The sandbox simulates the invited players: from an invitation until a new player joins. Only the first invitation of
- * each day brings one.
- */
+/** The sandbox simulates the invited players: one joins this long after the first invitation of a day. */
 const JOIN_DELAY_MS = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;

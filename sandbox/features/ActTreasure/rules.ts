@@ -49,7 +49,6 @@ const tables = (player: Player, type: Hunt) => {
   };
 };
 
-/** `suffix` is appended to the names of the reasons under which payments and rewards are recorded. */
 function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(

@@ -12,7 +12,7 @@ import { mounts } from "../Mount/mountCatalogue";
 
 interface Group {
   name: string;
-  /** Per draw, in ten-thousandths. The groups of a board add up to 10,000. */
+  /** In ten-thousandths. */
   odds: number;
   /** All have the same chance. */
   prizes: ResourceAmount[];

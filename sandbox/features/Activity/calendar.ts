@@ -4,10 +4,7 @@ import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
-/**
- * Side events run in the same weeks as main events: from day `first` of a week, for `days` days. The server's first
- * week has no side event.
- */
+/** Side events run from day `first` of a week, for `days` days. The server's first week has none. */
 const SIDE = { first: 4, days: 3 };
 
 const single = (

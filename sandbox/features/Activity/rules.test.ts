@@ -39,8 +39,7 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   expect(eventMails).toHaveLength(1);
   // A refund for three unused draw tokens, and the rewards for ten draws and for one login.
   expect(eventMails[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens, which are useless after the event: the mail contains a refund for
-  // these too.
+  // The reward for the login consists of draw tokens, so the mail contains a refund instead.
   expect(eventMails[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

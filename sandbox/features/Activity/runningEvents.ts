@@ -153,7 +153,6 @@ function isOver(player: Player, event: TimedEvent) {
   return start !== roundToday(player, event)?.start;
 }
 
-/** The event needn't run any more. */
 const isDone = (player: Player, event: TimedEvent) =>
   typesOf(event).some((type) => lifecycleOf(player, type)?.isDone?.(player));
 

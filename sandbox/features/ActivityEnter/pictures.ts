@@ -143,7 +143,7 @@ const stairs = () =>
     )
     .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, GIFT_ART.bundle));
 
-/** For a rebate window without offers. 360 x 200. */
+/** For a rebate window without offers. */
 const noticeBoard = () =>
   scaled(
     180,

@@ -19,7 +19,7 @@ const bars = (code: number) =>
     return line((code >> i) & 1 ? `M-15 ${y}H15` : `M-15 ${y}H-4M4 ${y}H15`, "#FFE19A", 5);
   }).join("");
 
-/** The wheel, with twelve fields for prizes. */
+/** The wheel. */
 const compass = () => {
   const marks = times(72, (i) =>
     turned(

@@ -3,9 +3,7 @@ import type { ResourceAmount } from "#rules";
 import { goldPerMinute, incomePerDay, type ResourceName } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 
-/**
- * Values of an ordinary and of a grand prize, as shares of a day's income. There are two grand prizes, which are rare.
- */
+/** Value of a prize, as a share of a day's income. */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
@@ -27,7 +25,7 @@ function prize(good: Good & ResourceName, part: number, chapter: number) {
   return itemAmount(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
 }
 
-/** Odds in ten-thousandths. `part`: the prize's share of a day's income. */
+/** Odds in ten-thousandths. */
 type Place = [good: Good & ResourceName, odds: number, part?: number];
 
 /** Only materials that are already available when the wheel is unlocked. */

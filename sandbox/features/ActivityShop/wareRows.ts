@@ -15,7 +15,6 @@ export interface Ware {
   sort: number;
 }
 
-/** In the given order. */
 export const waresOf = (
   activityType: ActivityType,
   all: [thing: ResourceAmount, price: ResourceAmount, more?: Partial<Ware>][],

@@ -61,8 +61,7 @@ export const fragments = [
 /** From this chapter on, main tasks give outfits as rewards. */
 export const OUTFITS_FROM = 20;
 
-/** A decoration's item code is this number, plus twenty times the number of its kind, plus its id. */
-const DECORATION_ITEMS = 45_100;
+const DECORATION_CODES_FROM = 45_100;
 
 /**
  * A decoration, such as an avatar frame. It is a reward for the last main task of `chapter`; without a chapter, every
@@ -80,7 +79,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     color,
     chapter,
     icon: `${prefix}_${picture}`,
-    itemId: chapter && DECORATION_ITEMS + 20 * kind + i + 1,
+    itemId: chapter && DECORATION_CODES_FROM + 20 * kind + i + 1,
   }));
 
 /** Avatar frames, titles, chat bubbles and avatars. */

@@ -1,4 +1,4 @@
-/** Each bot has its own avatar, and preferences that don't change as it progresses. */
+/** Each of a realm's bots has its own avatar. Their preferences don't change as they progress. */
 import {
   AppearanceType,
   botPlace,

@@ -33,7 +33,7 @@ const BACKGROUNDS = [
 ];
 const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A", "#D8D2E6", "#8A2430"];
 
-/** Bots with an even number are women. */
+/** Even places are women, as for the bots' names. */
 export function botAvatarArt(place: number) {
   const pick = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
   const ofSex = styles.filter((style) => isWomans(style) === (place % 2 === 0));
@@ -47,7 +47,6 @@ export function botAvatarArt(place: number) {
   return avatarPicture(figure, pick(BACKGROUNDS));
 }
 
-/** Round, with the figure's head. */
 export const avatarPicture = (figure: () => Figure, background: string) =>
   sharpPicture(
     72,

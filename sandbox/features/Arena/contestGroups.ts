@@ -1,6 +1,6 @@
 /**
- * Groups for the cross-server arenas. Their players have the same rank tier (dan), but may be from different servers. A
- * new group is filled up with bots of similar strength.
+ * Groups for the cross-server arenas. Their players have the same rank tier (dan). A new group is filled up with bots
+ * of similar strength.
  */
 import {
   AppearanceType,
@@ -29,8 +29,8 @@ export interface GroupPeriod {
 }
 
 /**
- * `fellows`: ids of the bots from weakest to strongest, except that some are moved so that neighbours in the ranking
- * wear different clothes. `members`: ids of the real players. `won`: points won minus points lost, by player id.
+ * `fellows`: ids of the bots from weakest to strongest, apart from the changes by `varyClothes`. `members`: ids of the
+ * real players. `won`: points won minus points lost, by player id.
  */
 const emptyGroup = () => ({
   dan: 1,
@@ -50,7 +50,7 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
 });
 
-/** Only bots, for players who look at the ranking while they have no group. */
+/** Only bots. Shown to players who aren't taking part in a running contest stage. */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...emptyGroup(),
   dan,
@@ -66,7 +66,7 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** With about the player's combat power: if possible, half of them are weaker, half stronger. */
+/** If possible, half of them are weaker than the player, half stronger. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // The bots are sorted by strength. Use a binary search, because calculating a bot's strength takes time: its state
@@ -104,7 +104,7 @@ function clothesOf(bot: Player) {
   return outfit ? `outfit ${outfit}` : `career ${career}`;
 }
 
-/** Bots don't fight each other: their scores depend on their strength, and the differences grow with time. */
+/** Bots don't fight each other, so their scores are computed. */
 function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
   const variation = repeatableDice(bot, `room ${number}`).int(-form, form);

@@ -77,7 +77,7 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/** With the main hero of the player's line-up, and as many helpers as the challenger's rank tier allows. */
+/** With the skill bonus of the line-up's main hero, and as many helpers as the challenger's rank tier allows. */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
@@ -118,7 +118,6 @@ function sendSeasonPhase(player: Player) {
   });
 }
 
-/** Tells the client which phase of the season follows. */
 const phaseEndNotice = onlineJob("Arena.lastCall", sendSeasonPhase);
 
 function enterLadder(player: Player) {
@@ -174,7 +173,6 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
   return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
-/** The duel counts as lost. */
 function abandon(player: Player) {
   const left = duels.abandon(player);
   return left && finish(player, left, false);

@@ -67,7 +67,6 @@ export const ladderRanking = (player: Player) =>
 
 export const currentPeriod = (player: Player) => periodAt(player.now());
 
-/** Does nothing if the player already has a group in this season. */
 export function joinGroup(player: Player) {
   const { league } = player.world;
   const state = ladderState(player);
@@ -91,7 +90,6 @@ export function endLadderDay(league: Realm) {
   if (!isLast) planSettling(league);
 }
 
-/** If `isLast`, also ends the season. */
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of groups.ids(league)) {
     const group = groups(league, id);
@@ -105,7 +103,7 @@ export function endNow(league: Realm, isLast: boolean) {
   if (isLast) testOverrides(league).settles = false;
 }
 
-/** Only players who have fought get a reward. An older unclaimed reward is sent by mail. */
+/** Only players who have fought get a reward. */
 function endDay(player: Player, rank: number, dan: number) {
   const state = ladderState(player);
   if (state.today > 0) {
@@ -148,8 +146,8 @@ export function clearClaim(player: Player, claim: Claim) {
 }
 
 /**
- * Called after the season's reward was claimed. From then on the client shows the daily reward of the current rank
- * tier. So an unclaimed daily reward that was earned in another tier is sent by mail.
+ * After the season's reward was claimed, the client shows the daily reward of the current rank tier. An unclaimed one
+ * that was earned in another tier is therefore sent by mail.
  */
 export function mailDayOfOtherDan(player: Player) {
   const { place, dan } = ladderState(player);

@@ -22,7 +22,6 @@ export interface Box {
   rank?: number;
 }
 
-/** Gives all its contents. */
 export const giftBox = (
   ...[code, name, color, icon, about, holds, more]: [
     code: number,
@@ -46,7 +45,6 @@ export const giftBox = (
   ...more,
 });
 
-/** Gives the option that the player chooses. */
 export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   ...giftBox(...design),
   isChoice: true,

@@ -25,7 +25,7 @@ const MAX_DEVIATIONS = 5;
 
 /**
  * Fights that run on the players' devices, one at a time per player. A fight ends with its report, at the latest with
- * the player's next login. A request for another one returns the fight in progress, and costs nothing.
+ * the player's next login.
  */
 export function ongoingFights<Fight extends object>(name: string) {
   const state = storedState(`${name}.fight`, () => ({
@@ -96,7 +96,7 @@ export function ongoingDuels(contest: string) {
   return {
     begin: (player: Player, start: () => OngoingDuel) => duels.begin(player, start).battleInfo,
 
-    /** Called at login: the player has left the duel in progress and so lost it. */
+    /** Called at login: a duel in progress is lost. */
     abandon: (player: Player) => close(player, false),
 
     /** An impossible result is rejected, and the duel goes on. */

@@ -71,17 +71,14 @@ export function sideOf(player: Player): Side {
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
-/** Includes the factor by which a bot is strengthened against this player. */
 export function opponentPower(player: Player, other: Player) {
   const factor = botStrengthFactor(other, player);
   return factor === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * factor));
 }
 
-/** A strengthened bot's level fits its strength. */
 export const opponentLevel = (player: Player, other: Player) =>
   other.isBot ? levelAt(chapterOfBotAgainst(player, other)) : levelOf(other);
 
-/** With the level and power that each bot has as this player's opponent. */
 export const withOpponentPower = (player: Player, rows: readonly Records["RankRow"][]) =>
   rows.map((row) => {
     const other = player.world.player(row.id);
@@ -141,7 +138,6 @@ export function duelOf(challenger: Side, other: Side, isEvened = false): Records
   };
 }
 
-/** With it two equal players fight for about `DUEL_SECONDS`, at any chapter. */
 function damageReductionOf(left: Side, right: Side) {
   const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
   const chapter = oneTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;

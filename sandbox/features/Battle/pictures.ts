@@ -101,7 +101,7 @@ const seal = [
 
 const FACE = 88;
 
-/** Fits the medallion. The monster looks to the left, as in the fight. */
+/** Fits the `seal`. The monster looks to the left, as in the fight. */
 const monsterFace = ({ kind, rank }: (typeof monsters)[number]) =>
   sharpPicture(FACE, FACE, () => {
     const figure = monster(kind, rank);

@@ -25,7 +25,7 @@ interface Handicap {
   toBuff?: object;
 }
 
-/** Everybody can watch the duel. Returns the replay's id; undefined if the record is invalid. */
+/** Returns the replay's id; undefined if the record is invalid. */
 export function keepReplay(
   keeper: Player,
   duel: Records["BattleInfo"],

@@ -12,10 +12,7 @@ import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradien
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
-/**
- * Colours behind the portraits: one for careers before they branch, then one for each branch: two of fists, two of
- * swords, two of sabres.
- */
+/** Colours behind the portraits: for careers before they branch, then for the two branches of each type. */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const ARROW_COLORS = { plain: "#8A8478", lit: "#E8862A" };
 

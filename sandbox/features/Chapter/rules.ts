@@ -31,7 +31,7 @@ const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** The first kill after a login pays for at most this much of the time before the login. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
-/** When the player was last paid for kills, and the fractions of gold and stamina that were left over. */
+/** Time up to which the player has been paid for kills, and the fractions of gold and stamina that were left over. */
 const killPayments = storedState("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = storedState("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 

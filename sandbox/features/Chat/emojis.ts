@@ -1,13 +1,10 @@
-/** For use in texts. Numbers from 101 on. */
+/** For use in texts. */
 export const emojiNames =
   "微笑 大笑 倾心 大哭 发怒 吃惊 得意 晕了 瞌睡 害羞 眨眼 吐舌 流汗 发财 斜眼 星眼 委屈 无语 品茶 吃包 战意 飞吻 加油 偷笑".split(
     " ",
   );
 
-/**
- * Sent as messages of their own. Numbers from 301 on. Each sticker has an emoji, a text, and optionally the hours of
- * the day in which bots may use it.
- */
+/** Sent as messages of their own. Bots use a sticker only at these hours of the day, if any are given. */
 export const stickers: [face: string, word: string, from?: number, until?: number][] = [
   ["加油", "加油！"],
   ["得意", "承让！"],

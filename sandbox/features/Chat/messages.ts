@@ -1,5 +1,4 @@
-// Ways into the chat: `sendToChannel` for players, `announce` for the server, `sendPrivateMessage` for private
-// messages.
+// Ways into the chat: `sendToChannel` for players, `announce` for the server, and `sendPrivateMessage`.
 import {
   type ChatRoom,
   ChatTypeI,
@@ -42,7 +41,6 @@ export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | u
   return rulesOf(player).exclusiveHooks.chatChannels[channel]?.(player);
 }
 
-/** Bots' messages aren't stored. */
 export function sendToChannel(channel: PublicChannel, from: Player, content: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
   const message = { ...newMessage(from, ChatTypeI[channel]), ...content };
@@ -171,7 +169,7 @@ export function sendEarlierMessages(player: Player, infos: Message[]) {
   if (infos.length > 0 && receivesChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/** Only to players who are online and have unlocked the chat. New players get no messages for the news ticker. */
+/** Only to players who are online and have unlocked the chat. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(receivesChat)) {
     const isNewPlayer = player.now() - player.record.createdAt < NEW_PLAYER_MS;

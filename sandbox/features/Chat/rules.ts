@@ -46,9 +46,7 @@ import {
   startReceivingChat,
 } from "./messages";
 
-/**
- * A player who sends more than `lines` messages in `time` ms has to wait. This stops spam, but no normal conversation.
- */
+/** `time` is in ms. Stops spam, but no normal conversation. */
 const RATE_LIMIT = { lines: 5, time: 10 * SECOND_MS };
 
 /**

@@ -29,10 +29,7 @@ export const bonusAtLevel = (level: number) =>
 
 const levelChapter = chapterOfStep("treasures", LEVELS);
 
-/**
- * How many treasures a player who progresses as planned has at a chapter, and their level. Together they give the
- * planned bonus.
- */
+/** Their number and level, which together give the planned bonus. */
 export function plannedTreasures(chapter: number) {
   const level = stepAt(levelChapter, LEVELS, chapter);
   const found = level && Math.round(bonusOf("treasures", chapter) / bonusAtLevel(level));

@@ -20,7 +20,7 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
 
-/** What differs between the kinds. `paidFor`: the reasons under which payments are recorded. */
+/** What differs between the kinds. */
 interface Names {
   module: ModuleName;
   models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";
@@ -28,14 +28,12 @@ interface Names {
   stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
   paidFor: { level: Reason; star: Reason };
   refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", ErrorName>;
-  /** The kind's `trait` counts only while a companion is worn. */
   traitNeedsWearing: boolean;
 }
 
 /** Chapters between unlocking a kind and getting its first senior companion, for a player with normal progress. */
 const FIRST_SENIOR_AFTER = 12;
 
-/** For one kind of companion. Stores each player's level, their senior companions, and the one that is worn. */
 export class CompanionRules {
   private readonly stateOf;
 
@@ -55,7 +53,6 @@ export class CompanionRules {
     return this.stateOf(player);
   }
 
-  /** 0 if the kind isn't unlocked. */
   levelOf(player: Player) {
     return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
   }
@@ -135,8 +132,7 @@ export class CompanionRules {
 
   /**
    * For ready-made players and bots with normal progress. Senior companions are unlocked one after another, and gain
-   * their stars evenly until the last chapter. Players wear the last one of the table that they own; each bot has its
-   * own order and preference.
+   * their stars evenly until the last chapter. Each bot has its own order and preference.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

@@ -131,7 +131,6 @@ export const itemRows = (kind: CompanionKind) =>
 
 export const seniorItems = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
-/** `currenciesAndMaterials.ts` says where players get the fragments. */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),

@@ -42,7 +42,6 @@ function schemeOf(player: Player, id: number) {
   return (bannerState(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
 }
 
-/** A random attribute for a position. `least` and `most` are the range of its quality. */
 function drawEntry(player: Player, pos: number) {
   const random = dice(player, "Contract");
   const { attrWeight } = player.row("t_ContractLv", bannerState(player).level);

@@ -55,8 +55,8 @@ export interface CopyLevel {
   cointype: number;
   rewardList: Reward;
   /**
-   * `condition`: what a player needs to enter. `defense`: for the team dungeon, how many points of defence its gate
-   * has. Monsters that get through the gate take some away.
+   * `condition`: what a player needs to enter. `defense`: of the team dungeon's gate; monsters that get through reduce
+   * it.
    */
   condition?: { type: number; val: number }[];
   defense?: number;
@@ -235,14 +235,14 @@ const STAGES = 50;
 /** By a player with normal progress when the trial dungeon opens. */
 const FIRST_REACHED = 5;
 
-/** Chapter at which a player with normal progress finishes a stage of the trial dungeon. */
+/** Chapter at which a player with normal progress finishes a stage. */
 const stageChapter = piecewiseLinear([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],
 ]);
 
-/** By a normal hero, at a stage of the trial dungeon. */
+/** By a normal hero. */
 const SURVIVED_HITS = 25;
 
 export const stages = oneTo(STAGES).map((id) => {

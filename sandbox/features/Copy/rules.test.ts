@@ -50,8 +50,7 @@ test("a dungeon win over monsters that are far too strong is refused", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.request("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
   expect(() => hero.request("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
-  // Tasks may ask for a level in one certain dungeon, or in any dungeon. In the second case the highest level of all
-  // dungeons counts.
+  // Tasks may ask for a level in one dungeon, or in any.
   expect(
     hero.inTransaction((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")]),
   ).toEqual([2, 99]);

@@ -83,7 +83,7 @@ export function passLevel(player: Player, id: CopyType, level: number, reward: r
   return payReward(player, id, reward, "Copy_PassReward").rewardList;
 }
 
-/** For testers, in a dungeon with rules of its own. */
+/** For ready-made players, in a dungeon with rules of its own. */
 export function setLevel(player: Player, id: CopyType, level: number) {
   recordOf(player, id).level = level;
 }

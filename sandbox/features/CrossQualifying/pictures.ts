@@ -179,7 +179,7 @@ const danWall = framed(548, 464, () => [
   ),
 ]);
 
-/** For the player's rank tier and the time until the next stage or its sign-up begins; 440 × 480 pixels. */
+/** For the player's rank tier and the time until the next stage or its sign-up begins. */
 const danBanner = () => {
   const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
   return [

@@ -94,7 +94,6 @@ export function endMatch(player: Player, hasWon: boolean) {
   count(player, hasWon);
 }
 
-/** The match counts as lost. */
 export function leaveMatch(player: Player) {
   if (!duels.abandon(player)) return;
   count(player, false);
@@ -108,6 +107,6 @@ function count(player: Player, hasWon: boolean) {
   offered(player).ids = [];
 }
 
-/** For testers: all matches count as won. */
+/** For testers. */
 export const finishPositioning = (player: Player) =>
   Object.assign(matches(player), { played: POSITIONING_MATCHES, won: POSITIONING_MATCHES });

@@ -159,7 +159,6 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
   return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
-/** The duel counts as lost. */
 function abandon(player: Player) {
   const left = duels.abandon(player);
   return left && finish(player, left, false);

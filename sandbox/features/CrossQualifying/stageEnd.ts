@@ -54,10 +54,6 @@ function danAfter(dan: number, rank: number) {
   return dan + Number(isWithin(upgrade)) - Number(isWithin(demotion));
 }
 
-/**
- * Players who have fought are rewarded. All are signed up for the next stage, except those who have missed too many
- * stages in a row.
- */
 function conclude(player: Player) {
   const state = contestState(player);
   const hasFought = state.challenges > 0;

@@ -83,7 +83,7 @@ const chestsAt = (player: Player, points: number) =>
 const contentsOf = (player: Player, chests: readonly Tables["t_TaskDailyBox"][]) =>
   chests.flatMap(({ reward }) => [...reward, ...chapterMaterials(player)]);
 
-/** Marks tasks as claimed and adds their points, but doesn't grant their rewards. */
+/** Doesn't grant the rewards. */
 function settle(player: Player, tasks: readonly Tables["t_TaskDaily"][]) {
   for (const { recordId, activeValue } of tasks) {
     markClaimed(player, "TaskDaily", recordId);

@@ -18,9 +18,8 @@ const CHOICE = [
 ] as const satisfies Good[];
 
 /**
- * Three selections, from which the player chooses one item for each slot. All contain the same materials, but in
- * different amounts: each item is worth this many days of income. A pack's `libIds` name the selection for each of its
- * slots.
+ * Selections from which the player chooses an item for each slot. All contain the same materials, each worth this many
+ * days of income. A pack's `libIds` name the selection for each slot.
  */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;

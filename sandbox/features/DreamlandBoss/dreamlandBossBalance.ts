@@ -17,7 +17,7 @@ export const PERIODS = [
   { doors: "20:57:00", start: "21:00:00" },
 ];
 export const FIGHT_SECONDS = 600;
-/** Fewer sign-ups, and the fight doesn't take place. */
+/** With fewer, the fight doesn't take place. */
 export const MIN_PARTICIPANTS = 3;
 
 /** How long a bot survives, and its damage in percent of the normal damage. Lowest and highest values. */
@@ -51,9 +51,10 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
-// For one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once a day
-// get as many.
-
+/**
+ * For one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once a day
+ * get as many.
+ */
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },

@@ -64,7 +64,7 @@ export function dreamlandStateOf(realm: Realm, guildId: number): DreamlandState 
 
 const healthOf = ({ hardLv }: DreamlandState) => levels[hardLv - 1].healthValue;
 
-/** Removed so far by the guild's real players, without its bots, in ten-thousandths. */
+/** By the guild's real players, in ten-thousandths. */
 export const removedHpShare = (state: DreamlandState) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 

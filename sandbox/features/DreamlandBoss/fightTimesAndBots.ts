@@ -1,4 +1,4 @@
-/** When the fights take place, how bots fight, and what is stored for each guild. */
+/** Also the state that is stored for each guild. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -28,7 +28,6 @@ export interface Period {
   end: number;
 }
 
-/** Later fights have higher ids. */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
 const TEST_ID_OFFSET = 5;
 
@@ -59,10 +58,7 @@ export function nextPeriod(realm: Realm): Period {
   return all.find(({ end }) => end > now) ?? all[all.length - 1];
 }
 
-/**
- * Share of bots that sign up, in ten-thousandths, and the number of hours before the entrance opens in which they do
- * so.
- */
+/** `chance`: in ten-thousandths. Bots sign up during the last `hours` before the entrance opens. */
 const SIGN_UP = { chance: 8000, hours: 2 };
 
 function botFight(bot: Player, { id, doors }: Period) {

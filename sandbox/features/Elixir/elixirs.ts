@@ -1,4 +1,4 @@
-/** Three kinds in six grades. Players get them as idle rewards, in all grades that their chapter has unlocked. */
+/** Players get elixirs as idle rewards, in all grades that their chapter has unlocked. */
 import {
   CHAPTERS,
   DAILY_PLAY_MINUTES,

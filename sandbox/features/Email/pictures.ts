@@ -4,7 +4,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
-/** An upright letter of an old style. `panel`: colour of the panel for the name. The centre is at (0, 0). */
+/** An old-fashioned upright letter around (0, 0), with a coloured `panel` for the name. */
 export const letter = (panel: string) =>
   draw(`
     shape cream M-21 -31L21 -31L21 31L-21 31Z

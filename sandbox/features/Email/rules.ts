@@ -17,7 +17,6 @@ import {
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./mailTemplateFormat";
 
-/** For a mail that came during an absence, they count from the player's return. */
 const DAYS_KEPT = 30;
 
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
@@ -42,7 +41,7 @@ export type MailContent = (
   reward?: readonly ResourceAmount[];
   /** Recorded when the reward is paid. */
   reason?: Reason;
-  /** Days after which the mail is deleted. Only set if its content is outdated sooner than that of other mails. */
+  /** Until the mail expires, if that is sooner than usual. */
   days?: number;
   /** Adds the reward to an earlier mail of the same template, if the player hasn't opened that mail. */
   mergesWithUnopened?: boolean;
@@ -57,7 +56,7 @@ type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: nu
 /** Newest first. */
 const mailbox = storedState("Email", () => ({ mails: [] as Mail[] }));
 
-/** The player may be offline. Bots get no mail. */
+/** The player may be offline. */
 export function sendMail(player: Player, mailContent: MailContent) {
   if (player.isBot) return;
   const {
@@ -168,8 +167,7 @@ export default rules({
 });
 
 /**
- * An unopened mail. The new mail contains the rewards of both and keeps the old mail's id, because a client may be
- * showing the old mail.
+ * The new mail contains the rewards of both and keeps the old mail's id, because a client may be showing the old mail.
  */
 const findReplacedMail = (player: Player, mailContent: MailContent) =>
   "template" in mailContent && mailContent.mergesWithUnopened

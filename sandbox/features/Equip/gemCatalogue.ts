@@ -12,7 +12,7 @@ import {
 
 const { attack, hp, defense, crit } = FightAttrType;
 
-/** For first-level gems it is the end of the first hour. */
+/** At which the inserted gems, if all have this level, give the planned strength. */
 const balancedChapter = (level: number) => Math.max(CHAPTERS_IN_FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>

@@ -55,7 +55,7 @@ export function slotAttributes(player: Player) {
 /** The highest total level before the player last put a gem in or took one out. */
 const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
 
-/** The highest total level of inserted gems so far. Gems that are taken out and put back don't raise it. */
+/** The highest total level of inserted gems so far. */
 export function highestGemLevel(player: Player) {
   const inserted = Object.values(slotRecords(player)).flatMap(gemsIn);
   const total = inserted.reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);

@@ -44,7 +44,7 @@ export const wornPieces = (player: Player): Readonly<Record<number, Piece | unde
 
 export const waitingPieces = (player: Player) => Object.values(equipmentState(player).waiting);
 
-/** Those waiting to be worn or sold, and those of loadouts that aren't in use. */
+/** Including those of other loadouts. */
 export function unwornPieces(player: Player) {
   const others = Object.entries(equipmentState(player).plans).filter(
     ([id]) => Number(id) !== planInUse(player),
@@ -57,7 +57,6 @@ export function addWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MAX_WAITING) refuse("NotEnoughSpace");
 }
 
-/** Refuses if the piece isn't waiting, for example because a loadout contains it. */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = equipmentState(player);
   if (!Object.hasOwn(waiting, uuid)) {

@@ -69,7 +69,6 @@ const wax = () =>
   disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
   `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
-/** Four compartments, each for a gem. */
 const gemCase = () =>
   [
     box(548, 332, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),

@@ -13,11 +13,11 @@ import { codeOfPiece, pointsOfPiece } from "./equipmentCatalogue";
 /** Not stored for any player yet, and without uuid. */
 export type UnownedPiece = Records["SoldPiece"];
 
-/** Random deviation of an attribute's value, as a share of it. */
+/** Random, as a share of the attribute's value. */
 const MAX_DEVIATION = { base: 0.08, special: 0.25 };
 /** Minimum qualities for one and for two special attributes. */
 const SPECIAL_FROM = [3, 5];
-/** In ten-thousandths. Smaller at low levels. */
+/** In ten-thousandths. */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);

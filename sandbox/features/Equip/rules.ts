@@ -32,7 +32,7 @@ const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
-/** Prefers a piece that waits to be worn or sold to a worn one. */
+/** Finds worn pieces, too, so that the refusal can say that the piece is worn. */
 function uuidOfCode(player: Player, code?: number) {
   const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
   return piece?.uuid ?? refuse("Equip_EquipNotGet");

@@ -15,10 +15,7 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
   [68, "如愿大礼", 60, 2],
 ];
 
-/**
- * Free packs come first because the red dot checks the first pack that is left. `forCard` adds a free pack for month
- * card holders.
- */
+/** Free packs come first because the red dot checks the first pack that is left. */
 export function packsOf(
   type: ActivityType,
   token: number,

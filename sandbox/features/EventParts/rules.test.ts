@@ -16,7 +16,6 @@ const giveTokens = () =>
   );
 giveTokens();
 
-/** Also checks that the draw tokens stay the same. */
 function expectRefusals(requests: Record<string, () => unknown>) {
   const held = () => [hero.ownedAmount(TOKEN.hunt), hero.ownedAmount(TOKEN.wish)];
   for (const [what, send] of Object.entries(requests)) {

@@ -17,7 +17,7 @@ export interface EventTask {
   sort: number;
 }
 
-/** Don't count anything that grows every second: the server would send an update every second. */
+/** Don't count anything that grows every second: the server would send each step. */
 // biome-ignore format: a table
 const taskDesigns: [RecordType, count: number, name: string][] = [
   [RecordType.DayLogin, 1, "登录%s天"],

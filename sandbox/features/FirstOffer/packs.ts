@@ -5,7 +5,7 @@ import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 
-/** As many can be exchanged for a rare weapon or mount of the player's choice. */
+/** As many can be exchanged for a rare hidden weapon or mount of the player's choice. */
 const FRAGMENTS_PER_ITEM = 20;
 
 const step = (id: number, name: string, price: Price, reward: ResourceAmount[], more: Partial<Gift>) =>

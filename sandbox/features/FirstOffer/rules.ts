@@ -60,10 +60,7 @@ export default rules({
   offers: { [TYPE]: offer },
   events: {
     [TYPE]: {
-      /**
-       * Without the state of the daily rewards, because no window that players can reach shows them. That state is only
-       * sent after a claim.
-       */
+      /** Without the state of the daily rewards, because no window that players can reach shows them. */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {
         const packs = Object.keys(player.row("t_ActivityGift", ActivityType[TYPE])[1]);

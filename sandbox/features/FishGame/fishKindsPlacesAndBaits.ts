@@ -20,7 +20,7 @@ interface Species {
   color: number;
   /** With one star, and with all 15 stars. */
   kilos: [min: number, max: number];
-  /** Level of the fishing rod needed to catch the fish. */
+  /** Level of the fishing rod needed to catch it. */
   rod: number;
   attribute: FightAttrType;
   about: string;

@@ -38,7 +38,6 @@ interface Hour {
   glitter: string;
   crest: string;
   cloud: string;
-  /** Each with the haze at its foot. */
   peaks: [far: string, haze: string, near: string, haze: string];
   leaf: string;
   isNight: boolean;

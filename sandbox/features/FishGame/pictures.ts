@@ -175,10 +175,7 @@ const RODS: RodColors[] = [
   { wood: "#4FB59A", light: "#D8FFE8", grip: "#E8A83A", ring: "#FFF3D9" },
 ];
 
-/**
- * Picture in the fishing rod's window. `above` and `zoom` choose the part of the near shore's picture that it shows:
- * the pier.
- */
+/** In the fishing rod's window. `above` and `zoom` cut the pier out of the near shore's picture. */
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
@@ -191,7 +188,7 @@ function anglerWithRod(rod: RodColors) {
   );
 }
 
-/** A fishing place in the list. The picture shows the place's full width, and begins just above the mountains. */
+/** A fishing place in the list, in its full width. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 

@@ -72,7 +72,7 @@ function giveFish(player: Player, fish: Fish) {
     increaseCounter(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
 }
 
-/** Bonuses for complete sets of fish that the player has earned. */
+/** Earned bonuses for complete sets of fish. */
 const setsOf = (player: Player) =>
   waters.flatMap(({ group, fish }) => {
     const { best } = fishingState(player);
@@ -113,7 +113,7 @@ export default rules({
     increaseCounter(player, "FishPlayGameCount");
     const random = dice(player, "FishGame");
     state.cast = undefined;
-    // The player's very first cast always succeeds.
+    // On the player's very first cast there is always a fish on the hook.
     if (random.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
     const fish = rollFish(player, random, id, code, state.rod);

@@ -180,8 +180,8 @@ export const pictures: Record<string, SvgPicture> = {
     [
       card("#C08A4A", verticalGradient("#FFFBEE", "#F6E3BC")),
       place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
-      // A pale emblem, for turned cards whose prize isn't known: the client only knows the prizes of cards that were
-      // turned since the screen was opened.
+      // A pale emblem, seen on cards that were turned before the screen was opened: the client doesn't know their
+      // prizes.
       disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
       line("M55 71H95M75 51V91M61 57L89 85M89 57L61 85", "#EAD3A2", 4),
       disc(75, 71, 10, 'fill="#F8EACB"'),

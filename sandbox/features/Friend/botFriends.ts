@@ -42,7 +42,6 @@ export function considerFriendship(player: Player, bot: Player) {
   acceptApplication.plan(player, nextOnlineTime(bot, soon), bot.id);
 }
 
-/** The applicant is the bot closest in strength among those that are online and new to the player. */
 const apply = onlineJob("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = friendState(player);
   const known = [...friends, ...applicants, ...blacklist];

@@ -98,8 +98,8 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 });
 
 /**
- * Remembers what the client's list now shows. Other lists than those of friends and blocked players are ignored: after
- * a heart, for example, the client doesn't take a friend's new appearance or manor.
+ * Remembers what the client's list now shows. Only for friends and blocked players: after a heart, for example, the
+ * client doesn't take a friend's new appearance or manor.
  */
 export function noteShown(player: Player, kind: RelationshipType, others: readonly Player[]) {
   if (kind !== RelationshipType.Friend && kind !== RelationshipType.BlackList) return;
@@ -112,7 +112,6 @@ export function isOutdated(player: Player, other: Player) {
   return known !== undefined && known !== snapshotOf(other);
 }
 
-/** Friends, applicants and blocked players, each with flags for these relationships and for hearts. */
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = friendState(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({

@@ -95,7 +95,7 @@ function apply(player: Player, other: Player) {
   if (applicants.includes(other.id)) return answerApplication(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
-  // Applicants aren't told that they are blocked. Their application is ignored.
+  // Applicants aren't told that they are blocked, or that the list is full.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MAX_LENGTHS.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);
@@ -147,8 +147,7 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   state.gotToday += collected.length;
   const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
-  // Before the hearts themselves: when they arrive, the client updates its red dots, and needs today's number of
-  // collected hearts for that.
+  // Before the hearts themselves, whose red dots depend on today's number of collected hearts.
   sendState(player);
   notify(player, "GotHeart", "Update", collected);
 }
@@ -164,7 +163,7 @@ const oneHeart = {
   },
 };
 
-/** By kind of relationship. `isAdded`: whether it begins or ends; for an application, whether it is accepted. */
+/** `isAdded`: whether the relationship begins or ends; for an application, whether it is accepted. */
 const relationshipChanges: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answerApplication,

@@ -11,10 +11,7 @@ export const web: Record<string, WebAction> = {
 };
 
 export default rules({
-  /**
-   * Only the platform's app knows how often the player has done a task, so the server has to trust the client. The
-   * stored number never decreases.
-   */
+  /** Only the platform's app knows how often the player has done a task, so the server has to trust the client. */
   Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");
     const { records } = clubState(player);

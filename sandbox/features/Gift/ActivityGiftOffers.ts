@@ -37,10 +37,7 @@ export function openGift(player: Player, type: TypeName, id: number) {
   return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
 }
 
-/**
- * For one activity type. `countsUpdate` tells the client how often each gift was bought: it names a field of
- * `Activity_UpdateData`, or is a function that sends the counts. If missing, the client isn't told.
- */
+/** For one activity type. Without `countsUpdate`, the client isn't told how often each gift was bought. */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,

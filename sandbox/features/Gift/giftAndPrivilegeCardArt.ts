@@ -205,7 +205,7 @@ export const PRIVILEGE_CARD_ART = {
   cardPeach: tablet("#3E7A4A", "peach"),
 };
 
-/** Six heaps of growing size, made of copies of the drawing `one`. */
+/** Six heaps of growing size. */
 export function heaps(one: (x: number, y: number, size: number) => string, color: string) {
   const pile = (...places: number[][]) => places.map(([x, y, size]) => one(x, y, size)).join("");
   const top = pile([-28, -62, 48], [28, -62, 48], [0, -72, 56]);

@@ -25,7 +25,7 @@ export enum Tag {
 export interface Gift {
   id: number;
   activityType: ActivityType;
-  /** For activities with several variants. */
+  /** Of the activity. */
   variant: number;
   name: string;
   /** In payment orders. */

@@ -107,8 +107,8 @@ export const DONE = { ed: 1 };
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**
- * Each step is a list of records. After a reload of the page, the current step starts again, or continues after the
- * last checkpoint (`DONE`) that the player has passed. So every step must begin on the home screen.
+ * After a reload of the page, the current step starts again, or continues after the last checkpoint (`DONE`) that the
+ * player has passed. So every step must begin on the home screen.
  */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 

@@ -2,7 +2,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
-/** Of the speech bubble, 28 x 18 px. The open side covers the bubble's border. */
+/** Of the speech bubble. The open side covers the bubble's border. */
 const tip = (d: string) =>
   sharpPicture(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
 

@@ -47,10 +47,7 @@ const summoned = tap(
   UNFOLDING,
 );
 
-/**
- * Waits before it points at its target, so that the player can look at the result of the last tap. The server's reply
- * to that tap may take a while.
- */
+/** The hand waits, so that the player can look at the result of the last tap. */
 const AFTER_A_LOOK = { waitView: 5 };
 
 /** Skipped if there was no reward. */
@@ -132,8 +129,8 @@ export const strongGuides = {
     }),
   ]),
 
-  // For automatic refining, which the player has unlocked by winning the latest chapter. Starts when the reward of main
-  // task 16 is claimed, right after the guide to the furnace's upgrade.
+  // Starts when the reward of main task 16 is claimed. Automatic refining has unlocked one task earlier, but then the
+  // guide to the furnace's upgrade runs.
   taskGot16: strongGuide([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),

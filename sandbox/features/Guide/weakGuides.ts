@@ -55,7 +55,7 @@ const copyAt = (row: number) =>
 
 type TaskHint = [RecordType, p1: number, Guide];
 
-/** Where each kind of task is done, by the task's `recordType` and parameter `p1`. */
+/** Where each kind of task is done. */
 const taskHints: TaskHint[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],
@@ -97,7 +97,7 @@ const taskHints: TaskHint[] = [
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
 const automatic = weakGuide(tap(AUTO_REFINING, "让熔炉自己炼"));
 
-/** Under which main and daily tasks start the guide. */
+/** Main and daily tasks start the guide by these names. */
 const namesOf = ([recordType, p1]: TaskHint) => [
   `taskClick${recordType}_${p1}`,
   ...t_TaskDaily.rows
@@ -126,7 +126,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, nameWithAutoRefining(name)]),
 ];
 
-/** By kind of summon: they lead to the buttons that equip the best skills or pets. */
+/** They lead to the buttons that equip the best skills or pets. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),

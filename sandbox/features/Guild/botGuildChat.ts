@@ -28,8 +28,8 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 /** Between two possible messages of bots. */
 const INTERVAL_MS = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write only in one interval (`INTERVAL_MS`) out of this many. Which one it is changes each
- * time: otherwise the same bots would always get the turn.
+ * Without news, bots write only in one interval out of this many. Which one changes each time: otherwise the same bots
+ * would always get the turn.
  */
 const SMALL_TALK_EVERY = 4;
 const hasSmallTalk = (interval: number) =>

@@ -26,7 +26,6 @@ import {
   memberCount,
 } from "./guilds";
 
-/** Bots join a guild once they have won more than this many chapters. */
 export const BOTS_JOIN_AFTER_CHAPTER = 20;
 
 const OWN_GUILDS = [

@@ -58,8 +58,8 @@ export const guildPlayerState = storedState("Guild.own", () => ({
   seenAt: 0,
   donations: 0,
   /**
-   * Today's mutual help, in the client's format: the player's own requests (`asked`), the requests of others with which
-   * they have helped (`given`), and how often they were paid for helping (`paid`).
+   * Today's mutual help, in the client's format: own requests (`asked`), requests of others that the player has helped
+   * with (`given`), and how many of these were paid (`paid`).
    */
   asked: {} as Record<number, Records["GuildHelpStatus"]>,
   given: {} as Record<number, Records["GuildHelp"]>,
@@ -128,7 +128,7 @@ function cancelApplications({ realm, id }: Player) {
   }
 }
 
-/** `wait`: time before the player can join another guild; ready-made test players don't have to wait. */
+/** Ready-made test players needn't wait before they join another guild. */
 export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
   delete guilds(realm, guildIdOf(player)).members[id];
@@ -146,7 +146,7 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
   }
 }
 
-// Data for the clients, and the messages that send it
+// Data for clients
 
 /** For lists. It may be some minutes old. */
 export function combatOf(player: Player) {

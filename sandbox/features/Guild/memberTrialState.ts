@@ -7,8 +7,7 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.max,
   /**
-   * When the wait for the next ticket began: when the player last got one back, or used one while they had all. While
-   * tickets are missing, the next one comes `REFILL` later.
+   * When the wait for the next ticket began: when the last one came back, or when one was used while none was missing.
    */
   refilledAt: 0,
   best: 0,
@@ -33,7 +32,7 @@ export function takeTicket(player: Player) {
   state.tickets--;
 }
 
-/** In milliseconds since 1970; 0 if no ticket is missing. */
+/** 0 if no ticket is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
   return tickets < TRIAL_TICKETS.max ? refilledAt + REFILL : 0;

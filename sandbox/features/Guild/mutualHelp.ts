@@ -34,7 +34,7 @@ interface HelpRequest {
   at: number;
 }
 
-/** For each kind of upgrade that members can speed up: how to find a player's running upgrade, and shorten it. */
+/** Upgrades that members can speed up. */
 const kinds: Partial<
   Record<
     GuildHelpType,
@@ -49,10 +49,7 @@ const kinds: Partial<
   [GuildHelpType.DrugManor]: { running: runningBuildingUpgrade, shorten: shortenBuildingUpgrade },
 };
 
-/**
- * One member's help shortens an upgrade by `min` milliseconds, or by the fraction `part` of the upgrade's whole
- * duration if that is more.
- */
+/** One member's help shortens an upgrade by `min` ms, or by `part` of its whole duration if that is more. */
 const HELP = { min: 2 * MINUTE_MS, part: 0.02 };
 /** How many bots help a player with an upgrade, and after how many seconds. */
 const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
@@ -195,10 +192,7 @@ function planRemoval(player: Player, { helpId, level }: HelpRequest) {
   else removeEndedRequest.plan(realm, running.end + SECOND_MS, guildIdOf(player), player.id, helpId);
 }
 
-/**
- * The player sends the request as a chat message. The upgrade must be running. Help with the same upgrade can be
- * requested only once a day, and the number of requests per day is limited.
- */
+/** The player sends the request as a chat message. */
 export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   const guild = requireGuild(player);
   const request = { playerId: player.id, helpId, level, at: player.now() };
@@ -229,7 +223,6 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   return { shareParams: [helpId, level, player.id] };
 }
 
-/** Only the first helps of a day are paid. */
 export function giveHelp(player: Player, list: HelpMap) {
   requireGuild(player);
   const state = guildPlayerState(player);

@@ -43,7 +43,7 @@ const eachEmblem = (name: string, make: (emblem: Emblem) => SvgPicture) =>
 
 const [BANNER_WIDTH, BANNER_HEIGHT] = [212, 520];
 
-/** In the list of guilds: it hangs on ropes, with the emblem in its upper part. */
+/** In the list of guilds. */
 const banner = (emblem: Emblem) =>
   place(
     BANNER_WIDTH / 2 + 16,
@@ -68,7 +68,7 @@ const pole = () =>
     disc(0, -178, 6, paint("#E0B45E", COLOR.ink, 2.4)),
   );
 
-/** Inside the great hall, with a beam for banners. */
+/** Inside the great hall. */
 const chamber = (width: number, height: number) =>
   [
     solid(`M0 0H${width}V${height}H0Z`, "#6A2C24", "#8A3A28", 0),

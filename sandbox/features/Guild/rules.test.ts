@@ -238,7 +238,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
   // High enough for an upgrade that takes hours.
   const level = 20;
   leader.request("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
-  expect(() => share(level)).toThrow("Guild_ErrorData"); // no furnace upgrade is running
+  expect(() => share(level)).toThrow("Guild_ErrorData"); // No furnace upgrade is running.
   leader.inTransaction((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
   for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
     leader.request("Furnace_UpStage", {});

@@ -455,7 +455,6 @@ export default rules({
   },
 });
 
-/** A ready-made player who has won at least this many chapters counts as having unlocked everything. */
 const FULLY_UNLOCKED_CHAPTER = 150;
 
 function removeMember(member: Player, wait: number) {

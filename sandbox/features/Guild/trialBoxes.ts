@@ -1,4 +1,4 @@
-/** Members and bots win boxes for the guild. */
+/** Members, including bots, win boxes for the guild. */
 import {
   chapterOfBotAt,
   DAY_MS,

@@ -27,10 +27,7 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
-/**
- * Called when the player has regained a ticket, which happens over time. Their guild data contains the number of
- * tickets.
- */
+/** Runs when a ticket has come back. The player's guild data contains the number of tickets. */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) sendPlayerGuildData(player);
   awaitTicket(player);
@@ -54,7 +51,6 @@ export default rules({
   },
 
   customLeaderboards: {
-    /** By damage. Only members of the player's own guild. */
     GuildCopyDamage(player) {
       const guildId = guildIdOf(player);
       const rows = guildId

@@ -1,7 +1,6 @@
 /**
- * Rewards that the player can't use yet. For example, the tower's rewards depend on the floor, and the bounty boss's on
- * the server's age, so they may include materials for features that are still locked. After each won chapter, the
- * player gets by mail those that have become useful.
+ * Rewards that the player can't use yet, such as materials from the tower or the bounty boss for features that are
+ * still locked. After each won chapter, the player gets by mail those that have become useful.
  */
 import {
   type GoalGroup,

@@ -88,7 +88,7 @@ const taskDesigns: [RecordType, name: string, ...counts: number[]][] = [
 ];
 const TOKENS_PER_TASK = 3;
 
-/** Together with the free pack, they give enough draw tokens for two full boards in three days. */
+/** They give enough draw tokens for two full boards in three days. */
 export const tasks = taskDesigns
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({

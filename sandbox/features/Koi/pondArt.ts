@@ -1,4 +1,4 @@
-/** Background. The screen adds the lamps. */
+/** The pond, and the lamps that the screen places on it. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";

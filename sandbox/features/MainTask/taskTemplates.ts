@@ -64,9 +64,8 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to this chapter can pay:
- * the one that a typical player had reached `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the
- * chapter that unlocks the income.
+ * Tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to this chapter can pay.
+ * `from`: the chapter that unlocks the income.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -138,7 +137,8 @@ export const delayedStep =
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
 
 /**
- * Share of the normal progress. After the first hour such upgrades take longer and longer, in the end a whole night.
+ * Share of the normal progress. After the first hour the furnace's upgrades take longer and longer, in the end a whole
+ * night.
  */
 export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 0.7 : 0.9);
 
@@ -166,7 +166,6 @@ export const summoning = (
   firstTry: FIRST_SUMMON,
 });
 
-/** Appears when its feature is unlocked. */
 export const oneTimeTask = (
   opening: Unlockable,
   desc: string,

@@ -39,7 +39,7 @@ export interface Theft {
   isCaught: boolean;
 }
 
-/** Separately for the player's own work and for news. */
+/** For news and the player's own work separately, so that neither pushes out the other. */
 const MAX_LOG_ENTRIES = 15;
 const MAX_ENEMIES = 10;
 
@@ -50,10 +50,7 @@ export const manorState = storedState("Manor", () => ({
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
-  /**
-   * The owner's current fight with a thief. While this is set, the theft can't end before `until`. If the thief is a
-   * bot, the theft also can't end before the fight's result is reported or the owner logs in again.
-   */
+  /** The owner's fight with a thief. It delays the end of the theft at least until `until`. */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
@@ -83,7 +80,6 @@ export const hasManor = (player: Player) =>
 /** Enough for four beds. */
 const MIN_BOT_LEVEL = 4;
 
-/** 0 without a manor. */
 export function manorLevel(player: Player) {
   if (!hasManor(player)) return 0;
   return player.isBot ? Math.max(MIN_BOT_LEVEL, levelAt(chapterOfBot(player))) : manorState(player).level;
@@ -92,9 +88,7 @@ export function manorLevel(player: Player) {
 export const buildingLevel = (player: Player, id: Building) =>
   player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
-/**
- * Total effect of this kind at the building's level. Of player attributes, only the one with the id `attribute` counts.
- */
+/** Of player attributes, only the one with the id `attribute` counts. */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
   const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
   return type
@@ -106,7 +100,7 @@ export function effectOf(player: Player, building: Building, kind: EffectKind, a
     );
 }
 
-/** On a harvest. It also applies to what thieves take. */
+/** On harvests, and on what thieves take. */
 export const wheelBonus = (owner: Player) => effectOf(owner, Building.Wheel, EffectKind.Harvest);
 /** Of the privilege card, on harvests and thefts. */
 export const cardBonus = (player: Player) => measure(player, "StealDrugGain");
@@ -116,7 +110,6 @@ export const bedCount = (player: Player) =>
 
 // Records for the client
 
-/** `num` (the harvested amount) is left out if it is 0. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];
@@ -174,7 +167,6 @@ const shownOf = (other: Player) => {
   return { playerId, serverId, name, head, useAppearance };
 };
 
-/** News and the player's own work are limited separately, so neither pushes out the other. */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
   if (player.isBot) return;
   const { log } = manorState(player);

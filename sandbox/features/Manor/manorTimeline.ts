@@ -1,6 +1,6 @@
 /**
- * Everything that happens in a manor over time: thieves come and go, upgrades finish. While the owner is offline, the
- * events are only calculated when the manor is needed, but in the order of their times, whoever asks first.
+ * What happens in a manor over time: thieves come and go, upgrades finish. While the owner is offline, the events are
+ * only calculated when the manor is needed, but in the order of their times, whoever asks first.
  */
 import {
   dayNumber,
@@ -203,7 +203,7 @@ export function runningBuildingUpgrade(player: Player) {
   return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
 }
 
-/** By the help of guild members. */
+/** With the help of guild members. */
 export function shortenBuildingUpgrade(player: Player, time: number) {
   const { upgrade } = manorState(player);
   if (!upgrade) return;

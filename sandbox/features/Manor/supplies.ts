@@ -22,7 +22,7 @@ const COMMON_SEED = PLANTS[0].seed;
 
 /** When the next free manure arrives, in ms since 1970; 0 if none is due. */
 const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
-/** In the herb shop today, by item. */
+/** In the herb shop today, by the ware's id. */
 const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
@@ -52,7 +52,6 @@ export function grantDueManure(player: Player) {
 }
 const refill = onlineJob("Manor.manure", grantDueManure);
 
-/** Does nothing if the player has enough, or if it runs already. */
 export function startManureTimer(player: Player) {
   if (manureTimer(player).next === 0 && missingManure(player) > 0)
     setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
@@ -74,7 +73,6 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** `type`: 1 for seeds, 2 for manure. */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);

@@ -28,7 +28,6 @@ const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
 
-/** Two cells high. */
 function room(cells: number) {
   const [width, height] = [cells * CELL, 2 * CELL];
   const [x, y] = [width / 2, 96];

@@ -19,10 +19,7 @@ import {
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
-/**
- * Prefixes of the messages. The mine and the den (another digging game) share their tools, but each has its own
- * messages about refill times and videos.
- */
+/** Prefixes of the messages: the mine and the den each have their own about refill times and videos. */
 const GAMES = ["NewMine", "Mine"] as const;
 /** Without bonuses, refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;

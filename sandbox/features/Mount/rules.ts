@@ -26,8 +26,8 @@ const infusion = storedState("Mount.infusion", (): Record<number, Records["Infus
 
 const SLOTS = [1, 2, 3] as const;
 /**
- * Maximum number of levels by which a taming slot (one of three attributes) may be above the lowest one. Taming raises
- * a random slot, and a few levels give a lot of power, so without this limit luck would matter too much.
+ * Levels by which a taming slot (one of three attributes) may be above the lowest one. Taming raises a random slot, so
+ * without this limit luck would matter too much.
  */
 const MAX_LEAD = 2;
 

@@ -82,7 +82,7 @@ const DIFFICULTY_DAYS = [
   [45, "已成一方大患，须众人合力"],
 ] as const;
 
-/** On a day of the server, together. */
+/** Of all fighting bots together, on this day of the server. */
 function botDamage(day: number) {
   const bestChapter = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
   const expectedDamages = oneTo(FIGHTING_BOTS).map((rank) =>

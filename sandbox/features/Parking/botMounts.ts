@@ -1,7 +1,6 @@
 /**
- * Mounts that bots park in the yards. They are calculated whenever they are needed. One is only stored when a player
- * attacks it or sends it home, when the yard's owner changes the rules, or if it is one of the first guests in a new
- * yard.
+ * Mounts that bots park in the yards. They are calculated when needed. One is only stored when a player attacks it or
+ * sends it home, when the yard's owner changes the rules, or if it is one of the first guests in a new yard.
  */
 import { type Player, power, repeatableDice, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
@@ -25,20 +24,17 @@ const FIRST_GUESTS = [
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_GUESTS_STAY = 8 * 3600;
-/** They arrived earlier than `FIRST_GUESTS` says, by a random time of up to this many seconds. */
+/** Each arrived up to this many seconds earlier still, at random. */
 const FIRST_GUESTS_VARIATION = 3600;
 
 export interface Guest {
-  /**
-   * Number of the cycle in which the bot has parked; 0 for the `FIRST_GUESTS`. It distinguishes this stay from others
-   * at the same place.
-   */
+  /** Number of the cycle in which the bot has parked; 0 for the `FIRST_GUESTS`. */
   round: number;
   bot: Player;
   mountId: number;
   start: number;
   end: number;
-  /** In percent, paid to the yard's owner; undefined if the guest pays none. */
+  /** In percent of the mount's income; undefined if the guest pays none. */
   fee?: number;
 }
 

@@ -47,7 +47,7 @@ const shaft = (a: number, b: number, c: number, d: number, foot: number, strengt
     100: "#E8FFF0/0",
   });
 
-/** From the furthest to the nearest, which is the darkest. */
+/** From the furthest to the nearest. */
 const WALLS: [seed: number, wide: number, bulge: number, turns: number, rise: number, color: string][] = [
   [3, 190, 60, 3.4, 10, "#4F9AA2"],
   [5, 138, 84, 3.3, 30, "#337688"],
@@ -64,7 +64,7 @@ const TEETH = {
     "M-10 -420H730V-120L682 -88L640 -138L572 -96L520 -146L452 -112L392 -152L330 -116L284 -148L214 -94L160 -140L98 -90L52 -134L-10 -104Z",
 };
 
-/** 720 × 1280, with more rock above for tall screens. */
+/** 720 × 1320, with more rock above for tall screens. */
 export function grotto() {
   const random = seededRandom(9);
   return [
@@ -128,7 +128,7 @@ export function grotto() {
   ].join("");
 }
 
-/** On a narrow foot. The middle of its top is at (0, 0). */
+/** The middle of its top is at (0, 0). */
 export function pedestalRock(light = GLINT, seed = 1) {
   const random = seededRandom(seed);
   const side = (sign: number) =>

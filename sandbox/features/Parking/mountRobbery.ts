@@ -49,7 +49,7 @@ function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
 }
 
-/** Refuses if the mount has left, or if another player's mount has taken its place. */
+/** The mount may have left since the player saw it. */
 function targetOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,

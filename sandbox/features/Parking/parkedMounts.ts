@@ -125,8 +125,7 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // Bots park in cycles of twelve hours, at most one per place and cycle. Remember this cycle, so that no bot parks at
-  // the same place before the next one.
+  // The bot of this cycle no longer comes to this place.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);

@@ -8,10 +8,7 @@ export interface Stay {
   start: number;
   /** In seconds since 1970. A player's mount stays for a day, a bot's for about half a day at most. */
   end: number;
-  /**
-   * Once per cycle of half a day, a bot may park at each place. This is the number of its cycle; undefined for mounts
-   * of real players.
-   */
+  /** Number of the cycle in which a bot has parked the mount (see `botMounts.ts`); undefined for players' mounts. */
   round?: number;
   /**
    * Seconds for which the mount had already been parked on the day on which this stay began. They count towards that
@@ -26,9 +23,7 @@ export interface Stay {
   attacks: { num: number; sec: number };
   /** Players who have attacked the mount without success. When somebody drives it away, the log names them too. */
   others: Record<number, Records["ParkingNamed"]>;
-  /**
-   * How often it was already decided whether a bot attacks. That is decided at random every few hours (`BOT_ATTACKS`).
-   */
+  /** How often it was decided at random whether a bot attacks (`BOT_ATTACKS`). */
   visited: number;
   /** Seconds since 1970. Until then nobody else can attack the mount. */
   fightUntil: number;
@@ -43,10 +38,10 @@ export const newStayHealth = (life: number) => ({
   fightUntil: 0,
 });
 
-/** What is stored about a yard, under the id of its owner. */
+/** By the owner's id. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** For each place: the cycle (half a day) after which a bot may park there again. */
+  /** By place: the cycle after which a bot may park there again. */
   gone: {} as Record<number, number>,
 }));
 
@@ -69,9 +64,6 @@ export const parkingState = storedState("Parking", () => ({
 
 export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
-/**
- * Bots always have a yard, because their mounts are guests in players' yards from the first day on, and a player can
- * visit the yard of such a guest's owner.
- */
+/** Bots always have one: their mounts are guests in players' yards, and players can visit the yards of their guests. */
 export const hasYard = (player: Player) =>
   player.isBot || (isOpen(player, "Parking") && parkingState(player).since > 0);

@@ -23,7 +23,7 @@ import { floorsAt, SQUAD_HEROES } from "./towerBalance";
 
 /** A defeated hero can't fight for this long. */
 const REST_MS = 3 * MINUTE_MS;
-/** For each floor above a limit. `t_PataLonely` contains the limit for each day since the server's opening. */
+/** For each floor above the day's limit (`t_PataLonely`). */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = storedState("Pata", () => ({
@@ -57,10 +57,7 @@ function win(player: Player) {
   offerFirstMount(player);
 }
 
-/**
- * Removes the fallen from the squad. Heroes who were already resting must then rest just as long again, because all
- * recover together.
- */
+/** Removes the fallen from the squad. Heroes who were already resting start again, because all recover together. */
 function restHeroes(player: Player, fallen: number[]) {
   const state = tower(player);
   for (const { pos, id } of Object.values(state.battleRoles)) {

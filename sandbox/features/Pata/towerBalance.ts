@@ -30,12 +30,12 @@ const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
 /**
- * Floors that unlock the places of the squad. A hero's place opens with the floor that gives the hero for it; the last
- * three places are for pets.
+ * Floors that unlock the squad's places. A hero's place opens with the floor that gives the hero; the last three places
+ * are for pets.
  */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD_HEROES).map(floorOf), 0, 5, 15];
 
-/** By chapter: pieces (the item for hero upgrades) that a hero's upgrades have cost in total. */
+/** By chapter: pieces that a hero's upgrades have cost in total. */
 const piecesBy = piecewiseLinear(
   oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),

@@ -57,7 +57,7 @@ export function heroesOf(player: Player) {
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** What the skill of an owned hero gives in battle; nothing if it is still locked. */
+/** What the skill of an owned hero gives in battle. */
 function skillBonuses(player: Player, id: number) {
   if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
   const stage = stageOf(player, id);
@@ -86,10 +86,7 @@ function* heroBonuses(player: Player) {
   yield* skillBonuses(player, heroState(player).id);
 }
 
-/**
- * The cards of all owned heroes stay in the player's bag. So every further card of a hero is a surplus one, which the
- * client converts to pieces.
- */
+/** The cards of owned heroes stay in the bag, so that the client converts each further one to pieces. */
 function handOutCards(player: Player) {
   const lacking = owned(player)
     .map(({ card }) => itemAmount(card, 1))

@@ -25,7 +25,7 @@ const pointer = () =>
   `<path d="M1 13L16 0L31 13Z" fill="${COLOR.ink}"/><path d="M2 18V15L16 3L30 15V18Z" fill="${COLOR.night}"/>` +
   line("M1 15H3L16 3.5L29 15H31", COLOR.bronze, 2);
 
-/** Across the screen. */
+/** Behind texts that appear over a screen. */
 function band(width: number, height: number) {
   const fadingGradient = (id: string, color: string, opacity: number) =>
     `<linearGradient id="${id}">${[0, 0.2, 0.8, 1]

@@ -19,7 +19,7 @@ const stone =
 
 const SCORCHED = { robe: "#56607A", sash: "#7A4A52", metal: "#9C9286", hair: "#33262F", trim: "#B8B4C4" };
 
-/** Over the floating stone. The ring connects the eight meridian points that come before a breakthrough. */
+/** The ring connects the eight meridian points that come before a breakthrough. */
 const storm = () => [
   gradientShape("M0 0H616V560H0Z", { 0: "#1A1838", 55: "#3F4478", 100: "#8C88B0" }),
   scaled(52, 20, 0.8, bolt),
@@ -32,7 +32,7 @@ const storm = () => [
   place(308, 430, stone),
 ];
 
-/** Centre of the storm, above the floating stone, whose top is slightly below the middle. 720 x 1600. */
+/** Of the storm, above the floating stone. */
 const eye = () => [
   gradientShape("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
   glow(360, 330, 330, 120, "#C8B8FF/75"),
@@ -56,7 +56,7 @@ const eye = () => [
   cloudSea(720, 1360, 1600, "#A8A4C8"),
 ];
 
-/** The stone after a breakthrough: in the storm if it failed, under a clear sky if it succeeded. */
+/** After a breakthrough: stormy if it failed, clear if it succeeded. */
 const outcome = (isClear: boolean) => [
   gradientShape(
     "M0 0H548V260H0Z",

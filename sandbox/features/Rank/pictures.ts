@@ -50,7 +50,6 @@ const rays = (color: string) =>
 
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/** `behind` draws what is far behind the columns, `headroom` adds sky at the top. */
 export const podium = (
   sky: Record<number, string>,
   haze: string,
@@ -73,7 +72,7 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/** The upper right corner of the sky stays empty for the button of the privilege card for fights. */
+/** The upper right corner of the sky stays empty for a button. */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",

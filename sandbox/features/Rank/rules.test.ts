@@ -65,7 +65,6 @@ test("a ready-made player doesn't make the bots advance, but still finds opponen
     expect(Number(combat) / own).toBeLessThan(1.4);
   }
   const [{ playerId, combat }] = challengeInfo;
-  // The arena's ranking shows the same combat power as the list of opponents.
   const { rankData = [] } = board(guest, RankType.SingleArena);
   expect(rankData.find(({ id }) => id === playerId)?.miniPlayer?.combat).toBe(combat);
   const { battleInfo } = guest.request("SingleArena_StartChallenge", { playerId });
@@ -77,8 +76,7 @@ test("bots that have advanced because of a ready-made player in an older version
   const ace = world.enter("ace");
   ace.request("Test_Cmd", { type: TestType.Chapters, value1: 300 });
   expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
-  // Change the stored state to the format of an older version, in which bots also advanced to keep up with ready-made
-  // test players.
+  // As the older version stored it.
   const [{ features, fellows: bots }] = world.store.state.realms;
   ace.player.record.account = "everythingAce";
   features["core.rivalry"] = features["core.rivals"];

@@ -103,7 +103,7 @@ const block = (x: number, half: number, height: number, color: string) =>
     line(`M${-half + 10} ${-height + 24}V-10H${half - 10}V${-height + 24}`, "#FFD98F", 2),
   );
 
-/** Above the stage, under the evening sky. Only visible on tall screens. */
+/** Only visible on tall screens. */
 const eaves = () => [
   gradientShape("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
   place(0, -260, stars(720, 150, 30)),
@@ -149,7 +149,7 @@ const foot = () => [
   ...onlookers(CROWD),
 ];
 
-// Banners: each shows what its race is about
+// Banners
 
 const FLOOR = 276;
 

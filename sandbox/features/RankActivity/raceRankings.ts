@@ -44,15 +44,12 @@ interface Run {
   points?: Record<number, number>;
 }
 
-/** The latest run of each race, by type. */
+/** The latest run of each race. */
 const raceState = realmState("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], Run>>,
 }));
 
-/**
- * The last second of the last day. At midnight the ranking would change, because bots then catch up with players who
- * have overtaken them.
- */
+/** A second early: at midnight bots catch up with players who have overtaken them, which would change the ranking. */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
 /** In the last run if the race isn't running; 0 if the player doesn't take part. */
@@ -77,7 +74,7 @@ function botScore(bot: Player, race: Race) {
   return Math.floor((all * BOT_RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
-/** `days` since the contest's start, at midnight. Bots only fish between certain hours of each day. */
+/** `days`: since the contest's start, at midnight. */
 function daysFished(days: number) {
   const { from, until } = BOT_ANGLERS;
   const hour = 24 * (days % 1);

@@ -35,7 +35,6 @@ import type { TitleAward } from "../Appearance/appearanceCatalogue";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** The next race starts when one ends. */
 export const RACE_DAYS = 2;
 
 export interface Race {
@@ -60,11 +59,11 @@ export interface Race {
   /** The feature in which players earn points, and the text of the button that opens it. */
   module: ModuleName;
   verb: string;
-  /** Points that a player with normal progress earns while advancing from one chapter to another. */
+  /** Points that a typical player earns between the two chapters. */
   done(from: number, to: number): number;
   /**
-   * The material that the packs sell. `from`: the chapter from which on it is sold. `of`: the amount that equals this
-   * many days' income. Races without a material have neither tasks nor packs.
+   * The material in the packs, sold from chapter `from` on. `of`: this many days' income of it. Races without a
+   * material have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
   /** Reward of each task; by default laurels, the currency that players win in races. */
@@ -75,9 +74,9 @@ export interface Race {
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
   RecordType;
-/** On each day of the fishing contest, the player's golden baits are refilled to this number for free. */
+/** Golden baits are refilled to this number, for free, on each day of the fishing contest. */
 export const BAITS_A_DAY = 5;
-/** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
+/** In the boss valleys: a typical player makes those that pay the full reward. */
 const DAILY_KILLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),
@@ -152,10 +151,9 @@ export const fishingContest: Race = {
 
 export const allRaces = [...races, fishingContest];
 
-/** Of a player with normal progress, during a race that starts at this chapter. */
+/** Of a typical player in a race that starts at this chapter. */
 export function expectedPoints({ done }: Race, chapter: number) {
-  // Near the end of the game, players win two chapters per day. Assume a start early enough for a whole race
-  // before the last chapter, because there are none after it.
+  // Near the end, players win two chapters a day. A whole race must fit in before the last one.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
@@ -165,8 +163,8 @@ export function expectedPoints({ done }: Race, chapter: number) {
 export const ROUNDS = 3;
 const TASKS_PER_ROUND = 3;
 /**
- * Points needed for the first task, as a share of what a player with normal progress earns in a race soon after
- * unlocking races. Each further task needs this much more.
+ * Points needed for the first task, as a share of what a typical player earns in an early race. Each further task needs
+ * this much more.
  */
 const TASK_STEP_SHARE = 0.09;
 const DAILY_TASKS = 4;

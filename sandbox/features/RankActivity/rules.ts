@@ -26,7 +26,7 @@ import { allRaces, BAITS_A_DAY, fishingContest, type Race, ROUNDS, races, racesW
 
 const raceProgress = storedState("RankActivity", () => ({
   hasJoined: false,
-  /** Number of the current round of tasks, and whether the reward of the final one is paid. */
+  /** Rounds of tasks. `isPaid`: the reward of the final one. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
 }));
 const roundOf = (player: Player, { type }: Race) =>

@@ -47,8 +47,8 @@ export function runUntil(player: Player, id: number, sec: number) {
 }
 
 /**
- * Guild members can shorten it. `level`: a number for this research and its level, by which a request for help is
- * recognised. `whole`: its total time. `end`: when it ends. Times are in milliseconds.
+ * For guild members, who can shorten it. `level` identifies research and level in a request for help. `whole`: its
+ * total time. `end`: when it ends. In milliseconds.
  */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);

@@ -16,7 +16,7 @@ import { type IdleMode, incomeOf } from "../Chapter/idleIncome";
 import { shovelCap } from "../Mine/tools";
 import { secondsFor, startResearch } from "./researchState";
 
-/** So many idle minutes that rounding doesn't matter. */
+/** So many that rounding doesn't matter. */
 const MINUTES = 1_000_000;
 
 function enter(world = new TestWorld()) {
@@ -30,7 +30,7 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
-/** By the text that describes the subject: the value which the player really gets. */
+/** By the text that describes the subject. */
 const measuredEffects: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),

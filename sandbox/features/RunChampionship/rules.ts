@@ -32,11 +32,9 @@ import {
 } from "./season";
 import { expectedMetresAt, RUNS_PER_SEGMENT, SEGMENT_METRES } from "./track";
 
-/**
- * After the end of a season, results are still accepted for this long, because the run may have started before the end.
- */
+/** Results are accepted this long after a season's end, because the run may have begun before it. */
 const GRACE_MS = 5 * MINUTE_MS;
-/** `type` of the request for the reward box of the season that has just ended. */
+/** `type` of the request for the last season's reward box. */
 const RANK_REWARD = 1;
 
 /** Of the test command. */
@@ -47,7 +45,7 @@ enum Command {
   SetMetres = 3,
 }
 
-/** By which the test command can advance the bots, in metres. */
+/** Metres per test command. */
 const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";

@@ -55,7 +55,7 @@ export function phaseEnd(realm: Realm) {
 
 const LAST_MARK = SEGMENT_METRES * segments.length;
 
-/** Share of their distance that bots cover at the beginning of a season; the rest follows evenly until the end. */
+/** Bots cover this share of their distance at once, the rest evenly until the season's end. */
 const START_SHARE = 0.8;
 /** Factors on a bot's distance. */
 const FORM = { worst: 0.95, best: 1.15 };

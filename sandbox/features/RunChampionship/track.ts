@@ -10,7 +10,7 @@ export const SEGMENT_METRES = 100;
  */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
-/** Of a player with normal progress. */
+/** Of a typical player. */
 export const expectedMetresAt = (chapter: number) =>
   SEGMENT_METRES * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
@@ -41,10 +41,7 @@ const WAVES = [
   [monsterId("scorpion", "elite"), scorpion],
 ];
 
-/**
- * That a player with normal progress needs to beat all waves of a segment: `first`, plus `each` times the chapter to
- * which the fight's difficulty corresponds.
- */
+/** That a typical player needs for a segment: `first`, plus `each` for every chapter of difficulty. */
 const SECONDS = { first: 13, each: 1 / 25 };
 
 /** `cost` is only the HP that the hero loses to the monsters: the heat also costs HP. */
@@ -59,10 +56,7 @@ export const encounterAt = (chapter: number): Encounter => ({
 /** One before each wave, and one to the distance mark. */
 export const RUNS_PER_SEGMENT = WAVES.length + 1;
 
-/**
- * HP that the hero loses per second, in ten-thousandths of the maximum, from second `timeMin` to second `timeMax` of
- * the fight.
- */
+/** HP that the hero loses per second between `timeMin` and `timeMax`, in ten-thousandths of the maximum. */
 export const heat = [
   [0, 20, 100],
   [21, 30, 200],
@@ -85,10 +79,7 @@ export const ranks = RANKS.map(([rank, meter], i) => ({
   meter,
 }));
 
-/**
- * The last place of each band, its box, and the number of tickets of each kind in the box. Players of higher ranks get
- * more tickets.
- */
+/** The last place of each band, its box, and the tickets of each kind in the box at the lowest rank. */
 const BANDS = [
   [1, 4, 16],
   [3, 3, 12],

@@ -77,10 +77,10 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
 /** In each such interval, the list of a valley's rare rewards has one that a bot has won. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const LISTED_BOT_DROPS = 12;
-/** Chance that a bot's rare reward is the title. Otherwise it is a purse. */
+/** That a bot's rare reward is the title. */
 const TITLE_CHANCE = 0.4;
 
-/** The latest rare rewards won in a valley, the latest last. */
+/** Rare rewards lately won in a valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);

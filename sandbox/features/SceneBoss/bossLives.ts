@@ -125,7 +125,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Everybody who has damaged the boss since it last woke, highest damage first. */
+/** Players and bots by damage since the boss last woke, highest first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);

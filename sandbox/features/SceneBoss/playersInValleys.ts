@@ -8,9 +8,9 @@ export interface Fight {
   since: number;
   /** Per battle second, without the war drum. */
   maxDamagePerSecond: number;
-  /** How often the player has beaten the war drum in this fight. */
+  /** Beats of the war drum. */
   drum: number;
-  /** By a bot, in this fight. */
+  /** By a bot. */
   wasRobbed?: boolean;
   /** When the player may rob others again, in seconds. The client, too, forgets this with the fight. */
   robCD: number;
@@ -69,7 +69,6 @@ export function sendToPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/** An invalid coordinate is replaced by that of the map's middle. */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const validCoordinate = (value: unknown, min: number, max: number) =>
     isIntegerWithin(Number(value), min, max) ? Number(value) : Math.round((min + max) / 2);

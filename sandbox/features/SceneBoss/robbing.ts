@@ -34,8 +34,8 @@ const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
 /**
- * Bots rob nobody in the first minute of a fight, and each player only once per fight. `part`: share of the player's
- * damage score that they take. `oneIn`: each second, the chance of a robbery is one in this many.
+ * `after`: from the start of the fight. `part`: of the player's damage score. Each second, the chance of a robbery is
+ * one in `oneIn`.
  */
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
@@ -125,10 +125,7 @@ export function protectionEnd(player: Player) {
   return until > player.now() ? until : 0;
 }
 
-/**
- * Now and then a bot with a lower rank takes a little of a player's damage score, but never from a player who hasn't
- * helped to defeat any boss yet.
- */
+/** Now and then, by a bot with a lower rank. Players who haven't helped to defeat a boss yet are spared. */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;

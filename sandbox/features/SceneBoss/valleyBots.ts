@@ -118,7 +118,7 @@ function walkingPosition(bot: Player, time: number) {
   return { x: stop.x + random.int(-60, 60), y: stop.y + random.int(-40, 40), state: 0 };
 }
 
-/** When the boss last appeared, and when it was defeated (0 while it is alive). */
+/** `born`: when the boss last woke. `fell`: when it was defeated; 0 while it is alive. */
 export interface LifeSpan {
   born: number;
   fell: number;
@@ -156,7 +156,7 @@ const cachedProfiles = new WeakMap<Player, CachedProfile>();
 /** Those of bots change slowly. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
-/** Cached, because it is needed every second. */
+/** Needed every second. */
 export const cachedProfileOf = (player: Player) => cacheEntryOf(player).profile;
 
 function cacheEntryOf(player: Player): CachedProfile {

@@ -21,7 +21,7 @@ const TICK_ALARM = "SceneBoss.beat";
  * second.
  */
 const HP_UPDATE_SECONDS = 3;
-/** Every `every` seconds, a bot says something with the probability `chance`. That is about two lines a minute. */
+/** Every `every` seconds a bot may speak: about two lines a minute. */
 const TALK = { every: 24, chance: 0.8 };
 const EARLIER_CHAT_LINES = 6;
 const SAYINGS = [

@@ -50,9 +50,7 @@ export const CLEARINGS = [
 
 /** Number of bots that fight an ordinary boss, seconds until they defeat it, and seconds between two wakings. */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
-/**
- * The same for a main boss, and the first and last hour of the day in which it wakes. At night the main bosses sleep.
- */
+/** The same for a main boss, and the first and last hour of the day in which it wakes. */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
 /** About the lowest and highest, relative to a player of normal strength. */
@@ -189,10 +187,7 @@ export const COMPANY_BONUSES = [
   ],
 ];
 
-/**
- * How often the war drum can be beaten in a fight, its price in diamonds, and the damage bonus of each beat in
- * ten-thousandths.
- */
+/** Beats of the war drum in a fight, diamonds for each, and the damage bonus that each adds, in ten-thousandths. */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 
 export const MAX_FOLLOWED = 5;

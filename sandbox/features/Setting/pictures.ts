@@ -9,7 +9,6 @@ const HOURS = {
   night: { tree: pine("#1F4C50"), wall: "#6A5148", roof: "#1F3440" },
 };
 
-/** For the backgrounds of the settings and of the power-saving screen. */
 function lodge(width: number, height: number, hour: keyof typeof HOURS, zoom: number) {
   const { tree, wall, roof } = HOURS[hour];
   const objects = [

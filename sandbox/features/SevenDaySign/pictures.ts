@@ -8,7 +8,7 @@ import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/avatarFrameArt";
 import { mountain } from "./lanternPathArt";
 import { lanternFrame } from "./prizes";
 
-/** Silk at the top and bottom, and the centre and edge of the round pane. */
+/** Top and bottom of the silk, then of the round pane. */
 const SILK = {
   signed: ["#F7A04E", "#D9562E", "#FFE9AE", "#F9B75A"],
   today: ["#FFB454", "#F0502A", "#FFFCE4", "#FFD978"],

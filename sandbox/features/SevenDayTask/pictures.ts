@@ -15,7 +15,7 @@ const METALS = {
 };
 const STATES = ["ready", "shut", "open"] as const;
 
-/** 84 px wide. The middle of its base is at (0, 0). */
+/** The middle of its base is at (0, 0). */
 function chest([color, band]: string[], state: (typeof STATES)[number]) {
   const floor = draw("dot ink/30 0 0 44 7");
   const body = draw(`shape ${color} M-38 -30L38 -30L35 0L-35 0Z

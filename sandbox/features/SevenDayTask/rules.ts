@@ -19,7 +19,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { giveReward } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
-/** The progress of both weeks' tasks is recorded together, under the name `GOAL_GROUP`; no id occurs in both weeks. */
+/** Both weeks' tasks share the goal group `GOAL_GROUP`, so no id may occur in both. */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
@@ -33,13 +33,12 @@ const weeks = storedState(
 );
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** From 1. */
+/** From 1; -Infinity if the event isn't running. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;
 
-/** Of all days that have begun. */
-const tasksOf = (player: Player, week: Week) =>
+const tasksUpToToday = (player: Player, week: Week) =>
   Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
@@ -47,13 +46,13 @@ const tasksOf = (player: Player, week: Week) =>
 /** Marks finished tasks as claimed; the caller pays. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, GOAL_GROUP);
-  const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
+  const due = tasksUpToToday(player, week).filter(({ recordId }) => waiting.includes(recordId));
   for (const { recordId } of due) markClaimed(player, GOAL_GROUP, recordId);
   stateOf(player, week).point += POINTS * due.length;
   return due.flatMap(({ reward }) => reward);
 }
 
-/** Those for which the player has enough points. The caller pays their contents. */
+/** The caller pays their contents. */
 function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
@@ -91,7 +90,7 @@ const lifecycleOf = (week: Week) => ({
     packOffers[week].clear(player);
   },
   data(player: Player) {
-    const tasks = tasksOf(player, week);
+    const tasks = tasksUpToToday(player, week);
     const all = goalRecords(player, GOAL_GROUP);
     return {
       sevenDayTask: {
@@ -104,7 +103,7 @@ const lifecycleOf = (week: Week) => ({
       },
     };
   },
-  /** All tasks are done, all chests opened and all free packs taken. */
+  /** All chests can only be opened once all tasks are done. */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = packOffers[week].counts(player);
@@ -137,7 +136,7 @@ export default rules({
   goals: {
     SevenDayTask: (player) =>
       (Object.keys(WEEKS) as Week[]).flatMap((week) =>
-        isRunning(player, week) ? tasksOf(player, week) : [],
+        isRunning(player, week) ? tasksUpToToday(player, week) : [],
       ),
   },
   offers: { SevenDayTask: packOffers.SevenDayTask.offer, SecondWeekTask: packOffers.SecondWeekTask.offer },

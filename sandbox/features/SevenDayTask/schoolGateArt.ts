@@ -60,7 +60,7 @@ function gate() {
     beam(96, -176, 26),
     solid("M-62 -216H62V-168H-62Z", "#3E7A86", "#1F4654"),
     solid("M-54 -209H54V-175H-54Z", "#16323E", "#1F4654"),
-    // the school's emblem
+    // The school's emblem.
     draw("dot #FFE19A 0 -197 7\nline #FFE19A 4 M-40 -182L-24 -196L-12 -184L0 -180L12 -184L24 -196L40 -182"),
     place(0, -228, roof({ eaves: 140, ridge: 84, height: 60, lift: 30, color: "#2F6A74", tiles: 9 })),
     ...[-70, 70].map((x) => scaled(x, -150, 0.62, lantern)),
@@ -75,7 +75,7 @@ export const gateScene = ({ sky, sun, far, near, grass, court, trees }: Season) 
   mountainRange("-20 230 210, 750 250 240", 430, { ...near, tree: pine(near.tree) }, 128),
   scatter("120 150 0.5, 164 130 0.36, 596 166 0.44", crane),
   gradientShape("M-10 380Q180 340 360 352T730 372V640H-10Z", grass),
-  // stairs behind the gate
+  // Stairs behind the gate.
   gradientShape("M322 200H398L430 380H290Z", { 0: "#FFF6DC/0", 30: "#F2E6C8", 100: "#D8C8A0" }),
   line(times(15, (i) => `M${320 - i * 2.1} ${216 + i * 11.4}H${400 + i * 2.1}`).join(""), "#B09A78", 2),
   scaled(62, 396, 0.98, maple(trees[0])),

@@ -18,7 +18,7 @@ import { daysOfIncome, gift } from "../Gift/giftFormat";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
-/** Points for each task, and from one chest to the next. All tasks together open all chests. */
+/** For each task. All tasks of a week together open all its chests. */
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
@@ -52,7 +52,7 @@ const [ATTACK, HP] = [1, 2];
 
 type Choice = RecordType | [what: RecordType, p1: number];
 
-/** Besides winning chapters, each day has four other tasks. None repeats a task of the day before. */
+/** By day, besides winning chapters. None repeats a task of the day before. */
 // biome-ignore format: a table
 const choices: Record<"first" | "second", Choice[][]> = {
   first: [

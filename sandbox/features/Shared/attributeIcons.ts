@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { pictures } from "../../art/sharedPictures";
 import type { IconName } from "../../art/skin/icons";
 
-/** By parts of the attribute's name. The first match counts. */
+/** The first match in the attribute's name counts. */
 const FAMILIES: [words: RegExp, IconName][] = [
   [/reduceH|hurtReduce|pvp|resist|ignore|defense/i, "defense"],
   [/^pet/i, "pet"],

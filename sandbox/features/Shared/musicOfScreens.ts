@@ -3,7 +3,7 @@ export const MUSIC = { login: 101, home: 102, fight: 103, quiet: 104, duel: 105 
 
 export type MusicRow = { view: string; music: number };
 
-/** A screen; or "ChapterBoss", the fight against a boss on the main screen. */
+/** "ChapterBoss" is the fight against a boss on the main screen. */
 type Place = keyof Views | "ChapterBoss";
 
 /** For the features' `rows/t_Bgm.ts`. */

@@ -12,10 +12,6 @@ import { attributeIcons } from "./attributeIcons";
 const qualityFrames = (path: (quality: number) => string, count = QUALITY.length) =>
   Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
 
-/**
- * The code loads these by path. Each icon has the same name in the folders for items, skills, careers, appearances and
- * modules.
- */
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>

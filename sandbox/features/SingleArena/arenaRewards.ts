@@ -5,9 +5,9 @@ import { titles } from "./titlesAndRobe";
 
 /** Free challenges per day. */
 export const FREE_TRIES = 5;
-/** Tickets that the furnace gives: at most `aDay`, on average one for `oneIn` forged items. */
+/** At most `aDay`; on average one for `oneIn` forged items. */
 export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };
-/** In diamonds, for the additional tickets that a player can buy per day. */
+/** For a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** For each duel, won or lost. Players who leave a duel get nothing. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
@@ -23,7 +23,7 @@ export enum Term {
   Season = 2,
 }
 
-/** The last place of each band, its arena points per day, and the title that belongs to it. */
+/** `last`: the place at which the band ends. `points`: arena points per day. */
 const BANDS = [
   { last: 1, points: 100, title: titles[0] },
   { last: 2, points: 90, title: titles[1] },

@@ -1,11 +1,10 @@
-/** Bots challenge a player whether the player is online or offline. */
+/** Bots also challenge players who are offline. */
 import { DAY_MS, dice, HOUR_MS, onlineJob, type Player, power, startOfDay, storedState } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
-/** A bot challenges the player at these hours, if their scores differ by no more than this. */
-const HOURS = [12, 20];
+const CHALLENGE_HOURS = [12, 20];
 const MAX_SCORE_DIFFERENCE = 100;
 
 const challengeState = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
@@ -18,7 +17,7 @@ export function addBotChallenges(player: Player) {
   const since = Math.max(state.seenUntil || now, now - DAY_MS);
   state.seenUntil = now;
   const days = [-1, 0, 1].map((day) => startOfDay(now) + day * DAY_MS);
-  const hours = days.flatMap((midnight) => HOURS.map((hour) => midnight + hour * HOUR_MS));
+  const hours = days.flatMap((midnight) => CHALLENGE_HOURS.map((hour) => midnight + hour * HOUR_MS));
   for (const time of hours) if (since < time && time <= now) fight(player, time);
   nextChallenge.plan(player, Math.min(...hours.filter((time) => time > now)));
 }

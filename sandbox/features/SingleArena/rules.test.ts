@@ -67,7 +67,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
-  expect(() => end(true)).toThrow("Arena_ErrorData"); // a win right after the start
+  expect(() => end(true)).toThrow("Arena_ErrorData"); // A win right after the start.
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
@@ -213,7 +213,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
-  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the second tap has used up no attempt
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // The second tap has used up no attempt.
   expect(hero.request("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
@@ -243,7 +243,7 @@ test("only suggested opponents can be challenged, and too many improbable wins a
     for (let i = 0; i < 60; i++) fight(true);
   };
   expect(winAll).toThrow("Arena_ErrorData");
-  end(false); // after the refused wins, a lost duel is still accepted
+  end(false); // After the refused wins, a lost duel is still accepted.
 });
 
 test("a player who has lost all duels since Monday can win as many more before wins are refused as improbable", () => {
@@ -270,7 +270,7 @@ test("additional arena tickets cost more each time, and at most five are sold pe
   expect(buy(1, 2)()).toBe(2);
   expect(before - hero.ownedAmount("Diamond")).toBe(60);
   expect(hero.ownedAmount(TICKET)).toBe(2);
-  expect(buy(1, 1)).toThrow("ParamError"); // the day's first ticket was already bought
+  expect(buy(1, 1)).toThrow("ParamError"); // The day's first ticket was already bought.
   expect(buy(3, 4)).toThrow("ParamError");
   world.skip(DAY_MS);
   expect(buy(1, 1)()).toBe(1);

@@ -32,8 +32,8 @@ import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, fightsEndAt, isResting, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
 /**
- * How many places above the player the suggested opponents are; negative ones are below. Each time the player asks for
- * opponents, the next of these lists is used.
+ * How many places above the player the suggested opponents are; negative ones are below. Each request uses the next
+ * list.
  */
 const RANK_DISTANCES = [
   [8, 5, 3, 1, -2],
@@ -52,7 +52,6 @@ function sendSeason(player: Player) {
   });
 }
 
-/** Tells the client when no more fights are allowed in this season. */
 const seasonEndNotice = onlineJob("SingleArena.lastCall", sendSeason);
 
 function joinArena(player: Player) {
@@ -64,7 +63,7 @@ function joinArena(player: Player) {
   seasonEndNotice.plan(player, fightsEndAt(player.now()));
 }
 
-/** At certain distances from the player's rank. If nobody has such a rank, the nearest one is used. */
+/** If nobody has the rank at a distance, the nearest one is used. */
 function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
@@ -169,10 +168,7 @@ export default rules({
     },
   },
 
-  /**
-   * Some items forged in the furnace give a ticket, but not those that ready-made test players get when they are
-   * created.
-   */
+  /** Ready-made test players get no tickets for the items with which they are created. */
   counterIncreased: {
     FurnaceEquipTimes(player, pieces) {
       if (!player.hasSession || !isOpen(player, "SingleArena")) return;

@@ -69,7 +69,6 @@ export function applyDuelScore(winner: Player, loser: Player) {
   return points;
 }
 
-/** In this season. */
 export const fightsEndAt = (now: number) => nextMonday(now) - SEASON_END_BREAK_MS;
 
 export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING_MS || now >= fightsEndAt(now);
@@ -85,10 +84,7 @@ function planSettling(realm: Realm) {
   setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 
-/**
- * Pays the daily rewards, and on the last day those of the season. Schedules itself for the next day if a real player
- * is in the ranking.
- */
+/** Runs in the last minute of each day, as long as a real player is in the ranking. */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());

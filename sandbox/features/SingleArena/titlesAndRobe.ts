@@ -8,7 +8,7 @@ export const titles: TitleAward[] = [
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
 ];
 
-/** Sold for the points of all arenas. It is the shop's most expensive item, for which players must save. */
+/** Sold for the points of all arenas, as the shop's most expensive item. */
 export const robe = {
   type: AppearanceType.Fashion,
   id: 81,

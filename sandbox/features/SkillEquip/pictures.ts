@@ -6,7 +6,7 @@ const byQuality = <Value>(name: string, make: (color: string) => Value) =>
 
 const pill = (style: string) => sharpPicture(64, 38, () => box(64, 38, 1, 18, style));
 
-/** 136 x 40. */
+/** Behind the name of a skill that a hero casts. */
 const stroke = (color: string) =>
   `<path d="M6 10Q2 20 7 32Q60 38 112 33L134 30L120 26L135 20L119 16L131 9Q70 2 6 10Z" ${paint(verticalGradient(mix(color, COLOR.ink, 0.05), mix(color, COLOR.ink, 0.45)), "none")} opacity=".92"/>`;
 
@@ -47,7 +47,7 @@ export const pictures = {
   skillSky: night(616, 220, 308),
   skillSkySmall: night(548, 220, 104),
 
-  // the skill buttons in a fight
+  // Skill buttons in a fight.
   ...byQuality("skillRing", (color) =>
     sharpPicture(
       64,

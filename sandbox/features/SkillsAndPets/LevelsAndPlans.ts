@@ -152,7 +152,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.upgrade(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
-  /** As far as the fragments allow. Returns what was upgraded. */
+  /** As far as the fragments allow. */
   raiseAll(player: Player) {
     const { module, reasons } = this.options;
     requireOpen(player, module);
@@ -184,10 +184,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return { id, level };
   }
 
-  /**
-   * The shared loadout may contain skills or pets that the player doesn't own; those are shown with level 1, the others
-   * with their real level.
-   */
+  /** The shared loadout may contain skills or pets that the player doesn't own; those are shown with level 1. */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.options.rows(player).map(({ id }) => id)];

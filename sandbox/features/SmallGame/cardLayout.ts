@@ -12,8 +12,7 @@ const SLACK = 4;
 /** Centre of the stacked layers. */
 const MIDDLE = { x: 360, y: 230 };
 /**
- * Two heaps farther down on the screen, whose cards become free one by one: position of the left heap's lowest card,
- * and number of cards in each heap.
+ * Two heaps farther down on the screen, whose cards become free one by one. `x` and `y`: the left heap's lowest card.
  */
 const HEAP = { x: 92, y: 524, cards: 5 };
 

@@ -2,8 +2,8 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * Each level pays one of these materials, as much as three ordinary event prizes, and two tokens for the draws of the
- * festival to which the game belongs. One level opens per day.
+ * What each level pays, besides tokens for the draws of the festival to which the game belongs. One level opens per
+ * day.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const PRIZES_PER_LEVEL = 3;
@@ -47,10 +47,7 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 
 export type Levels = Record<number, Level>;
 
-/**
- * `gameType` tells the client which game to open. `token`: the item that pays for the festival's draws; each level
- * gives some.
- */
+/** `token`: the item that pays for the festival's draws. */
 export const gameDisplayOptions = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,
   gameName: NAMES[gameType],

@@ -55,7 +55,7 @@ export default rules({
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
-    // The client shows the reward itself.
+    // Not in the reply: the client knows each level's reward.
     grant(player, reward, `Activity_${type}Reward`);
     sendActivityData(player, type);
     return {};

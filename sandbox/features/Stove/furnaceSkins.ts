@@ -22,8 +22,8 @@ const skins: SkinDesign[] = [
 ];
 
 /**
- * Granting the `item` of a skin unlocks it. Each except the first then adds its `bonus`, in ten-thousandths, to attack
- * and HP, even while another skin is in use.
+ * Granting the `item` of a skin unlocks it. Its `bonus`, in ten-thousandths, is then added to attack and HP, even while
+ * another skin is in use.
  */
 export const furnaceSkins = skins.map((skin, i) => ({
   ...skin,

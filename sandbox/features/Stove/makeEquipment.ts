@@ -24,7 +24,7 @@ import {
 } from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
 
-/** A new player gets a sword, a robe, boots, and a worse sword to sell. */
+/** For a new player. The second sword is worse than the first, and meant to be sold. */
 const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Attack, 2],
   [EquipType.Clothing, 1],
@@ -33,7 +33,6 @@ const FIRST_PIECES: [slot: EquipType, quality: number][] = [
 ];
 /** Levels by which a new piece may be below the player's own. */
 const LEVEL_SPREAD = 2;
-/** Factor for a piece that fills an empty slot. */
 const EMPTY_SLOT_WEIGHT = 4;
 
 const production = storedState("Furnace.production", () => ({ lastTime: 0 }));

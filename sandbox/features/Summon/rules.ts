@@ -28,8 +28,8 @@ import { KINDS, type Kind } from "./kinds";
 type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
- * Maximum number of draws and of rare rewards for which every reward is listed separately. Beyond either limit, equal
- * rewards are sent as one with its amount. The client shows equal rewards as one in any case.
+ * Up to these numbers of draws and of rare rewards, every reward is sent separately, otherwise equal ones together. The
+ * client merges equal ones in any case.
  */
 const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;

@@ -160,7 +160,7 @@ const hammer: Light = {
     rod wood 9 M0 0L-104 0
     shape #8A98AC M-132 -32L-94 -32L-94 32L-132 32Z
     line bronze 5 M-129 -20L-97 -20M-129 20L-97 20`),
-  // Rises slowly, and falls at the end of the animation.
+  // Rises slowly, and falls fast.
   at: (share) => ({
     x: 172,
     y: 56,
@@ -209,7 +209,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** Px above or below the animation's middle within which a still picture shows drawings. */
+/** Px. Still pictures leave out what is farther above or below the middle. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>

@@ -58,7 +58,7 @@ test("a friend from another server can accept an invitation, and both are reward
   friend.request("Team_Ready", { ready: true });
   leader.request("Team_StartFight", {});
   world.skip(20 * SECOND_MS);
-  /** The more defence is left, the higher is the reward. */
+  /** `dValue`: what is left of the gate's defence. */
   const payFor = (mate: TestPlayer, dValue: number) =>
     (mate.request("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),
@@ -148,7 +148,7 @@ test("bots give their seats in a team to real players who join later, but real p
 test("a bot that joins a team has another career than all members, not only than the leader", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2")];
-  // Let a night pass, so that enough bots are strong enough for the dungeon.
+  // After a day, enough bots are strong enough for the dungeon.
   world.skip(DAY_MS);
   const careersWithBots = () => {
     leader.request("Team_AddRobot", {});

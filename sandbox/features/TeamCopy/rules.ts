@@ -50,10 +50,7 @@ import {
 const RANDOM_NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a fight can take up to this many times its time limit. */
 const MAX_SLOWDOWN = 2;
-/**
- * Seconds after an invitation in the chat at which two bots join (earliest and latest). Each is ready two seconds
- * later.
- */
+/** Seconds after an invitation in the chat at which two bots join (earliest and latest). */
 const ARRIVALS = [
   [3, 6],
   [8, 12],
@@ -123,7 +120,7 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
   becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
 });
 
-/** After an invitation that was sent to everybody. */
+/** After an invitation in a public channel. */
 function scheduleBots(player: Player) {
   for (const [index, [min, max]] of ARRIVALS.entries())
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, index, 0);
@@ -231,7 +228,7 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== TEAM_DUNGEON) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    // Nothing changes if the player is already in this team.
+    // Already in this team.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     removeOfflineMembers(player, team);

@@ -58,11 +58,8 @@ const encounter: Encounter = {
 const fightIdOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
-/**
- * After a server's start. A level unlocks one day before a player with normal progress needs it, so that nobody has to
- * wait.
- */
-const daysUntil = (level: number) =>
+/** Shortly before a player with normal progress needs the level, so that nobody has to wait. */
+const unlockDay = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 
 /** Money comes first, because the team's window shows only the first one. */
@@ -78,7 +75,7 @@ export const levels = oneTo(COPY_LEVELS).map(
     fightId: fightIdOf(level),
     cointype: goods.washStones.code,
     rewardList: rewardsOf(level),
-    condition: [{ type: ModuleOpenConditionType.ServerOpenDays, val: daysUntil(level) }],
+    condition: [{ type: ModuleOpenConditionType.ServerOpenDays, val: unlockDay(level) }],
     defense: FULL_DEFENCE,
   }),
 );

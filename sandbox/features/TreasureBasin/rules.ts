@@ -109,10 +109,7 @@ export default rules({
     [TYPE]: {
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
-      /**
-       * The event only runs on the server `SALE_SERVER`, where everything is sold for coupons. On other servers only
-       * testers can start it, and then it lasts as long as usual.
-       */
+      /** Except on the sale server, only testers can start the event. It then lasts as long as usual. */
       isDone: (player) => player.realm.id !== SALE_SERVER && !eventStart(player, TYPE),
     },
   },

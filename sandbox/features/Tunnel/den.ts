@@ -74,7 +74,6 @@ export function collect(cell: DenCell): Prize[] {
   return [prize];
 }
 
-/** Hits an animal with the shovel. */
 export function fight(cell: DenCell) {
   cell.times = (cell.times ?? 0) + 1;
   if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);

@@ -1,4 +1,4 @@
-/** 178 x 196, each with its own sky and one large object. */
+/** Each pass has its own sky and one large object. */
 import { rays } from "../../art/effects/effectElements";
 import { matrix } from "../../art/figures/boneAnimation";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";

@@ -136,10 +136,7 @@ function editionsOf({ ranges, price, unit, pays, last: best = coupons(1) }: Fami
   });
 }
 
-/**
- * For progress in a feature, such as levels of the furnace. Each pass has several editions, for successive ranges such
- * as levels 10 to 16.
- */
+/** For progress in a feature, such as levels of the furnace. Each pass has several editions, for successive ranges. */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
 ) as Record<FamilyName, Family & { editions: PassEdition[] }>;

@@ -46,7 +46,6 @@ const passes = storedState("WarOrder", (): { [Type in ActivityTypeName]?: Pass }
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
-/** `reason`: recorded for the rewards. */
 interface ProgressSource {
   reached(player: Player): number;
   reason: Reason;
@@ -116,7 +115,6 @@ function payOut(
   return {};
 }
 
-/** Can be bought once, and only after the player has made the progress that this edition requires. */
 const premiumOffer =
   (edition: PassEdition, { reached }: ProgressSource) =>
   (player: Player, id: number): Offer | undefined => {

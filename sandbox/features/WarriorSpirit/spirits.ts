@@ -12,7 +12,7 @@ type Design = [name: string, quality: number, likeness: LikenessName, story: str
 
 interface School {
   tag: keyof typeof TAGS;
-  /** Shared by the school. The value in percent is for a spirit of red quality at the highest level. */
+  /** The percentage is for a spirit of red quality at the highest level. */
   specialAttribute: [attribute: keyof typeof FightAttrType, maxPercent: number];
   flame: string;
   /** Lowest quality first. */

@@ -17,7 +17,7 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Each wish costs one lantern. Missing lanterns are paid with diamonds. */
+/** Missing lanterns are paid with diamonds. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
@@ -65,7 +65,6 @@ function merge(player: Player, given: OwnedSpirit[]) {
   showReward(player, [itemAmount(id), ...rest]);
 }
 
-/** The red spirit with the lowest level among the given ones is lost. The player gets back the dust spent on it. */
 function failBlend(player: Player, given: OwnedSpirit[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   removeSpirit(player, lost, "WarriorSpirit_Blend");

@@ -17,7 +17,6 @@ const upgradedSets = (player: Player) =>
 const starsOf = (player: Player) =>
   upgradedSets(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
 
-/** That of the set's weakest member, at most `maxLevel`. */
 function reachableLevel(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
   const roster = type === WikiType.Skill ? ownedSkills : ownedPets;
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));

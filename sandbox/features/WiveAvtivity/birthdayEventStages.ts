@@ -7,7 +7,7 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** When the player reaches these chapters, the event's window opens by itself, but no other offer. */
+/** The event's window opens by itself when the player reaches these chapters. No other offer does. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
 /** From the day on which the event is unlocked. */

@@ -25,7 +25,7 @@ const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
  */
 const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
-/** The web backend. Requests are signed forms, replies are compressed JSON. */
+/** Requests are signed forms, replies are compressed JSON. */
 export class Backend {
   /** The latest requests, newest last. */
   readonly calls: RecordedCall[] = [];

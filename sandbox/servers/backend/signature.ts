@@ -39,7 +39,7 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Only the first occurrence of each special character, as the client does when it signs a request. */
+/** Only the first of each special character. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

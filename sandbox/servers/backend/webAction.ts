@@ -5,7 +5,6 @@ import type { WorldStore } from "../WorldStore";
 
 export type Params = Record<string, string>;
 
-/** What an action can use besides the request's parameters. */
 export interface WebContext {
   store: WorldStore;
   clock: ServerClock;

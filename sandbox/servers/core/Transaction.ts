@@ -22,7 +22,6 @@ const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
 /** Whole JSON of each record, kept for the next saves until an entry may have changed. */
 const savedRecords = new WeakMap<object, Uint8Array>();
 
-/** Uses the cached JSON unless the entry may have changed since. */
 const textOf = (storage: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : cachedTexts.get(storage)?.get(key)) ?? JSON.stringify(storage[key]);
 

@@ -43,7 +43,6 @@ const greet = onlineJob("greet", (realm: Realm) => {
 const fail = onlineJob("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
-/** `rule` handles the request "Heartbeat". */
 function createWorldWithRule(rule: (player: Player) => unknown, more: Rules = {}) {
   const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
   const hero = world.enter();
@@ -216,7 +215,7 @@ describe("alarms, days and dates", () => {
   test("for a player who is online, alarms run on time and the day changes at midnight in China", () => {
     const world = new TestWorld({ clockwork });
     world.enter();
-    const hero = world.enter(); // a second login on the same day
+    const hero = world.enter(); // A second login on the same day.
     const tea = hero.player.now() + MINUTE_MS;
     hero.inTransaction((player) => setAlarm(player, "tea", tea));
     world.skip(MINUTE_MS - 1);
@@ -365,7 +364,7 @@ test("online jobs only run while somebody is online", () => {
     const now = player.now();
     tell.plan(player, now + 2 * MINUTE_MS, "second");
     tell.plan(player, now + HOUR_MS, "first");
-    tell.plan(player, now + MINUTE_MS, "first"); // moves the job "first" to an earlier time
+    tell.plan(player, now + MINUTE_MS, "first"); // Moves the job "first" to an earlier time.
     tell.plan(player, now + MINUTE_MS, "not at all");
     tell.cancel(player, "not at all");
     fail.plan(player.realm, now + MINUTE_MS);

@@ -46,7 +46,6 @@ const SPEED_SCALE = 100_000n;
 /** `t_AttEnum` gives the combat power per attribute point, in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
-/** Adds the bonuses of all features to what every player has, then computes the final values. */
 export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeValues {
   const values = new Map<FightAttrType, bigint>();
   const of = (name: AttributeName) => values.get(FightAttrType[name]) ?? 0n;

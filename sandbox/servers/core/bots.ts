@@ -34,7 +34,7 @@ const bestPlayer = realmState("core.rivals", () => ({ chapter: 0 }));
 const OLD_BEST_PLAYER = "core.rivalry";
 const botProgress = storedState("core.fellow", () => ({ chapter: 0 }));
 
-/** From the weakest to the strongest. `idAt` returns a bot's id from its home server and its index. */
+/** From the weakest to the strongest. */
 export function createBots(
   { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
   seed: string,
@@ -94,10 +94,7 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
   return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + OVERNIGHT_LEAD);
 }
 
-/**
- * Determines how strong a bot is in a contest against this player. If a test player starts ahead of all bots, the bots
- * count as about as strong as the player.
- */
+/** For contests. If a test player starts ahead of all bots, the bots count as about as strong as the player. */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
   const isAheadOfAllBots = own <= startingChapter(player) && own > strongestBotChapterAt(bot, bot.now());

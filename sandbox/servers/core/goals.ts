@@ -20,7 +20,6 @@ interface Round {
 const rounds = storedState("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
 const sentRecords = sessionState("goals", (): Partial<Record<string, string>> => ({}));
 
-/** By record id. */
 export function goalRecords(player: Player, group: GoalGroup): Record<number, ProgressRecord> {
   return Object.fromEntries(recordsOf(player, group).map((record) => [record.recordId, record]));
 }

@@ -102,7 +102,7 @@ export interface EventLifecycle {
   refund?(player: Player): readonly ResourceAmount[];
 }
 
-/** The last chapter won, and the level. */
+/** `chapter`: the last one won. */
 export interface PlayerProgress {
   chapter: number;
   level: number;

@@ -49,12 +49,10 @@ export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;
   const next = Math.min(...plans.map(({ at }) => at));
-  // The alarm for the next job is at least a second from now, so that a job that plans itself again at once doesn't
-  // block the others.
+  // At least a second from now, so that a job that plans itself again at once doesn't block the others.
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND_MS), { late: true });
 }
 
-/** If one fails, the others still run. */
 function runDueJobs(owner: Owner) {
   if (!owner.hasSession) return;
   const state = agenda(owner);

@@ -15,7 +15,7 @@ export const levelOf = (player: Player) => levelState(player).level;
 /** Within the current level. */
 export const experienceOf = (player: Player) => levelState(player).exp;
 
-/** This may raise the level. At the maximum level, experience stops at a full bar. */
+/** At the maximum level, experience stops at a full bar. */
 export function gainExp(player: Player, amount: number) {
   const state = levelState(player);
   const before = state.level;
@@ -29,7 +29,6 @@ export function gainExp(player: Player, amount: number) {
   increaseCounter(player, "RoleLevelUp", state.level - before);
 }
 
-/** Within the levels that exist. The player is then at the start of that level. */
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);

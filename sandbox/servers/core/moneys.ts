@@ -11,7 +11,6 @@ export function moneyOf(player: Player, type: MoneyType) {
   return BigInt(purse(player)[type] ?? 0);
 }
 
-/** Also sends the client the new totals. */
 export function changeMoneys(player: Player, changes: { code: number; amount: bigint }[], reason: Reason) {
   if (changes.length === 0) return;
   const moneyUpdateInfo = changes.map(({ code: type, amount }) => {

@@ -1,7 +1,6 @@
 import { foldLookalikes, isBlank, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { type ErrorName, refuse } from "./refusal";
 
-/** Refuses empty and too long names with the given errors. */
 export function requireValidName(
   name: unknown,
   maxLength: number,

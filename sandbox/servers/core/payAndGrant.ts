@@ -15,10 +15,10 @@ import {
   resEntries,
 } from "./resourceAmounts";
 
-/** Value of an item's `useType`: it is opened on receipt and never reaches a bag. */
+/** Value of an item's `useType`. */
 const OPENS_ON_RECEIPT = 3;
 
-/** Value of a reward's `show`: the client opens a pop-up. */
+/** Value of `show` in `Agent_PostGameRewardRes`. */
 const POPUP = 1;
 
 export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount, "type" | "code">): bigint {
@@ -49,7 +49,7 @@ export function pay(player: Player, resources: readonly ResourceAmount[], reason
   );
 }
 
-/** Without a pop-up. Returns what really arrived, with boxes opened, in the form in which replies contain it. */
+/** Without a pop-up. Returns what arrived, with boxes opened, as replies contain it. */
 export function grant(player: Player, resources: readonly ResourceAmount[], reason: Reason) {
   const received = openBoxes(player, resources);
   const { moneys, items, experience } = groupByType(received);
@@ -88,7 +88,6 @@ export function showReward(
     });
 }
 
-/** Refuses items that aren't boxes. */
 export function boxContents(player: Player, code: number, amount: number, choice?: number) {
   const row = itemRow(player, code);
   return (itemTypeRules(player, row).open ?? refuse("ItemUseError"))(player, row, amount, choice);

@@ -36,7 +36,7 @@ export function startingChapter({ world, record }: Player) {
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
-/** Creates the features' data, and gives ready-made test players their progress. */
+/** Gives players their first resources and the features' data, and ready-made test players their progress. */
 export function initializeOnce(player: Player) {
   const { world } = player;
   if (setupState(player).isBorn) return;

@@ -15,7 +15,6 @@ const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who has been offline for this long has probably stopped playing. */
 const INACTIVE_AFTER_MS = 3 * DAY_MS;
 
-/** Nearest first. */
 export function nearestInPower(
   player: Player,
   count: number,
@@ -74,7 +73,7 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
-/** Each higher `turn` gives the next ones. Inactive players are only added if there are too few active ones. */
+/** Inactive players are only added if there are too few active ones. */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);
   const playing = pickInRotation(real.filter(isActivePlayer), count, turn);

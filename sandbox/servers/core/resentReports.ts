@@ -5,9 +5,9 @@ import { SECOND_MS } from "./time";
 /** How many report numbers each session has. Those of later sessions are higher. */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
- * How many report numbers are remembered for each player. `counted`: those of reports that took effect. Once there are
- * this many, a report with a lower number than all of them is rejected, because it may have taken effect before.
- * `unheard`: those of reports that the client resent before a login, so that the player doesn't see the reply.
+ * Per player. `counted`: reports that took effect. Once there are this many, a report with a lower number than all of
+ * them is rejected, because it may have taken effect before. `unheard`: reports that the client resent before a login,
+ * so that the player doesn't see the reply.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
@@ -33,10 +33,7 @@ export function beginSession(player: Player) {
   state.stay = Math.max(state.stay + 1, player.nowInSeconds());
 }
 
-/**
- * Whether a report is older than the player's character. It then comes from an earlier world, since deleted, in which
- * another character had the same id.
- */
+/** Another character had the same id in an earlier world, which was deleted since. */
 const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
@@ -44,8 +41,8 @@ const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
 export const lastReportNumber = (player: Player) => receivedReports(player).stay * NUMBERS_PER_SESSION;
 
 /**
- * Whether a report's number can be from one of the player's sessions, whose ids are the seconds in which they began.
- * Any id up to the present is accepted: if the server was killed just after a login, that session's id wasn't saved.
+ * Any session id up to the present is accepted: if the server was killed just after a login, that session's id wasn't
+ * saved.
  */
 function isOfOwnSession(player: Player, reportNumber: number) {
   const latest = Math.max(receivedReports(player).stay, player.nowInSeconds());
@@ -84,8 +81,8 @@ export const isResentReport = (player: Player) =>
 export const startOfReportedSession = ({ world }: Player) => sessionOf(world.reportNumber ?? 0) * SECOND_MS;
 
 /**
- * Whether the current request is a report from an earlier session than the latest, whose login has closed all fights. A
- * report from the latest session that is resent before the next login isn't stale.
+ * From an earlier session than the latest, whose login has closed all fights. A report from the latest session that is
+ * resent before the next login isn't stale.
  */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;

@@ -24,7 +24,6 @@ export function itemAmount(code: number, amount = 1): ResourceAmount {
   return { type: GameResType.Item, code, amount };
 }
 
-/** Refuses the request if the amount is negative or a fraction. */
 export function parseAmount(amount: number | bigint | string) {
   const isWhole =
     typeof amount === "number" ? Number.isInteger(amount) && amount >= 0 : /^\d+$/.test(`${amount}`);
@@ -41,7 +40,6 @@ export function multiplyAmounts(resources: readonly ResourceAmount[], times: num
   }));
 }
 
-/** Adds up amounts of the same resource, and removes those that are 0. */
 export function mergeAmounts(resources: readonly ResourceAmount[]) {
   const sums = new Map<string, { type: number; code: number; amount: bigint }>();
   for (const resource of resources) {
@@ -52,7 +50,7 @@ export function mergeAmounts(resources: readonly ResourceAmount[]) {
   return [...sums.values()].filter(({ amount }) => amount > 0n);
 }
 
-/** In this form messages and stored state contain them. */
+/** As in messages and stored state. */
 export function resEntries(resources: readonly ResourceAmount[]): Records["ResEntry"][] {
   return resources.map((resource) => {
     const { type, code } = resource;

@@ -25,8 +25,8 @@ const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 const moduleState = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
- * Refuses the current request if the module isn't open for the player yet. Use it where players pay or receive
- * something, not in requests that only read or that the client sends automatically at login.
+ * Use it where players pay or receive something, not in requests that only read or that the client sends automatically
+ * at login.
  */
 export function requireOpen(
   player: Player,
@@ -36,7 +36,7 @@ export function requireOpen(
   if (!isOpen(player, module)) refuse(error);
 }
 
-/** Open modules never close again. A module without a table row is always open. */
+/** Open modules never close again. */
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;
   const row = player.tables.t_module[id];
@@ -51,7 +51,6 @@ export function meetsConditions(player: Player, row: Conditions) {
   return areFulfilled(row, (kind) => measure(player, kind));
 }
 
-/** Tells features what has just opened for a player. The core calls this at the end of transactions. */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
   const hooks = rulesOf(player).hooks("opened");

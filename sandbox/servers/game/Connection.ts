@@ -187,14 +187,12 @@ export class Connection {
     });
   }
 
-  /** Returns the function that sends the reply. */
   private encode({ name, response }: IncomingRequest, body: object) {
     const packet = response?.(body);
     if (response && !packet) throw new Error("the reply doesn't fit its type in the protocol");
     return () => packet && this.send(packet, name);
   }
 
-  /** If the message has no reply, the error is sent as a push of its own. */
   private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
     if (!response) return this.pushError(refusal, name);
     const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });

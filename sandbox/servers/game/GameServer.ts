@@ -19,7 +19,7 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
   /** Of the game protocol, in sproto syntax. */
   schema: string;
-  /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
+  /** The only version of the client's scripts that may log in; any if unset. */
   clientVersion?: number;
   /** Refuses clients that use another version of the protocol, such as a page that was open during an update. */
   checksProtocol?: boolean;
@@ -89,7 +89,6 @@ export class GameServer {
     return packet;
   }
 
-  /** Ends other sessions of the account, and an earlier session on this connection. */
   enter(player: Player, socket: ClientSocket) {
     for (const other of this.sessions.values()) {
       if (other.socket === socket) this.leave(other);
@@ -108,13 +107,12 @@ export class GameServer {
     this.leave(session);
   }
 
-  /** Undefined if the session no longer exists, the secret is wrong, or too many packets were missed. */
   resumableSession(handle: number, secret: string | undefined) {
     const session = [...this.sessions.values()].find((one) => one.handle === handle);
     return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }
 
-  /** Simulates dead connections: those that are open now become silent without being closed. */
+  /** Simulates dead connections. New ones work. */
   freeze() {
     for (const connection of this.connections) connection.socket.isFrozen = true;
   }

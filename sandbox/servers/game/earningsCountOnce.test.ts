@@ -103,9 +103,8 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await authenticateAgain();
   for (const _time of [1, 2]) await client.request("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // A negative number marks a report to which the client has already had a reply. The servers were killed before they
-  // had saved its result, so it counts when it is resent, but only once. `unheard` contains its number, because the
-  // player doesn't see the reply to a report that is resent before the login.
+  // A negative number marks a report that was already answered. `unheard` contains the report, because the player
+  // doesn't see the reply to a report that is resent before the login.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

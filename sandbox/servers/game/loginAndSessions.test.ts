@@ -251,7 +251,6 @@ test("the number of new characters per device and day is limited, but the first 
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** Returns how many the server allowed, at most `maxCount`. */
   const createCharacters = async (client: GameClient, start: string, maxCount: number) => {
     let made = 0;
     while (made < maxCount && (await attempt(client, `${start}${made}`)) === undefined) made++;

@@ -20,7 +20,7 @@ export enum LayerDepth {
   Guide,
   Alert,
   RollTips,
-  /** Covers over the whole game, such as the one that is shown while the connection to the server is lost. */
+  /** Covers over the whole game, such as `ReconnectCover`. */
   OverGame,
   UIEffect,
   /** The landscape left and right of the design area. It hides what the game draws there. */

@@ -1,6 +1,6 @@
 import { KitEvent } from "#uikit";
 
-/** All names of UI events that screens and patch scripts use. */
+/** The UI kit's events, by all names that patch scripts use. */
 export const UiKitEventType = {
   ...KitEvent,
   TOUCH_BEGIN: KitEvent.TouchBegin,

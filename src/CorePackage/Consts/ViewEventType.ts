@@ -13,8 +13,8 @@ export const ViewEventType = {
   view_open: "view_open",
   view_close: "view_close",
   /**
-   * Opening or closing a screen may have changed which other screens are visible. The cause is undefined after
-   * `backToMainView`, which closes many at once.
+   * Opening or closing a screen may have changed which others are visible. `cause` is missing if many have closed at
+   * once.
    */
   view_change: "view_change",
   /** A screen that was already open, or hidden, was opened again. */

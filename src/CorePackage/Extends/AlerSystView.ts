@@ -35,7 +35,7 @@ export class AlerSystView extends PlainAlert {
     if (!this._args.lock) this.ui.closeButton.addClickListener(() => this.closeView());
   }
 
-  /** Event handler. The client's own code never sends this event. */
+  /** The client's own code never sends this event. */
   battle_end() {
     this.closeView();
   }

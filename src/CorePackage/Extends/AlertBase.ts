@@ -118,10 +118,7 @@ export class AlertBase extends View {
     this.makeRoomFor(shown);
   }
 
-  /**
-   * Adapts the height of the frame to the text, as far as the screen allows. What is below the text stays at the
-   * frame's bottom.
-   */
+  /** What is below the text stays at the frame's bottom. */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;
     const maxHeight = UiKitUtil.getRootViewHeight() - 2 * SCREEN_MARGIN;

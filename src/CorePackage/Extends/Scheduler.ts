@@ -7,8 +7,8 @@ export interface ScheduleHandle {
 }
 
 /**
- * Timers in frame time, which are cancelled with their handle. They don't end with a screen: each screen must cancel
- * its own when it closes. A timer runs at most once per frame, and ends if its callback throws.
+ * Timers in frame time. They go on when a screen closes, so each screen must cancel its own. A timer runs at most once
+ * per frame, and ends if its callback throws.
  */
 export class Scheduler {
   /** By `sign`. */

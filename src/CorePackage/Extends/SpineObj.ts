@@ -21,8 +21,8 @@ type LoadListener = (spine: SpineObj) => void;
 export type AnimationLinks = Record<string, string>;
 
 /**
- * Load callbacks run in the order of their tags: the one for the carried rider last, and before it those for children
- * on bones, unless they have a tag of their own.
+ * Load callbacks run in the order of their tags: last the one for a carried rider, before it usually those for children
+ * on bones.
  */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
@@ -111,8 +111,7 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // The files were in the cache, so the code that has requested the skeleton is still running. The callbacks wait
-      // until it has finished.
+      // The files were in the cache. Let the code that has requested the skeleton finish first.
       if (atOnce) this.callInNextFrame(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }
@@ -134,16 +133,12 @@ export class SpineObj extends Node {
     return this.path;
   }
 
-  /** If the skeleton is already loaded, the callback runs in the next frame. */
   setLoadCompleteCallBack(listener: LoadListener) {
     if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.onLoaded = listener;
   }
 
-  /**
-   * One per tag; they run in the order of their tags. If the skeleton is already loaded, the callback runs in the next
-   * frame.
-   */
+  /** One per tag; they run in the order of their tags. */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
     if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.waiting.set(tag, listener);
@@ -155,7 +150,7 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /** At once if it already is. Until then, a new listener replaces the previous one with the same tag. */
+  /** Like `addLoadCompleteListener`, but at once if the skeleton is already loaded. */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);
@@ -177,7 +172,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** The one that was requested last, even if another one plays in its place, see `linkAniMap`. */
+  /** The requested one. Another may play in its place, see `linkAniMap`. */
   getAniName() {
     return this.requested.name;
   }
@@ -186,7 +181,7 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** The one that is playing now. It may replace the requested one, see `linkAniMap`. */
+  /** The one that is playing, perhaps in place of the requested one. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }
@@ -226,7 +221,7 @@ export class SpineObj extends Node {
     return this.skeleton.paused;
   }
 
-  /** Also returns to the setup pose. Ignored until the skeleton is loaded. @published */
+  /** @published */
   stopAllActions() {
     if (!this.isLoadComplete()) return;
     this.requested.name = "";
@@ -288,10 +283,7 @@ export class SpineObj extends Node {
     return this.skeleton.findSlot(name);
   }
 
-  /**
-   * `name` is a bone, or a slot on the bone. Until the skeleton is loaded, a child replaces the one before it with the
-   * same tag, so several children need different tags.
-   */
+  /** `name`: of a bone or slot. Until the skeleton is loaded, a child replaces the previous one with the same tag. */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
       if (child.isValid) this.skeleton.nodeOnBone(name)?.addChild(child instanceof Node ? child : child.node);
@@ -328,7 +320,6 @@ export class SpineObj extends Node {
     updates.updateTable[key] = callback;
   }
 
-  /** Ignored until the skeleton is loaded. */
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;

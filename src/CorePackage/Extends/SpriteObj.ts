@@ -18,10 +18,7 @@ export class SpriteObj extends Picture {
     this.setURL(path, onShown);
   }
 
-  /**
-   * If it is called again before loading has finished, only the last picture is shown, and only the last callback
-   * called.
-   */
+  /** If it is called again during loading, only the last picture is shown, and only the last callback called. */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;
     const { belong, request: last } = this;

@@ -8,16 +8,10 @@ interface PrebuiltCopies {
   pool: UIComponent[];
 }
 
-/**
- * Seconds after the opening of a screen in which nothing is built in advance. Another screen that opens meanwhile
- * doesn't extend this pause.
- */
+/** Seconds after the opening of a screen in which nothing is built in advance. */
 const PAUSE = 1;
 
-/**
- * Builds copies of components in advance, one per frame while no screen opens, and returns them when the UI kit needs
- * one.
- */
+/** Builds copies of components in advance, one per frame while no screen opens, for the UI kit to use. */
 export class UiKitPoolExtension {
   /**
    * Components that windows need often, by name. Their designs mustn't name a file to load: a copy that is built in
@@ -52,10 +46,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /**
-   * Called in every frame. Does nothing shortly after a screen has opened, and while the player waits for the game to
-   * load.
-   */
+  /** Called in every frame. Builds nothing while the player waits for the game to load. */
   static update() {
     if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;
     const address = UiKitPoolExtension.queue.pop();

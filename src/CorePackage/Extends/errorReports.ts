@@ -4,8 +4,8 @@ import { globals } from "../../main/globals";
 import { StringUtil } from "../Utils/StringUtil";
 
 /**
- * In a release build, sends uncaught errors to the backend, and those that were caught and passed to `reportError`.
- * Also turns off warnings in the console.
+ * To the backend, only in release builds. Also reports the errors passed to `reportError`, and turns off the console's
+ * warnings.
  */
 export function reportUncaughtErrors() {
   if (!globals.__IS_RELEASE__) return;

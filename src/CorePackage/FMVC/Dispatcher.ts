@@ -2,8 +2,8 @@ import { runSafely } from "#engine";
 
 declare global {
   /**
-   * The events of the bus by name, both the client's own and server pushes. To add an event, declare its
-   * arguments here: `bag_changed: [code: number]`, or `[]` if it has none.
+   * The events of the bus by name: server pushes, and the client's own. Declare an event beside the code that raises
+   * it, with its arguments: `bag_changed: [code: number]`, or `[]` if it has none.
    */
   interface EventNames {}
 }
@@ -49,10 +49,7 @@ interface Channel {
   listeners?: Listener[];
 }
 
-/**
- * The client's event bus, for server pushes and the client's own events. Handlers are called synchronously. An owner
- * has one per event.
- */
+/** The client's event bus. Handlers are called synchronously. An owner has one per event. */
 export class Dispatcher {
   private static channels = new Map<string, Channel>();
   private static eventsByOwner = new Map<string, Set<string>>();

@@ -3,22 +3,19 @@ import { globals } from "../../main/globals";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
-/**
- * Screens higher than `TALL` are tall, from `VERY_TALL` on very tall. On these, full screens leave space at
- * the top for the device's notch.
- */
+/** Screen heights. Above `TALL`, full screens leave space at the top for the device's notch. */
 const TALL = 1440;
 const VERY_TALL = 1556;
 /**
- * Design units that full screens leave free at the bottom, on tall and on very tall screens. With `NO_FIT_HEAD` the
- * second one applies to both.
+ * Design units that full screens leave free at the bottom: on screens above `TALL`, and from `VERY_TALL` on. With
+ * `NO_FIT_HEAD` the second one applies to both.
  */
 const BOTTOM_MARGIN = 10;
 const VERY_TALL_BOTTOM_MARGIN = 32;
 
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
-/** Created once. Within a layer, the screen that was opened last is in front. */
+/** Within a layer, the screen that was opened last is in front. */
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];

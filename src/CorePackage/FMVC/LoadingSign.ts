@@ -24,7 +24,7 @@ export class LoadingSign {
     );
   }
 
-  /** It is there, or isn't needed any more. */
+  /** `something` is there, or isn't needed any more. */
   forget(something: object) {
     Scheduler.unschedule(this.awaited.get(something));
     if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;

@@ -36,7 +36,7 @@ import { ViewManager } from "./ViewManager";
 
 declare global {
   interface EventNames {
-    /** The running tutorial has a command for `GuideModel`. */
+    /** The running guide has a command for `GuideModel`. */
     guide_doGuideFunc: [command: string];
   }
 }
@@ -63,8 +63,7 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
 
 /**
  * Base class of every screen. It loads the UI package, builds the component, adds it to its layer, and binds methods to
- * the events they are named after. Closing undoes that, except that the package may stay loaded. Screens override the
- * hooks.
+ * the events they are named after. Closing undoes that, except that the package may stay loaded.
  */
 export class View extends Component {
   /** Path "Package/Component". */
@@ -217,7 +216,7 @@ export class View extends Component {
     UiKitUtil.loadLazyPages(() => this.loadBackground(() => this.awaitReplies(onDone)));
   }
 
-  /** The player then sees a loading sign. The main screen, tutorials and announcements open by themselves. */
+  /** The player then sees a loading sign. The main screen, guides and announcements open by themselves. */
   private get isOpenedByPlayer() {
     return this._rootDepth > LayerDepth.MainUI && this._rootDepth < LayerDepth.Message;
   }
@@ -281,7 +280,6 @@ export class View extends Component {
     ViewManager.close(this._viewName, false, this, true);
   }
 
-  /** Returns false if that failed. */
   private build() {
     try {
       this.view ??= this.buildComponent();
@@ -493,7 +491,7 @@ export class View extends Component {
     this._eventListeners[from] = { name: to, listener: this };
   }
 
-  // Lists whose items appear one after the other
+  // List animations
 
   /** Set it before the lists are filled. */
   get needEffect() {

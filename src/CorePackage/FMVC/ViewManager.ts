@@ -54,8 +54,8 @@ const existingViews = () => [...screens.values()].map(({ window }) => window);
 const viewWithRoot = (component: UIObject) => existingViews().find(({ view }) => view === component);
 
 /**
- * The back key looks for a screen to close in these layers, in this order. Toasts are in one of them, but are skipped
- * because they take no touches.
+ * The back key looks for a screen to close in these layers, in this order. It skips toasts, because they take no
+ * touches.
  */
 const BACK_KEY_LAYERS = [
   LayerDepth.RollTips,
@@ -78,13 +78,13 @@ export class ViewManager {
   /** They haven't freed everything yet. */
   static readonly closingViews = new Set<View>();
   /**
-   * True while a restart of the game closes all screens. No screen can be opened then: if a closing screen opened
-   * another one, that would stay open for the next player.
+   * True while a restart of the game closes all screens. None can be opened then: it would stay open for the next
+   * player.
    */
   private static isClearing = false;
   /**
-   * True while screens are closed to show something else: the main screen, the login or a fight. A screen that usually
-   * opens another one when it closes mustn't do so then.
+   * True while screens are closed to show something else: the main screen, the login or a fight. A closing screen
+   * mustn't open another one then.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
@@ -249,9 +249,8 @@ export class ViewManager {
   private static finish(view: View) {
     const { visibility } = ViewManager;
     screens.delete(view._viewName);
-    // If the closed page had the bottom bar, the closing animation still shows a picture of it, so the bar itself can
-    // move to the main screen now.
     view.close();
+    // The closing animation shows a picture of the bottom bar, so the bar itself can already move to the main screen.
     if (visibility.bottomBar?.curParentViewName === view._viewName)
       visibility.moveBottomBar(visibility.mainView);
     ViewManager.freshShowView(view, true);
@@ -529,9 +528,9 @@ export class ViewManager {
     return isFirst;
   }
 
-  // Power saving, and the cover for a lost connection
+  // Power saving and lost connections
 
-  /** The player has turned it on. */
+  /** By the player's settings; on by default on phones. */
   static get openPowerSaveMode() {
     return ViewManager.powerSaving.isWanted;
   }
@@ -566,7 +565,6 @@ export class ViewManager {
 
 const frontWindow = () => ViewManager.getAllLayerTopWindow().get(LayerDepth.Window);
 
-/** Undefined if the screen has no music of its own. */
 function musicOf(name: string): string | number | undefined {
   return ConfigManager.isLoadComplete ? ConfigManager.get("t_Bgm")?.[name]?.music : undefined;
 }

@@ -6,10 +6,7 @@ import { type Layers, layerOf } from "./Layers";
 import { animateOut, keepDrawnUntilCovered, leaveSnapshot } from "./screenTransitions";
 import type { View, ViewArgs } from "./View";
 
-/**
- * The bar with page buttons at the bottom of the main screen. It is always part of the page in front, so it moves from
- * page to page.
- */
+/** The bar with page buttons at the bottom of the main screen. It moves to the page in front. */
 export interface BottomBar {
   curParentViewName: string;
   /** Only if the screen is one of the bar's pages. */
@@ -69,10 +66,7 @@ export class ViewVisibility {
     for (const child of children) child.visible = child === front;
   }
 
-  /**
-   * Also shows the front pop-up. Screens with `noHideLast` don't hide the ones behind them. Returns whether a window is
-   * open, not counting pop-ups.
-   */
+  /** Also shows the front pop-up. Returns whether a window is open, not counting pop-ups. */
   private showFrontWindow(leaving: UIObject | undefined): boolean {
     let front: UIObject | undefined;
     let [hasWindow, hasPopUp] = [false, false];

@@ -15,8 +15,8 @@ const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
 /** The landscape beside the game area. In very wide windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
-/** `LANTERNS`: x position, seconds to the top, and scale. The outer ones are only visible in very wide windows. */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
+/** X position, seconds to the top, and scale. The outer ones are only visible in very wide windows. */
 const LANTERNS = [
   [-250, 62, 0.5],
   [-560, 78, 0.36],
@@ -26,9 +26,7 @@ const LANTERNS = [
   [1700, 74, 0.4],
 ] as const;
 
-/**
- * Opacity of the landscape: normally, and while a pop-up darkens the screen. `seconds` is the duration of the change.
- */
+/** Opacity of the landscape, normally and while a pop-up is open, and seconds to change it. */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
 /**

@@ -92,7 +92,6 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     ViewManager.close<string>("GalleryView");
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };
-  /** More than twenty minutes of game time. */
   const waitUntilAssetsAreFreed = () => {
     for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
   };

@@ -52,7 +52,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Added to the address, so that no cache returns an outdated copy. */
   resVersions?: string | number;
   onProgress?: HttpRequest["onProgress"];
-  /** Called once, unless the caller cancels: with the asset, or with the error of the last attempt. */
+  /** Called once, unless the caller cancels. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 

@@ -7,8 +7,8 @@ import { SoundPlayback } from "./SoundPlayback";
  */
 const MAX_SOUNDS = 24;
 /**
- * Minimum milliseconds between two playbacks of a sound that is named by its file: several list rows may start it at the
- * same time.
+ * Minimum milliseconds between two playbacks of a sound that is named by its file: several list rows may start it at
+ * the same time.
  */
 const FILE_INTERVAL = 60;
 

@@ -10,10 +10,7 @@ interface Owner {
 
 /** Closed screens' assets stay loaded for at most this long, because many screens are opened again soon. */
 const MAX_KEEP_SECONDS = 1200;
-/**
- * Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on, but never
- * for less than this.
- */
+/** Seconds by which that limit falls each time memory runs low, and its minimum. */
 const KEEP_REDUCTION = 180;
 /** After the last use of a skeleton, a weapon's picture or music. */
 const SKELETON_KEEP_SECONDS = 20;
@@ -25,10 +22,7 @@ const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
  */
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
-  /**
-   * Has the assets that were loaded without a known owner. They are never freed, because nobody can tell when they are
-   * no longer needed.
-   */
+  /** Its assets are never freed, because nobody can tell when they are no longer needed. */
   private static readonly unknownOwner: Owner = {
     name: "nobody",
     assets: new Set(),

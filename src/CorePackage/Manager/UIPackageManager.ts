@@ -24,10 +24,7 @@ export class UIPackageManager {
   private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /**
-   * Loads the packages that many screens need. From then on, memory is freed when a mini-game's host app warns that it
-   * is low.
-   */
+  /** From then on, memory is also freed when a mini-game's host app warns that it is low. */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;
@@ -56,7 +53,10 @@ export class UIPackageManager {
     if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
   }
 
-  /** Like `preload`, but always: the packages are also needed while none of their screens is open. */
+  /**
+   * Like `preload`, but even if caching is turned off: for packages that are needed while none of their screens is
+   * open.
+   */
   static keep(names: readonly string[]) {
     for (const name of names)
       UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));

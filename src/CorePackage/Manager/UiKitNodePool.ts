@@ -67,7 +67,7 @@ export class UiKitNodePool {
 
 const holderOf = (address: string) => UiKitNodePool.saveNodeTabel[address]?.parent;
 
-/** Includes everything inside the object. Loaders in the pool don't load pictures. */
+/** Loaders in the pool don't load pictures. */
 function markPooled(object: UIObject, isPooled: boolean) {
   object.IsInPool = isPooled;
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);

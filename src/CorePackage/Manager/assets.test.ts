@@ -279,7 +279,6 @@ test("if an update has changed only a few files of a parcel (zip), these are dow
       for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
       output.addParcel(parcel, files);
     });
-  /** Returns the requested paths. */
   const downloadAsNewPage = async () => {
     DownloadManager.downloadsByParcel.clear();
     const before = server.requestedPaths.length;

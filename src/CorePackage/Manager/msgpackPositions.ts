@@ -14,7 +14,6 @@ const EXTENSIONS = 0xc7;
 const LISTS = 0xdc;
 const MAPS = 0xde;
 
-/** Returns the end of the value that starts at `at`, without decoding it. */
 export function endOfValue(bytes: Uint8Array, at: number) {
   for (let values = 1; values > 0; values--) {
     const type = bytes[at++]!;

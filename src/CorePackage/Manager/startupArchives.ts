@@ -10,7 +10,6 @@ const MAX_MISSING_SHARE = 1 / 4;
 
 const keyOf = (path: string) => `parcel_${path}`;
 
-/** The rest is then downloaded individually. */
 export function isMostlyOnDevice(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);

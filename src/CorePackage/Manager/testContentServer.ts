@@ -25,7 +25,6 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   /** Open requests that are answered only when the simulated time advances. */
   let sleeping = 0;
 
-  /** With some progress every second. */
   async function simulateSlowTransfer(
     time: number,
     body: Uint8Array,

@@ -10,10 +10,6 @@ const CLASS_NAME = "AlerSystView";
 ViewManager.register({ AlerSystView });
 
 export class AlertUtil {
-  /**
-   * Returns the alert's view, or undefined if it couldn't be opened, and its name. If an alert with the same `id` is
-   * open, it stays unchanged.
-   */
   static show(alert: string | AlertOptions): [view: AlerSystView | undefined, viewName: string] {
     const options = typeof alert === "string" ? { text: alert } : alert;
     const {

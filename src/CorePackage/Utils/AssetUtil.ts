@@ -33,7 +33,6 @@ export class AssetUtil {
     return name && server + name;
   }
 
-  /** Undefined if no parcel contains the file. */
   static parcelOf(address: string) {
     const { parcels, serverAddress } = AssetUtil;
     return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;

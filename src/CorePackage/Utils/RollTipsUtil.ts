@@ -62,7 +62,6 @@ export class RollTipsUtil {
     for (const { view } of [...RollTipsUtil.tips].reverse()) RollTipsUtil.close(view._viewName);
   }
 
-  /** The oldest toast. */
   static closeLastView() {
     const [oldest] = RollTipsUtil.tips;
     if (oldest) RollTipsUtil.close(oldest.view._viewName);

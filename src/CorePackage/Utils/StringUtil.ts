@@ -168,7 +168,6 @@ export class StringUtil {
     return text.replace("\n", "");
   }
 
-  /** Returns the index of `part`; the text itself if it doesn't contain it. */
   static match(text: string, part: string) {
     const at = text.indexOf(part);
     return at < 0 ? text : at;

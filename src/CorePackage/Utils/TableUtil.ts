@@ -51,14 +51,12 @@ export class TableUtil {
     return reverse ? list.toReversed() : list;
   }
 
-  /** In place. `asc: true` puts smaller values first, unlike in `sortByMap`. */
   static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
     list.sort(plainComparisonOf(keys));
   }
 
   static insertSort = TableUtil.sortArrayByCondition;
 
-  /** Sorts only the part from `first` to `last`, including both. */
   static quickSort(list: unknown[], _length: number, first: number, last: number, keys: SortKey[]) {
     const range = list.slice(first, last + 1).sort(plainComparisonOf(keys));
     for (const [index, item] of range.entries()) list[first + index] = item;

@@ -15,9 +15,7 @@ export class TextureRenderUtils {
     onPicked(`data:${file.type};base64,${StringUtil.bytesToBase64(file.bytes)}`, file.bytes);
   }
 
-  /**
-   * Scales a picture (data URL) to this size, and passes it on as PNG. If it can't be decoded, an alert is shown.
-   */
+  /** Scales a picture to this size. Source and result are data URLs. */
   static async getMinImage(
     width: number,
     height: number,

@@ -1,6 +1,6 @@
 import type { UIComponent } from "#uikit";
 
-/** Patch scripts can turn off the batching of lists. */
+/** Set by patch scripts. */
 const switches = globalThis as {
   CloseBatching?: boolean;
   closeManualBatching?: boolean;

@@ -1,4 +1,4 @@
-/** The counters continue when the game restarts without reloading the page. */
+/** Running numbers for the client's own objects. */
 export class UIDUtil {
   static getUID = countFrom(1);
   static getViewUID = countFrom(100);

@@ -24,15 +24,12 @@ export class UiKitUtil {
     return UiKitUtil.packageFolder + packageName;
   }
 
-  /** The callback gets null, or the error. Returns a function that cancels the request. */
+  /** Returns a function that cancels the request. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
   }
 
-  /**
-   * Loads the atlas pages that were left out at the start. Calls back when they are loaded, or after a timeout; at
-   * once if none is missing. Also allows music downloads, which may have been paused.
-   */
+  /** Calls back when they are loaded, or after a timeout. Also allows music downloads again. */
   static loadLazyPages(onDone?: () => void) {
     LazyAtlasPage.fetchAll(onDone);
     DownloadManager.holdMusicDownloads(false);
@@ -67,7 +64,7 @@ export class UiKitUtil {
     return null;
   }
 
-  /** Empty, as a parent for engine nodes. */
+  /** Empty, as a parent for engine nodes. @published */
   static createObject() {
     const holder = new UIComponent();
     holder.opaque = false;
@@ -102,8 +99,7 @@ export class UiKitUtil {
   }
 
   /**
-   * Passes a random position near the start to `onStep` in every frame, with decreasing distance. Returns a function
-   * that stops the shaking at the start position.
+   * `onStep` gets a position in each frame. Returns a function that stops the shaking at the start position. @published
    */
   static shake(
     x: number,
@@ -134,7 +130,7 @@ export class UiKitUtil {
     });
   }
 
-  /** Detects horizontal swipes. @published */
+  /** @published */
   static setGestureCall(object: UIObject, onLeft?: () => void, onRight?: () => void, distance = 80) {
     let start = 0;
     object.addEventListener(KitEvent.TouchBegin, ({ pos }: UIEvent) => {

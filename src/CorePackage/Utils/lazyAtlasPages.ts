@@ -1,15 +1,11 @@
 import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout } from "#engine";
 import { DownloadManager } from "../Manager/DownloadManager";
 
-/**
- * Seconds that a window waits for all missing pages, not only those it shows. After that it opens, and their pictures
- * appear when they are loaded.
- */
+/** Seconds. A window waits for all missing pages, not only its own; after that it opens without them. */
 const LOAD_TIMEOUT = 10;
 
 /**
- * An atlas page with pictures that aren't needed at the beginning of the game, so it is loaded later. Until then its
- * pictures are invisible.
+ * An atlas page with pictures that aren't needed at the beginning of the game. They are invisible until it is loaded.
  */
 export class LazyAtlasPage {
   static readonly missing = new Set<LazyAtlasPage>();

@@ -71,7 +71,7 @@ class PackageLoad {
     }
   }
 
-  /** False once all callers have cancelled. Another request may have replaced this one then. */
+  /** False once loading has ended or all callers have cancelled. Another request may have replaced this one then. */
   private get isWanted() {
     return loading.get(this.path) === this;
   }

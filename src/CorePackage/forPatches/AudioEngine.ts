@@ -24,14 +24,14 @@ export class AudioEngine {
   private static readonly plays = new Map<number, Playback>();
   private static lastId = 0;
 
-  /** `volume` is from 0 to 1. The callback gets the id, or -1 if the file can't be loaded. */
+  /** `volume` is from 0 to 1. The callback's `id` is -1 if the file can't be loaded. */
   static play2d(path: string, loop = false, volume = 1, callback?: (id: number, path: string) => void) {
     AudioEngine.preload(path, (clip) => {
       callback?.(clip ? AudioEngine.playAudioByAudioClip(path, loop, volume) : FAILED, path);
     });
   }
 
-  /** The file must be loaded. Only one looping sound per file can play, so a second call restarts it. */
+  /** The file must be loaded. If it is already playing in a loop, that sound is replaced. */
   static playAudioByAudioClip(path: string, loop = false, volume = 1) {
     const clip = CacheManager.get(path, "audio");
     if (!clip) return FAILED;
@@ -53,7 +53,6 @@ export class AudioEngine {
     });
   }
 
-  /** Rounds the volume down to hundredths. Values outside 0 to 1 are ignored. */
   static setVolume(id: number, volume: number) {
     const play = AudioEngine.plays.get(id);
     if (!play || !(volume >= 0 && volume <= 1)) return;
@@ -106,7 +105,7 @@ export class AudioEngine {
     return AudioEngine.plays.get(id)?.clip.content.duration ?? 0;
   }
 
-  /** Called when a sound that doesn't loop has ended, but not when it was stopped. */
+  /** Not called for a sound that loops or was stopped. */
   static setFinishCallback(id: number, callback: () => void) {
     const play = AudioEngine.plays.get(id);
     if (play) play.onEnd = callback;
@@ -124,7 +123,7 @@ export class AudioEngine {
     for (const id of AudioEngine.plays.keys()) AudioEngine.resume(id);
   }
 
-  /** Unless it is in use. */
+  /** If it is in use, it is freed later. */
   static uncache(clip: Asset<"audio">) {
     if (clip.isValid) clip.releaseIfUnused();
     for (const [path, known] of Object.entries(AudioEngine.audios)) {

@@ -2,7 +2,7 @@ import type { Asset, AssetKind } from "#engine";
 import { CacheManager, permanentAssets } from "../Manager/CacheManager";
 import type { AssetPriority } from "../Manager/DownloadManager";
 
-/** `bundle` is ignored: there is only one. */
+/** `bundle` is ignored: assets are found by path. */
 interface ResourceInfo {
   url: string;
   type: AssetKind;
@@ -18,7 +18,7 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** Further callbacks. They get the asset itself, or null if it can't be loaded. */
+  /** Further callbacks. They get the asset itself. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 

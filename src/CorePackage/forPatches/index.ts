@@ -4,7 +4,7 @@ import { AudioEngine } from "./AudioEngine";
 import { DownloadInfoManager } from "./DownloadInfoManager";
 import { ResourceManager } from "./ResourceManager";
 
-// Patch scripts may add them to a node, and set their properties.
+// Patch scripts may add them to a node.
 class AudioComponent extends Component {}
 class SchedulerComponent extends Component {}
 for (const kind of [AudioComponent, SchedulerComponent]) registerComponent(kind);

@@ -28,7 +28,6 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
   readonly [Alias in keyof TableAliases]: Table<TableAliases[Alias]>;
 };
 
-/** The last result of `toLocalTime`. */
 let convertedTexts: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
 
 function toLocalTime(texts: Readonly<Texts>) {

@@ -33,10 +33,6 @@ export class AdUtil {
     return settings.agentAdUnits[globals.__AGENT_CODE__] ?? settings.adUnits.wechat;
   }
 
-  /**
-   * Calls back with whether the video was watched to the end. If it can't be played, it is loaded again and retried
-   * once; `onFailed` is called if that fails too.
-   */
   static async playAd(callback: (isWatched: boolean) => void, onFailed?: () => void) {
     const ad = AdUtil.rewardedVideoAd;
     if (AdUtil.playing || !ad) return;
@@ -53,7 +49,7 @@ export class AdUtil {
 
   private static onClosed(isWatched: boolean) {
     AdUtil.playing = false;
-    // WeChat loads the next video by itself, and raises an event when it has finished.
+    // Until WeChat has loaded the next one.
     if (isWatched && host.kind === "wechat") AdUtil.adLoaded = false;
     AdUtil.closeCallback?.(isWatched);
   }

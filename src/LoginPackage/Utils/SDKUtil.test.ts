@@ -34,7 +34,7 @@ import { SDKUtil } from "./SDKUtil";
 const original = { host, storage };
 const initial = { ...SDKUtil };
 
-/** Requests sent to the web backend, and its reply to each action. */
+/** To the web backend, and its replies by action. */
 let requests: [action: string, form: Record<string, string>][];
 let replies: Record<string, object>;
 let events: [name: string, ...args: unknown[]][];

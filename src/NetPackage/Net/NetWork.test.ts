@@ -487,10 +487,7 @@ describe("a connection that breaks", () => {
       };
     });
 
-    /**
-     * From now on the fake server sends the field `words` after a login, so that the client numbers its reports,
-     * beginning with `words` + 1.
-     */
+    /** The fake server then lets the client number its reports, beginning with `words` + 1. */
     function numberReports(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });

@@ -57,7 +57,6 @@ export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
-  /** Sent because of a tap. */
   isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
@@ -131,14 +130,13 @@ export class NetWork {
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** By the frame clock, which stops while the device sleeps or the page is hidden. */
+  /** By the frame clock. */
   private _lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
   }
 
-  /** Returns the request's number. */
   static send<Name extends RequestName>(
     name: Name,
     body?: RequestBody<Name>,
@@ -253,7 +251,6 @@ export class NetWork {
     return number;
   }
 
-  /** Only among requests that a tap has sent. */
   private findTappedRequest(name: string, body?: object) {
     const text = JSON.stringify(body);
     for (const [number, request] of this._rpcCB)

@@ -94,12 +94,11 @@ export class RPCReq {
   private static orders: Order[] = [];
   private static lastPurchase = { text: "", answeredAt: 0 };
   private static retries: Retry[] = [];
-  /** When `sendDelay` last sent a message, by message name. */
+  /** Of `sendDelay`, by message name. */
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * Sends an order. `onErr` gets the server's error and returns true to show the standard toast too; `onFail` is called
-   * if the order wasn't sent, or was lost. `sendOrUndo` has one callback for both.
+   * `onFail` is called if the order wasn't sent, or was lost. `sendOrUndo` has one callback for this and for errors.
    */
   static send<Name extends OrderName>(
     name: Name,
@@ -249,9 +248,8 @@ export class RPCReq {
   }
 
   /**
-   * Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is ignored, because the
-   * price may have risen. If the request is lost with the connection, the player is told. `onFailed` isn't called while
-   * the same purchase is pending. Returns false if the request was held back.
+   * Other purchases may be pending meanwhile. If the request is lost with the connection, the player is told.
+   * `onFailed` isn't called while the same purchase is pending. Returns false if the request was held back.
    */
   static purchase<Name extends OrderName>(
     name: Name,

@@ -1,6 +1,6 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** A record that is nested deeper is treated as circular. */
+/** A record that nests deeper is refused: it may contain itself. */
 const MAX_DEPTH = 64;
 
 /** Writes records one after the other into a buffer, which is reused. */

@@ -11,7 +11,7 @@ export interface PendingReport {
   number: number;
   name: string;
   body: object;
-  /** When the server replied, in milliseconds of `monotonicNow`. */
+  /** By `monotonicNow`. */
   answeredAt?: number;
 }
 

@@ -58,7 +58,6 @@ export class WebSocketClient {
     }
   }
 
-  /** While the socket is still connecting, packets are queued. */
   send(bytes?: Uint8Array) {
     if (!bytes) return;
     switch (this.socket?.readyState) {

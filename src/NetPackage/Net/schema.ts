@@ -43,7 +43,6 @@ const TYPES = /\.([A-Za-z_]+)\s*\{([^{}]+)\}/g;
 const FIELDS = /(\w+)\s+(\d+)\s*:\s*(\*?[A-Za-z_]+)(?:\((\w+)\))?/g;
 const MESSAGES = /([A-Za-z_]+) (\d+)\s*\{\s*(?:request\s*\{([^{}]*)\})?\s*(?:response\s*\{([^{}]*)\})?\s*\}/g;
 
-/** Both are in the order of the text. */
 export function parseSchema(text: string): { types: SchemaType[]; messages: SchemaMessage[] } {
   const code = text.replace(/#.*/g, "\n");
   return {

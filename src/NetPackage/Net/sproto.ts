@@ -11,10 +11,7 @@ export interface PackageExtension {
   repErrorStr?: string;
   /** Packets that the sender has received so far. */
   recvId?: number;
-  /**
-   * Number of a report (see `ReportOutbox`). If the client resends the report, the server counts it only once. Negative
-   * if the server has already replied to the report.
-   */
+  /** Number of a report (see `ReportOutbox`); negative if the server has already replied to it. */
   word?: number;
   /** The message that an error reply belongs to. */
   rpcName?: string;

@@ -36,7 +36,6 @@ export class HttpUtil {
     return HttpUtil.client.getFormatedURLData(params, key);
   }
 
-  /** The result is ignored. */
   static sendToPlatform(address: string, params: WebParams) {
     const body = HttpUtil.getFormatedURLData(params, "").sign;
     const headers = { "Content-Type": "application/x-www-form-urlencoded" };

@@ -85,7 +85,6 @@ interface Models {
   guild: { getGuildId(): unknown; getGuildName(): string };
 }
 
-/** A server list is reused for this long. */
 const SERVER_LIST_MS = 1000;
 /** A player statistic. */
 const TOTAL_PAID = 6;
@@ -162,7 +161,7 @@ export class PHPUtil {
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
   }
 
-  /** Checks a platform login with the backend. */
+  /** Has the backend check the player's login. */
   static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.MVLOGIN, {
       ip: laterClasses.AgentConfiger.loginURL,

@@ -17,8 +17,8 @@ const deflated = (text: string) => zlibSync(new TextEncoder().encode(text));
 
 type Answer = { status?: number; body?: Uint8Array; reply?: object; error?: Error };
 
-/** `answers`: the backend's replies to the next requests; without any, it reports success. */
 let requests: (HttpRequest & { action: string; form: URLSearchParams })[];
+/** To the next requests. Without any, the backend reports success. */
 let answers: Answer[];
 
 beforeEach(() => {

@@ -15,7 +15,7 @@ interface SilentVoice {
 /** Sounds that were started, until they are stopped or `finish` is called. */
 export const silentVoices: SilentVoice[] = [];
 
-/** For tests, tools and hosts without Web Audio. Records what is played in `silentVoices`. */
+/** For tests, tools and hosts without Web Audio. */
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {

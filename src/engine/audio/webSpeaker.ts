@@ -176,7 +176,6 @@ class WebVoice implements Voice {
     if (loopRange && options.from) this.fade(0, this.volume, FADE_SECONDS.music);
   }
 
-  /** Calls `onEnd` unless the sound was stopped before. */
   finish() {
     if (this.isOver) return;
     this.isOver = true;

@@ -6,7 +6,6 @@ export type Spread = readonly [value: number, variance: number];
 /** Each from 0 to 255. */
 export type ColorSpread = readonly [red: Spread, green: Spread, blue: Spread, alpha: Spread];
 
-/** In a direction, with gravity and other accelerations. */
 export interface Flight {
   kind: "flight";
   gravity: readonly [x: number, y: number];

@@ -47,7 +47,7 @@ export class Animation {
   readonly attachments: AttachmentTrack[] = [];
   readonly deforms: DeformTrack[] = [];
   order: OrderTrack | null = null;
-  /** Sorted by time. */
+  /** Sorted by time, as in the file. */
   events: readonly SkeletonEvent[] = [];
 
   constructor(readonly name: string) {}

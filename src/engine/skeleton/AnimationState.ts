@@ -3,7 +3,6 @@ import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
 
-/** An animation that plays on a track. */
 export class TrackEntry {
   /** Seconds since the start of the current pass. */
   private time = 0;

@@ -28,7 +28,7 @@ export class Clipper {
     return this.polygonTriangles.length / 3;
   }
 
-  /** Clips with one part of the polygon. Writes the vertices to `result`, and returns their number. */
+  /** Clips with one part of the polygon. Returns the number of vertices. */
   cut(corners: Float32Array, uvs: Float32Array, triangles: Uint16Array, triangle: number, part: number) {
     for (let corner = 0; corner < 3; corner++) {
       const from = triangles[triangle * 3 + corner]! * 2;

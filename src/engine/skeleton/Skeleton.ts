@@ -9,7 +9,7 @@ const RADIANS = Math.PI / 180;
 /** Of a bone: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
-/** Computes the pose of a skeleton, for example from its animations. */
+/** Computes the pose from the skeleton's animations. */
 export interface Poser {
   pose(): void;
   /** Only the first `count` bones, written to `pose`. */

@@ -130,8 +130,7 @@ export class SkeletonBatcher extends Batcher {
     if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstVertex);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
-      // The batch may reserve more indices than needed. Fill the rest with triangles without area, which aren't
-      // visible.
+      // Fill reserved but unused indices with triangles without area, which are invisible.
       const vertex = firstVertex + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
       if (out[at] === vertex) continue;
       out[at] = vertex;
@@ -230,7 +229,6 @@ function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, t
 
 const OPAQUE = 0xff000000;
 
-/** Byte by byte. */
 function tinted(color: number, tint: number) {
   if (tint >>> 0 === 0xffffffff) return color;
   const part = (shift: number) =>

@@ -24,7 +24,7 @@ export class SkeletonTriangles {
   uvs = new Float32Array(256);
   /** Of each vertex, as 0xAABBGGRR. */
   lights = new Uint32Array(128);
-  /** Of each vertex, as 0xAABBGGRR. The highest byte is 255 for additive blending. */
+  /** The highest byte is 255 for additive blending. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];
@@ -136,9 +136,7 @@ export class SkeletonTriangles {
     this.darks.fill(dark, firstVertex, this.vertexCount);
   }
 
-  /**
-   * The last run if it has the same texture and blend mode, or a new one. Additive and normal blending can share a run.
-   */
+  /** Additive and normal blending can share a run. */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;
     const last = this.runs[this.runCount - 1];

@@ -3,7 +3,6 @@ import type { Skeleton } from "./Skeleton";
 import { SkeletonTriangles, type VertexEffect } from "./SkeletonTriangles";
 import "./SkeletonPipe";
 
-/** Batched together with its neighbours. */
 export class SkeletonView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;

@@ -116,9 +116,8 @@ export class AnimationReader {
       deform.set(moved.slice(0, size - offset), offset);
       return deform;
     });
-    // All vertices move with the same easing, so only one number is animated: the keyframe's index, where 1.5 is
-    // halfway between keyframes 1 and 2. The file's curves go from 0 to 1 between two keyframes, so add the index to
-    // their values.
+    // All vertices move with the same easing, so only one number is animated: the keyframe's index. The file's curves
+    // go from 0 to 1 between two keyframes, so add the index to their values.
     const counted = keys.map((key, index) => {
       const { curve } = key;
       if (!this.curvesInSeconds || !Array.isArray(curve)) return key;

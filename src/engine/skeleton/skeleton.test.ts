@@ -22,7 +22,7 @@ offsets:5,0,20,40
 rotate:90
 `;
 
-/** An arm of two bones, each 10 long, with a hand at its end. */
+/** The arm points up, from (10, 0) to the hand at (10, 10). */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -422,7 +422,7 @@ test("a weighted mesh bends between its bones, and can be deformed", () => {
 });
 
 test("a concave clipping polygon clips the slots up to its last one", () => {
-  // A square of 10 without its lower right quarter. The pictures that it clips are 20 x 20.
+  // A square of 10 without its lower right quarter.
   const notch = [-5, -5, 0, -5, 0, 0, 5, 0, 5, 5, -5, 5];
   const names = ["clip", "inside", "last", "free"];
   const picture = { path: "hand", width: 20, height: 20 };

@@ -68,7 +68,7 @@ export class Label extends Node {
     this.setRuns(text ? [{ text, style: { ...defaultStyle, ...style } }] : [], box);
   }
 
-  /** Distance from the top of the label, which depends on the vertical alignment. */
+  /** From the top of the label. */
   get textTop() {
     const { valign, clips } = this.box;
     const room = this._height - this.layout.height;
@@ -204,7 +204,7 @@ export class Label extends Node {
     }
   }
 
-  /** Pixels per design unit at which the text is sharp, considering the scale of its parents. */
+  /** Pixels per design unit at which the text is sharp. */
   private get neededResolution() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
@@ -220,7 +220,7 @@ export class Label extends Node {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;
     const cost = paintCostOf(layout);
-    // A visible text that changes is painted at once, even if the budget is used up.
+    // An outdated text is visible.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && budget <= 0) return 0;
     const share = isUrgent ? 1 : Math.min(1, Math.max(budget, LONG_TEXT) / cost);

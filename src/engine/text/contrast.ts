@@ -9,10 +9,7 @@ const MIN_CONTRAST = 4.5;
 /** Replace white on a light background, and black on a dark one. */
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
-/**
- * Unreadable text colours without a hue worth keeping are replaced by `INK` or `CREAM`: those whose channels (0 to 1)
- * all differ from white by less than this, or from black by less than twice this.
- */
+/** Largest distance of each channel (0 to 1) from white; from black, twice this. */
 const NEAR_WHITE_OR_BLACK = 0.1;
 /** Replaces pure green on a dark background, where it would be too bright. */
 const GREEN = "#63D588";

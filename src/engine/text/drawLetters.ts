@@ -22,7 +22,7 @@ export function outlineMarginOf({ lines }: TextLayout) {
 /** Of each text, however short it is, in letters. */
 const PAINT_OVERHEAD = 4;
 
-/** Estimated time, in letters. A letter with an outline counts twice. */
+/** Estimated time, in letters. */
 export function paintCostOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   const letters = pieces.reduce(

@@ -28,7 +28,7 @@ export interface TextRun {
     height: number;
     /** Distance by which the gap is raised from the middle of its line. */
     offset: number;
-    /** The gap may be higher than its line. Otherwise the line grows to the gap's height. */
+    /** Otherwise the line grows to the gap's height. */
     mayOverhang?: boolean;
   };
 }
@@ -198,20 +198,17 @@ function alignLines(lines: TextLine[], { width, align = "left", clips }: LayoutO
   return { lines, width: widest, height: top };
 }
 
-/**
- * Tolerance for the width of a line: the sum of the words' measured widths is slightly larger than the width of the
- * whole text.
- */
+/** The words' measured widths can add up to slightly more than the width of the whole text. */
 const ROUNDING = 0.01;
 
 /**
- * Line breaks, spaces and words (or single Chinese characters). A word is only split if it is wider than the line.
- * Closing punctuation stays with the character before it, opening punctuation with the one after it.
+ * Line breaks, spaces and words (or single Chinese characters). Closing punctuation stays with the character before it,
+ * opening punctuation with the one after it.
  */
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
 
-/** With its punctuation. Shouldn't be alone on a paragraph's last line. */
+/** Chinese, with its punctuation. */
 const LONE_CHARACTER = /^[\u4e00-\u9fff]\p{P}*$/u;
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];

@@ -9,7 +9,7 @@ export interface Routine {
    * Kinds of main task that this routine completes. For kinds without a routine, the player follows the guide's hand.
    */
   serves?: (keyof typeof RecordType)[];
-  /** At least this many seconds lie between two runs. While the routine serves the main task, ten are enough. */
+  /** Seconds between two runs. After a failure, or while the routine serves the main task, ten are enough. */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;

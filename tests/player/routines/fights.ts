@@ -5,7 +5,6 @@ import { type Finger, HOME, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routine, type Routines } from "./Routine";
 
-/** From the list of dungeons. */
 export async function enterCopy(finger: Finger, id: CopyType) {
   await finger.page(PAGE.copies);
   const rows = () => finger.find("MainUICopyView", "list_copy").getRows();
@@ -33,7 +32,7 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
   };
 }
 
-/** Only a few floors at a time, and none once the current main task is finished. */
+/** The reward of a finished main task comes first. */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
@@ -194,7 +193,10 @@ export const fights: Routines = {
   },
 };
 
-/** Again after a defeat. The game only does that by itself for players with a privilege card that includes it. */
+/**
+ * Challenges the chapter's boss again after a defeat. It comes back by itself only in the first chapters, or with a
+ * certain privilege card.
+ */
 export const boss: Routine = {
   every: 45,
   serves: ["ChapterPass"],

@@ -8,10 +8,9 @@ import { hasRedDot, type Routines } from "./Routine";
 const FISHING_VIEW = "FishGameView";
 /** In one visit. */
 const CASTS = 5;
-/** From 0 to 1. Above this the player loosens the line. */
+/** From 0 to 1. */
 const MAX_TENSION = 0.7;
 
-/** Taps the button as needed until the fish is caught or lost. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(FISHING_VIEW, "btn_rod");

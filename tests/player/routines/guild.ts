@@ -11,7 +11,7 @@ const TRIAL_VIEW = "GuildTrialView";
 const isMember = () => ModelManager.GuildModel.guildHave;
 const back = (finger: Finger) => () => returnToWindow(finger, GUILD_VIEW);
 
-/** Joins any guild that accepts everybody, and then does a member's daily duties. */
+/** Joins any guild that accepts everybody. */
 export const guild: Routines = {
   guild: {
     module: "Guild",

@@ -17,7 +17,7 @@ import { type Finger, HOME, PAGE, topWindow } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
-/** For training. Attack counts most. */
+/** For choosing what to train. */
 const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
   [FightAttrType.attack]: 1.5,
   [FightAttrType.hp]: 1,

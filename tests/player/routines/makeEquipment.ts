@@ -11,7 +11,6 @@ function minimumQuality() {
   return Math.min(10, worn.sort((a, b) => a - b)[Math.floor(worn.length / 2)]);
 }
 
-/** The furnace's production then runs by itself. */
 export const automaticRefining: Routine = {
   module: "StoveAuto",
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
@@ -41,10 +40,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/**
- * By hand while automatic production is locked. Also looks at pieces that wait for a decision. For when no other
- * routine is due.
- */
+/** By hand while automatic production is locked. Also looks at pieces that wait for a decision. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

@@ -15,7 +15,7 @@ const hasSeed = () =>
     (code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0,
   );
 
-/** Harvests, collects and sows, if there is something to do. Doesn't fight thieves. */
+/** Harvests, collects and sows. Doesn't fight thieves. */
 async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   const bed = `land.landItem_${id}.ground` as const;
   const isRobbed = () => finger.find(GARDEN, `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
@@ -35,7 +35,7 @@ async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   await finger.wait(3);
 }
 
-/** The herb garden. Due when a plant is ripe, a bed can be sown, or a building can be upgraded. */
+/** The herb garden. */
 export const manor: Routines = {
   manor: {
     module: "Manor",

@@ -6,7 +6,7 @@ import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 
-/** Parks a mount in the player's own yard, if a space is free and none of the player's mounts is there yet. */
+/** Parks one mount in the player's own yard. */
 export const parking: Routines = {
   parking: {
     module: "Parking",

@@ -12,16 +12,12 @@ const VIDEO = /video|^btn_?ad/i;
 /** These buttons have no red dot themselves, but do what the red dot on a cell or tab points to. */
 const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
-/** From the root of the UI, made of names and child indexes. */
 const pathOf = (object: UIObject): string =>
   object.parent ? `${pathOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
-/**
- * In the top window, after scrolling if needed. Tabs come last. The buttons of the bottom bar only count on the home
- * screen.
- */
+/** In the top window. Tabs come last, so that everything on the current one is tapped first. */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
   const pages: readonly UIObject[] = topWindow() === HOME ? [] : pageButtons();

@@ -12,7 +12,7 @@ import Yoga, {
 import type { Element } from "../xml";
 
 const config = Yoga.Config.create();
-config.setPointScaleFactor(0); // no rounding, because `growthOf` compares exact positions; they are rounded later
+config.setPointScaleFactor(0); // No rounding yet, because `growthOf` compares exact positions.
 
 const ACROSS = { left: Align.FlexStart, center: Align.Center, right: Align.FlexEnd, stretch: Align.Stretch };
 const DOWN = { top: Align.FlexStart, middle: Align.Center, bottom: Align.FlexEnd, stretch: Align.Stretch };

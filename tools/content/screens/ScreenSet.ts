@@ -101,7 +101,6 @@ export class ScreenSet {
     return packages;
   }
 
-  /** It may be loaded after the game has begun. */
   isForLater(picture: string, packageName: string) {
     return this.earlyPictures.get(packageName)?.names.has(picture) === false;
   }
@@ -173,7 +172,6 @@ export class ScreenSet {
     return text.replaceAll("\\n", "\n");
   }
 
-  /** By name or file path. */
   pictureOf(address?: string): SvgPicture | undefined {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
@@ -197,9 +195,8 @@ export class ScreenSet {
   }
 
   /**
-   * Returns the package whose atlas contains a picture that `packageName` uses: `packageName` itself if its code refers
-   * to the picture by name; otherwise a shared package if one uses the picture too, or else `packageName`. So the
-   * shared packages, which are downloaded before the game begins, contain only pictures that they use themselves.
+   * The package whose atlas contains the picture for `packageName`. The shared packages, which are downloaded before
+   * the game begins, contain only pictures that they use themselves.
    */
   private homeOf(picture: string, packageName: string) {
     const users = this.users.get(picture);

@@ -64,7 +64,7 @@ interface Placed {
   finish(rect: Rect): GearData[];
 }
 
-/** Where the next element goes: in which box and group, and after which text. */
+/** Where the next element goes. */
 interface Surroundings {
   box: Box;
   group?: number;
@@ -520,7 +520,7 @@ const READERS: Record<
   list: ComponentCompiler.prototype.readList,
 };
 
-/** Some layouts fill the width instead. */
+/** So that `count` elements are visible without scrolling. */
 function sizeToShow(count: number, [width, height]: number[], { layout, gap = [0, 0], perLine }: ListData) {
   const across = Math.max(1, perLine ?? 1);
   const [columns, rows] =

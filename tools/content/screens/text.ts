@@ -14,7 +14,6 @@ import type { Box } from "./Box";
 
 const context = createCanvas(1, 1).getContext("2d");
 
-/** The element's own attributes override its style. */
 export function readText(element: Element, text: string, outer: Box): TextData {
   const style: TextStyle = { size: 22, color: colors.ink, align: alignOf(element, outer) };
   for (const name of element.text("style")?.split(/\s+/) ?? [])

@@ -2,7 +2,7 @@ import type { Animal } from "../animalFigure";
 import { PALETTE } from "../figureNotation";
 import { face } from "./face";
 
-/** Body of the fox and similar pets, which differ in colours, ears, tail and marks. */
+/** Of the fox and similar pets. */
 export const cub = ({ tail, ears, marks }: Record<"tail" | "ears" | "marks", string>) => `
     tail: body -18 -24
       ${tail}

@@ -4,7 +4,7 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../casketPrizes";
 import { prizesByVariant } from "../eggPrizes";
 
-/** All pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the floor. */
+/** Ids reserved for each game's pools of grand prizes: all games share a table. */
 const PER_EVENT = 100;
 
 /**

@@ -6,7 +6,7 @@ import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
-/** Animations that represent the grand prizes, by item code. */
+/** Animations that represent grand prizes, by item code. */
 const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
   [goods.weaponFragments.code]: { model: "weapon/lotus", animation: "animation", scale: 0.9, pos: { y: 60 } },
@@ -28,7 +28,6 @@ const lottery = (variant: keyof typeof backgrounds, packs: number, tasks: number
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
-/** Each has its own tree, tasks, packs and shop. */
 export default [
   {
     name: "许愿树·新芽",

@@ -2,10 +2,7 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../wishingTreePrizes";
 
-/**
- * The prize pools ("ponds") of all trees share one table. A pool's id is this number times the tree's variant, plus the
- * pool's position in the tree from 1.
- */
+/** Ids reserved for each tree's prize pools ("ponds"): all trees share a table. */
 const PER_TREE = 100;
 
 const ponds = Object.entries(trees).flatMap(([variant, tree]) => {

@@ -14,7 +14,6 @@ export default [
       jump: SOURCE.outfits,
     }),
   ),
-  // They have the outfit's icon, with a mark for fragments.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const outfit = outfits.find(({ item }) => item === whole);
     return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}`, {

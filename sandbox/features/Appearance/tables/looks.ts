@@ -9,7 +9,6 @@ import { careers } from "../../Career/careers";
 import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceCatalogue";
 import { botAvatars } from "../botAvatars";
 
-/** In the order of the appearance window. */
 export const AppearanceType = table({
   key: "type",
   rows: tabs.flatMap(({ name: hostName, kinds }, i) =>

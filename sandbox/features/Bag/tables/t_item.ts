@@ -46,10 +46,7 @@ const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activit
   [DailyGift, WeekGift].includes(activityType),
 );
 
-/**
- * The first two daily or weekly gift packs that contain an item are offered to a player who needs it. None for
- * diamonds, which have a shop.
- */
+/** Offered to a player who lacks the item. None for diamonds, which have a shop. */
 function giftsWith(code: number) {
   if (code === goods.diamonds.code) return [];
   const holding = gifts.filter(({ reward }) => reward.some((resource) => resource.code === code));

@@ -96,7 +96,7 @@ export const knockUp = (height: number, seconds: number, more?: More) =>
 export const freeze = (seconds: number, more?: More) =>
   stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
 
-/** Absorbs damage. `share`: of the fighter's hit points. */
+/** `share`: of the fighter's hit points. */
 export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Shield,
   to: "self",
@@ -123,7 +123,7 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/** Of the equipped skills; "all" includes the career's skill. `Recover_Hp_Sec` shortens one, despite its name. */
+/** Of the equipped skills; "all" includes the career's skill. */
 export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",

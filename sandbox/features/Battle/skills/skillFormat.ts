@@ -26,7 +26,7 @@ export const OWN_SKILL = Symbol("own skill");
 export type Para = number | string | SkillDesign | BuffDesign | typeof OWN_SKILL | Para[];
 
 export interface BuffDesign {
-  /** Only needed if several skills share the buff. */
+  /** Needed if several skills share the buff. */
   id?: number;
   buffType: BuffType;
   /** The caster, up to five heroes of its side, its whole side, the target, or the target's whole side. */
@@ -137,9 +137,8 @@ export class Rows {
     const columns = skillEffectColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // A passive rule adds its buffs itself. If the rule is also listed among the skills to cast, casting it must not
-    // add them a second time. So choose the moment "with every hit", which never comes, because passive rules make no
-    // hits.
+    // A passive rule adds its buffs itself, so casting it must not add them again. It makes no hits, so the moment
+    // "with every hit" never comes.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryHit : strikes ? BuffMoment.AfterHits : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
@@ -220,7 +219,6 @@ export class Rows {
   }
 }
 
-/** Of all features. */
 export async function allRows() {
   const rows = new Rows();
   for (const skill of await rowsFromFeatures<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);

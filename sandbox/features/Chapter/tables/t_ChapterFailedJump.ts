@@ -1,7 +1,7 @@
 import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 
-/** Last chapter in which a defeat opens suggestions how to get stronger. In later chapters players know that. */
+/** By then, players know how to get stronger. */
 const LAST_ADVISED = 60;
 
 /**

@@ -27,8 +27,8 @@ const POSITIONS = 5;
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /**
- * One for each level: the chapter in which players normally reach it, and its price in points. The points that players
- * spend on drawing attributes count towards this price.
+ * For each level: the chapter in which players normally reach it, and the points that they must spend on drawing
+ * attributes first.
  */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
@@ -39,10 +39,7 @@ const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
-/**
- * Higher levels give better attributes, and levels 2 and 4 each unlock a position for one more attribute. `onTime` is
- * the chapter in which players normally reach the level.
- */
+/** Levels 2 and 4 each unlock a position for one more attribute. */
 export const t_ContractLv = table({
   key: "level",
   rows: Array.from({ length: LEVELS }, (_, i) => ({
@@ -105,8 +102,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two attributes of the highest quality for attack, and two for hit points, give all of the bonus that is planned
-      // for the war banner.
+      // Two attributes of the highest quality for attack, and two for hit points, give the whole planned bonus.
       maxValue:
         i < 3
           ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2)

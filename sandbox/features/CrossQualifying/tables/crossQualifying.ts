@@ -29,9 +29,7 @@ export const t_CQPurchase = table({
 
 /** Combat power of a typical player as a multiple of the attack, about the same in every chapter. */
 const POWER = 2.1;
-/**
- * There is one computer opponent for every five chapters, beginning well before the chapter that unlocks the contest.
- */
+/** Chapters between two computer opponents. */
 const EVERY = 5;
 const FIRST = opensAt.crossArena / 2;
 

@@ -24,7 +24,6 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
   [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
 ];
 
-/** Diamonds are divided among the tasks in proportion to their points. */
 const diamondsPerPoint =
   incomePerDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
 

@@ -23,7 +23,6 @@ export const t_FishConst = table({
   key: "id",
   refers: { itemId1: "t_item", itemId2: "t_item" },
   check({ green: [green], red: [red], escapeTime }) {
-    // Automatic fishing needs 20 units of green zone, and the bite's animation must end before a fish can escape.
     if (green.end - green.start < 20)
       return "`green` must be at least 20 wide, or automatic fishing can't stay in it";
     if (red.start < green.end) return "`red` must start above the end of `green`";

@@ -31,7 +31,7 @@ const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
  * Price of the next grade: the share `TASK_DEMAND` of what a player gets from normal training of attack, HP and
- * recovery in the chapters of this grade; half of that in the first grade.
+ * recovery in the chapters of this grade.
  */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
@@ -39,10 +39,7 @@ function qiFor(grade: number) {
   return roundToSignificant(targetFactor(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
-/**
- * `chapter`: the one in which players normally reach the next grade. `ease`: share of the usual target that this grade
- * asks for.
- */
+/** `chapter`: from `nextGradeChapter`. `ease`: from `targetFactor`. */
 const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
   [

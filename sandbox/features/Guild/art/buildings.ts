@@ -32,7 +32,7 @@ export function hall(banner: string, tiles = "#2F6A74") {
     groundShadow(270, 26, 0.28, 0, -18),
     place(0, -62, platform(226, 40, 16)),
     place(0, -62, railing(-222, -74, -42) + railing(74, 222, -42)),
-    // ground floor
+    // Ground floor
     solid("M-190 -206H190V-116H-190Z", "#6A2C24", "#8A3A28", 3),
     door(-140, 60),
     door(-70, 52),
@@ -45,21 +45,21 @@ export function hall(banner: string, tiles = "#2F6A74") {
     brackets(196, -222, 16),
     place(0, -222, roof({ eaves: 250, ridge: 140, height: 60, lift: 30, color: tiles, tiles: 12 })),
     [-222, -146, 146, 222].map((x) => place(x, Math.abs(x) > 200 ? -234 : -214, lamp(0.74))).join(""),
-    // upper floor
+    // Upper floor
     solid("M-108 -318H108V-276H-108Z", "#6A2C24", "#8A3A28", 3),
     [-78, -40, 40, 78].map((x) => lattice(x - 15, -312, 30, 32, 2, 3)).join(""),
     [-104, -58, 58, 104].map((x) => solid(`M${x - 5} -320h10v46h-10Z`, "#D0503A", "#8A2E22", 2.2)).join(""),
     solid("M-112 -278H112V-270H-112Z", "#E8C07A", "#A86A2E", 2.2),
     brackets(114, -332, 14),
     place(0, -332, roof({ eaves: 168, ridge: 70, height: 78, lift: 30, color: tiles, tiles: 9 })),
-    // pearl on the ridge
+    // Ridge pearl
     place(
       0,
       -414,
       glow(0, -14, 40, 40, "#FFE19A/80") +
         solid("M-14 0Q-10 -10 -4 -12Q-14 -24 0 -38Q14 -24 4 -12Q10 -10 14 0Z", "#FFF0A8", "#E39A2E", 2.6),
     ),
-    // sign on the upper floor
+    // Sign
     place(
       0,
       -304,
@@ -95,7 +95,7 @@ export function library() {
     solid("M-80 -128H80V-30H-80Z", "#FFE2A0", "#D98A3E", 2.6),
     glow(0, -74, 96, 66, "#FFF6D0/80"),
     [-112, -94, -76].map((y, i) => rolls(-78, y, 158, 21 + i) + shelf(y)).join(""),
-    // reading desk with an open book
+    // Reading desk
     solid("M-50 -58H-6V-50H-50Z", "#8A5230", "#5A2F22", 2.2) +
       solid("M-46 -50h6v20h-6ZM-16 -50h6v20h-6Z", "#8A5230", "#5A2F22", 2),
     solid(
@@ -104,13 +104,13 @@ export function library() {
       "#E2CDA4",
       2,
     ),
-    // ladder in front of the shelves
+    // Ladder
     stroke("M30 -30L44 -126M52 -30L62 -126", COLOR.ink, 7) +
       stroke("M30 -30L44 -126M52 -30L62 -126", "#C9925A", 3.4) +
       stroke(times(6, (i) => `M${33 + i * 2.2} ${-44 - i * 14}h${20 - i * 0.4}`).join(""), "#C9925A", 3),
     [-92, 92].map((x) => postAt(x, -29, 108, 13, "#3F7A5E")).join(""),
     brackets(102, -150, 14, "#C2432E"),
-    // scroll that hangs from the left edge of the roof, as the library's sign
+    // The library's sign
     place(
       -118,
       -150,
@@ -136,18 +136,18 @@ export function trialGate() {
   return [
     groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
-    // the room behind the gate, with the monster
+    // The room behind
     solid("M-66 -176H66V-26H-66Z", "#22384A", "#3E6F78", 3),
     glow(0, -84, 82, 88, "#8FE0D0/75"),
     `<g opacity=".92">${scaled(0, -28, 0.72, figureMarkup(guard))}</g>`,
     [-40, 6, 46].map((x) => glow(x, -34, 46, 22, "#DFF8EC/95")).join(""),
-    // posts and beams
+    // Posts and beams
     [-84, 84].map((x) => postAt(x, -27, 178, 24, "#8F9AA0")).join(""),
     solid("M-112 -190H112V-168H-112Z", "#B8463A", "#7A2622", 3),
     solid("M-100 -160H100V-148H-100Z", "#B8463A", "#7A2622", 2.6),
     brackets(104, -206, 14),
     place(0, -206, roof({ eaves: 134, ridge: 70, height: 50, lift: 28, color: "#4A4A6E", tiles: 8 })),
-    // drum and spears beside the gate
+    // Drum and spears
     place(
       -104,
       -12,
@@ -241,7 +241,7 @@ export function market() {
     ),
     place(-112, -104, lamp(0.66)),
     place(36, -108, lamp(0.56)),
-    // two jars
+    // Two jars
     place(
       62,
       6,

@@ -140,7 +140,7 @@ export const court = () =>
     ),
   ].join("");
 
-// Gate behind the list of guilds
+// Gate
 
 /** They lead through the gate, up to the lights of the court. */
 const stairs = () => {

@@ -74,7 +74,7 @@ export const archive = (width: number, height: number) => {
   ].flat();
 };
 
-/** The figures in the archive, who write the log. */
+/** In the archive. */
 export const chroniclers = (width: number, height: number) =>
   [
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
@@ -192,7 +192,6 @@ export const visitors = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
   ].join("");
 
-/** For a guild's picture, by emblem. */
 const LANDS = {
   crane: {
     sky: ["#1F3A54", "#5E8A94", "#E8C79A"],

@@ -4,7 +4,7 @@ import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balan
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
 
-/** In merit. An item contains as much of a material as a player gets from the guild per day. */
+/** In merit. */
 const PRICE = 12;
 const DAYS = 7;
 /** What a guild pays a player per day in this chapter sets the amounts. */

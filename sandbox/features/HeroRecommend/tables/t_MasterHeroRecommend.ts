@@ -4,7 +4,7 @@ import { skillSets } from "../skillSets";
 
 type Advice = [desc: string, suits: [number, number], partners: [number, number]];
 
-/** By hero id: how to play the hero, two sets of skills, and two partners. */
+/** By hero id. */
 const ADVICE: Record<number, Advice> = {
   1: ["出手快，连击多。先练攻击，再用快法术填满空当。", [0, 1], [2, 3]],
   2: ["暴击一到，刀势燎原。适合速战，怕拖。", [2, 0], [1, 4]],

@@ -13,7 +13,7 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/** These ask the player to get stronger. `secondTask` chooses among them. */
+/** Repeated with rising targets. */
 const growthTemplates = templates.filter(({ isTry }) => !isTry);
 
 const lastUses = new Map<TaskTemplate, { won: number; count: number }>();

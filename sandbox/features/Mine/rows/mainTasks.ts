@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-/** Reached after about thirty hits. */
+/** The first visit usually leads much deeper. */
 const metres = () => 30;
 
 export default [

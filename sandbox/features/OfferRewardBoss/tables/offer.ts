@@ -14,8 +14,8 @@ export const t_CopyBossReward = byTwoColumns(
 );
 
 /**
- * For everybody who has fought, if all players together have dealt enough damage; by difficulty and number. `stage`:
- * the sum of all players' best damage today that unlocks the reward.
+ * For everybody who has fought, by difficulty and number. `stage`: the sum of all players' best damage today that
+ * unlocks the reward.
  */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>

@@ -5,8 +5,8 @@ import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 export const t_Parking = incomes;
 
 /**
- * Factor on the income, by minutes since the mount was parked. The only row has the factor 1, because `t_ParkingConst`
- * defines how the income decreases after the hours with full income.
+ * Factor on the income, by minutes since the mount was parked. It is always 1: `t_ParkingConst` defines how the income
+ * decreases.
  */
 export const t_ParkingTime = table({
   key: "id",

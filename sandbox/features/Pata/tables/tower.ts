@@ -28,8 +28,8 @@ export const t_PataPosLock = table({
 const LEAD = 20;
 
 /**
- * For each day since the server opened: the floor above which monsters are stronger than usual. After the last of these
- * days, all monsters have their usual strength.
+ * For each day since the server opened: the floor above which monsters are stronger than usual. After the last day,
+ * none are.
  */
 export const t_PataLonely = table({
   key: "day",

@@ -13,10 +13,7 @@ import { pets } from "../pets";
 /** In percent of the drawing. */
 const SIZE_IN_BATTLE = 28;
 
-/**
- * Owning a pet raises the player's attack by a percentage, whether or not it is in the squad. The server raises HP by
- * the same percentage.
- */
+/** `ownAtt`: for owning the pet, whether or not it is in the squad. The server raises HP by the same percentage. */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill", squadSkill: "t_skill" },

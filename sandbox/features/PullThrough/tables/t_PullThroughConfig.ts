@@ -26,10 +26,10 @@ export default table({
       id: step,
       cycle: cycle + 1,
       name: stages[i % stages.length],
-      // The chapter at which a player with normal progress buys this step.
+      // Chapter in which a typical player buys this step.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // One grade below the one that players usually have when they buy the first step of the cycle.
+      // One grade below the one that players usually have when the cycle begins.
       condition: [
         { type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, firstChapter) - 1 },
       ],

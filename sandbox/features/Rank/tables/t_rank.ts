@@ -13,10 +13,10 @@ enum Group {
 /** Features add theirs in their `rows/t_rank.ts`. */
 export interface Board {
   rankType: RankType;
-  /** Rankings with the same number are tabs of one window. Each window needs a number of its own. */
+  /** Rankings with the same number are tabs of one window. */
   group: number;
   groupTab: string;
-  /** Title of the window. By default the tab's title, followed by "排行" (ranking). */
+  /** Title of the window; by default made of `groupTab`. */
   name?: string;
   /** `attrName2`: title of the column with the scores. `attrShow`: text for a score, which replaces "%s". */
   attrName2: string;

@@ -97,7 +97,7 @@ export const t_Research = table({
     id,
     name,
     floor,
-    // The chapter at which a player with normal progress has completed the node.
+    // Chapter in which a typical player completes the node.
     onTime,
     lock: onFloor(floor - 1)
       .map((_, index) => ({ id: idOf(floor - 1, index), level: LEVELS }))

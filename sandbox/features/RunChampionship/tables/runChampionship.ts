@@ -1,7 +1,7 @@
 import { byPosition, table } from "../../../table";
 import { boxes, heat, ranks, segments } from "../track";
 
-/** `team`: heroes that the run team can have at this rank. `meter`: metres in a season that lead to this rank. */
+/** `team`: size of the run team. `meter`: metres in a season that lead to this rank. */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
 /** For each rank, one box for each range of places in the ranking, the best first. */
@@ -14,10 +14,7 @@ export const t_RunChampionshipFight = table({
   rows: segments.map(({ id, meter, fightId, reward }) => ({ id, meter, fightId, reward })),
 });
 
-/**
- * Computer-controlled runners, which have negative ids in the ranking. The sandbox's bots aren't among them: they are
- * players with names and looks of their own.
- */
+/** Computer-controlled runners, with negative ids. The sandbox's bots aren't among them. */
 export const t_RunChampionshipRobot = table({
   key: "id",
   rows: [

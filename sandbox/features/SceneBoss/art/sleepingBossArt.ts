@@ -67,7 +67,7 @@ function meadow(width: number) {
   }).join("");
 }
 
-/** Size of the picture, and y of the ground in it. */
+/** `ground`: its y in the picture. */
 export const SLEEPER = { width: 720, height: 560, ground: 520 };
 /** The client shows on it the time until the boss wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };

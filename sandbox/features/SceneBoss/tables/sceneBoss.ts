@@ -85,7 +85,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Damage bonus for beating the war drum. Each beat adds the same. */
+/** Damage bonus of each beat of the war drum. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({

@@ -33,7 +33,7 @@ const files: [sound: Sound, file: string, volume?: number][] = [
 
 /** The same sound effect isn't repeated within this many milliseconds. */
 const PAUSE = 60;
-/** Percent. Lower than that of most other sounds. */
+/** Percent. */
 const MUSIC_VOLUME = 75;
 
 export const t_sound = table({

@@ -12,33 +12,32 @@ interface Constant {
 export default table<Constant & Record<string, unknown>>({
   key: "name",
   rows: [
-    // names and appearance
+    // Names and appearance
     { name: "InitialName", valueStr: "无名少侠" },
     { name: "ReName", value: 200 },
     { name: "ModifySexCost", value: 200 },
     { name: "ModifySexFreeTimes", value: 1 },
-    // purchases
+    // Purchases
     { name: "Vouchers", value: ITEM_CODE.voucher },
     { name: "SilverNoteItem", value: ITEM_CODE.silverNote },
     { name: "iosRecharge", value: 1 },
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
     { name: "CombatPrivileges", value: 30 },
-    // `AdvSwitch`: 0 replaces video ads with short stories (the feature `Ad`); `AdvSwitch2`: the same for certain store
-    // channels
+    // 0 replaces video ads with short stories (the feature `Ad`). `AdvSwitch2` is for certain store channels.
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
-    // no feature reads this constant
+    // No feature reads this constant.
     { name: "guide", value: 5 },
-    // `RelationshipRecommendFreeCD`: minutes until the player can get new recommendations for friends; `GamingCircles`:
-    // days after which the game club's window opens by itself again
+    // Minutes until the player can get new recommendations for friends; days after which the game club's window opens
+    // by itself again.
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },
-    // battle, in milliseconds: the delays before a skill's first automatic cast that players can choose; the fixed
-    // delays in duels, first the career skill's, then those of the slots
+    // Milliseconds before a skill's first automatic cast: those that players can choose; the fixed ones in duels, first
+    // the career skill's, then those of the slots.
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
-    // river puzzle: number of tiles that are already at their correct angle and can't be turned
+    // River puzzle: tiles, including spring and sea, that already have their correct angle and can't be turned.
     { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsFromFeatures<Constant & Record<string, unknown>>("t_const")),
   ],

@@ -5,7 +5,7 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
-/** Never fulfilled: for modules (parts of the game that can be locked) that stay closed in the sandbox. */
+/** For modules (parts of the game that can be locked) that stay closed. */
 const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
@@ -20,11 +20,11 @@ export interface Module extends Record<string, unknown> {
    * can fold away, 3 at the lower right (the idle chest), 4 at the top (the preview of the next feature).
    */
   location?: number;
-  /** Place of the button among the others; the smallest number comes first. */
+  /** The button with the smallest number comes first. */
   iconSort?: number;
-  /** 1: the button is hidden while the player has folded the buttons away. */
+  /** 1: hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
-  /** Number of the light effect around the button. */
+  /** Light around the button: 0 none, 1 a glow, 2 a frame. */
   effect?: number;
 }
 
@@ -37,8 +37,7 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "侠客"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
-  // Automatic refining and the income of the time away (`OfflineHang`) are unlocked early, so that players who leave
-  // after a few minutes find rewards on the next day.
+  // `OfflineHang` opens this early so that players who leave after a few minutes find rewards on the next day.
   autoRefining: [["StoveAuto", "自动炼制"], ["OfflineHang", "离线收益"]],
   idle: [["HangUp", "挂机收益"]],
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
@@ -103,7 +102,7 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/** Unlocked like features. Their ids are numbered from `firstId`. */
+/** Unlocked like features. */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
@@ -116,11 +115,11 @@ const closed: [Id, name: string][] = [
   // Privilege cards last a month or for ever. The ad-free card does the same as the pack that removes videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // This daily spending event is replaced by a newer one of the same name.
+  // Replaced by `NewAccRecharge`, an event of the same name.
   ["AccRecharge", "累充返礼"],
 ];
 
-/** For a button that the player can fold away. `iconSort`: its position among these buttons. */
+/** For a button that the player can fold away. */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
 const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },
@@ -129,21 +128,19 @@ const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // The buttons of the chapter event, the master's birthday event, the first purchase and the main timed events (such
-  // as festivals) share one position in the grid. It shows one of them; the others are on a later page of the grid.
+  // The next three share one position with the main timed events: see `place` in `HomeButton`.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // The buttons of the seven-day tasks and of the list of running events (`ActivityInfo`) share one position in the
-  // grid. In the first week of these tasks it shows their button, and the other one is on a later page of the grid.
+  // Shares a position with `SevenDayTask`, whose button disappears after the first week.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // Only one of the next three buttons is shown, depending on the app in which the game runs.
+  // At most one of the next three is shown, depending on the app in which the game runs.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),

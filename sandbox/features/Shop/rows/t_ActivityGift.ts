@@ -28,7 +28,6 @@ const wares: [shop: ActivityType, name: string, resource: ResourceAmount, price:
   [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
 ];
 
-/** Without a purchase limit. */
 export default wares.map(([shop, name, resource, price, bgIcon, chapter = 0], i) =>
   gift(shop, i + 1, name, 0, [resource], {
     cost: [diamonds(price)],

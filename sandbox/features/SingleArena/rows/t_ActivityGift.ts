@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Prices in arena points. The points that a player earns per day in the server's own arena pay for the reroll locks
- * (`washLocks`) that the arena should give per day, or for another item instead. The points from the cross-server
- * arenas are enough for some additional tickets, and after a month for the robe.
+ * Prices in arena points. A day's points from the server's own arena pay for the reroll locks (`washLocks`) that it
+ * should give per day, or for another item. Those from the cross-server arenas pay for some additional tickets, and
+ * after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [
@@ -25,7 +25,7 @@ const wares = [
   { resource: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** Ids of the wares that a player can only use once, such as the title. */
+/** Ids of the wares that can be bought only once, not again in each season. */
 export const LASTING = [titles[2], robe].map(
   (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
 );

@@ -11,7 +11,6 @@ export const SingleArenaConst = table({
   ],
 });
 
-/** Prices of a day's first, second, third … ticket. */
 export const SingleArenaPurchase = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

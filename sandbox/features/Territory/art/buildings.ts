@@ -31,11 +31,11 @@ export const tower = () =>
     groundShadow(104, 17, 0.3, 0, 2),
     platform(82, 16, 10),
     place(0, -18, pagoda(5, 58, 8.5)),
-    // the door
+    // Door
     solid("M-15 -18V-42Q0 -52 15 -42V-18Z", "#FFF3C0", "#F8B24E", 2.6),
     glow(0, -24, 34, 26, "#FFFBE0/90"),
     place(0, -17, steps(17, 3, 6, 3)),
-    // the tip with its pearl
+    // Tip and pearl
     solid("M-9 -266L-4 -276L-3 -290H3L4 -276L9 -266Z", "#FFE19A", "#B8762E", 2.4),
     disc(0, -293, 7, paint(verticalGradient("#FFFBE0", "#F8B24E"), COLOR.ink, 2.4)),
   ].join("");
@@ -89,7 +89,7 @@ export function bannerStand() {
         ),
       )
       .join(""),
-    // the drum
+    // Drum
     place(
       0,
       2,
@@ -128,10 +128,10 @@ export function mineEntrance() {
     disc(-18, -44, 2.6, 'fill="#FFE9A8"') +
       disc(22, -54, 2, 'fill="#8FE3E0"') +
       disc(28, -34, 2.6, 'fill="#FFE9A8"'),
-    // rails
+    // Rails
     stroke("M-12 -14L-40 14M12 -14L34 14", "#5A3A2A", 3.4),
     stroke("M-15 -9H15M-21 -2H21M-28 6H27", "#8A5A34", 4),
-    // timber
+    // Timber
     [-46, 46].map((x) => solid(`M${x - 7} -72h14V9h-14Z`, "#C08A54", "#7A4A2C", 2.8)).join(""),
     solid("M-66 -86H66V-70H-66Z", "#D09A5E", "#8A5632", 2.8),
     stroke("M-58 -79H-20M0 -77H52", "#7A4A2C", 2, 0.6),
@@ -139,7 +139,7 @@ export function mineEntrance() {
     draw("rod #7A4A2C 3 M-9 -72L8 -86\nline ink 4 M-1 -88Q10 -88 12 -77"),
     [-58, 58].map((x) => place(x, -70, lamp(0.46))).join(""),
     bystander({ style: "bandit", robe: "#C9862E", sash: "#2C5E7E" }, -74, 12, 0.34, true),
-    // the cart
+    // Cart
     place(
       48,
       12,
@@ -194,7 +194,7 @@ export const pond = () =>
     ellipse(0, 0, 111, 30, paint(verticalGradient("#C9CBBB", "#8C9A8E"), COLOR.ink, 2.8)),
     ellipse(0, -1, 102, 25, paint(verticalGradient("#2F7FA8", "#8FDCE8"), "#3E5A60", 2.4)),
     stroke("M-84 -4h24M-70 8h20M66 -6h22M28 14h30M-20 18h26", "#FFFFFF", 2.4, 0.75),
-    // the boat
+    // Boat
     place(
       -22,
       2,

@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** The side events, which also last three days, come later in the week. */
+/** Ends before the week's side event begins. */
 export default [
   {
     name: "超级聚宝盆",

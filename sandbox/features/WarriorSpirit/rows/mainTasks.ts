@@ -8,8 +8,8 @@ export default [
     desc: "祈愿战魂%s次",
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
-    // Half as much as other main tasks ask for: each wish costs a lantern, and players get a fixed number of lanterns
-    // per day. Those who advance fast have received fewer of them by this chapter.
+    // Half as much as other main tasks ask for: each wish costs a lantern, and lanterns come day by day, so players who
+    // advance fast have received fewer of them by this chapter.
     target: (won) =>
       Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,

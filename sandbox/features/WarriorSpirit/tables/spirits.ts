@@ -28,7 +28,7 @@ export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
 
-/** The slots, and the chapters that unlock them. */
+/** The slots. */
 export const t_WarriorSpirit = table({
   key: "id",
   rows: slotsOpenAt.map((val, i) => ({
@@ -44,9 +44,9 @@ export const t_WarriorSpiritTag = table({
 });
 
 /**
- * `consume`: price of a wish (a draw): one lantern. `consume2`: price of each missing lantern. `scoreMax`: number of
- * wishes without a red spirit after which the next wish gives one. `quality`: the qualities that are listed for
- * merging when the chosen spirits already complete a recipe.
+ * `consume`: the lantern that a wish (a draw) costs. `consume2`: price of each missing lantern. `scoreMax`: number of
+ * wishes without a red spirit after which the next wish gives one. `quality`: the qualities that are listed for merging
+ * when the chosen spirits already complete a recipe.
  */
 export const t_WarriorSpiritCost = table({
   key: "id",

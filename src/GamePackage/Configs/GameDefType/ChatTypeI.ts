@@ -9,6 +9,6 @@ export enum ChatTypeI {
   world2 = 8,
   /** Players can't write here. */
   System = 16,
-  /** Players on the same map of a shared boss. */
+  /** Players in the same boss valley. */
   SceneBoss = 32,
 }

@@ -224,7 +224,6 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     this.equipData = equipData;
   }
 
-  /** Returns whether the level has increased. */
   protected setLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;

@@ -94,7 +94,6 @@ export class AttrbuteConfiger {
     return [...sums].map(([id, value]) => ({ id, value }));
   }
 
-  /** By the column `sort` of `t_AttEnum`. */
   static sort<Value>(attributes: AttributeValue<Value>[]) {
     return attributes
       .map(({ id, value }) => ({ sort: (describe(id).sort ?? 0) as number, id, value }))

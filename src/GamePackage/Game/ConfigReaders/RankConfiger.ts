@@ -3,7 +3,6 @@ import { RankType } from "../../Configs/GameDefType/RankType";
 
 /** Leaderboards of one group are the tabs of one screen. */
 export class RankConfiger {
-  /** In the table's order. */
   static getGroupByType(type: RankType) {
     const boards = Object.values(DynamicConfigData.t_rank ?? {});
     const own = boards.findLast(({ rankType }) => rankType === type);

@@ -161,7 +161,7 @@ type Parents = typeof tipsMapList;
 
 export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof RedDots & string);
 
-/** Models can change the tree later. */
+/** What `RedManager` starts with. Models can change it later. */
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
   /** Modules that must be unlocked for a red dot to be lit. */

@@ -11,7 +11,7 @@ export const ShareData = {
     ),
   } as Record<string, [picture: string, page: string]>,
 
-  /** The page that players visit for a reward, by store channel as above. */
+  /** The page that players visit for a reward. */
   fackbookUrl: {
     defaultAgent: settings.sharedPage,
     ...settings.agentSharedPages,

@@ -1,4 +1,3 @@
-/** What the player is rewarded with for watching a video. */
 export enum VideoPurpose {
   Summon = 1,
   Research = 2,

@@ -1,7 +1,7 @@
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
   diamond: "ui://UIPublic/icon_sycee",
-  /** Mark a reward for watching a video, and a free one. */
+  /** Marks a reward for watching a video; `freeReward` replaces it where no videos are played. */
   video: "ui://UIPublic/icon_video",
   freeReward: "ui://UIPublic/icon_gift",
   emptyCell: "ui://UIPublic/emptyCell",

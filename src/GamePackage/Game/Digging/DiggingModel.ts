@@ -98,7 +98,6 @@ export abstract class DiggingModel extends BaseModel {
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
-  /** Without those that queued and pending taps use up. */
   left(tool: MineItemType) {
     const queued = this.queuedTaps.filter((tap) => tap.tool === tool).length;
     return toolCount(tool) - queued - this.beingUsed(tool);

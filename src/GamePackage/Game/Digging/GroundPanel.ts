@@ -64,10 +64,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   protected abstract readonly model: DiggingModel;
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
-  /**
-   * The cells that the tool would reach are highlighted as allowed or refused. Undefined if none are to be highlighted,
-   * for example where a tap takes a prize without any tool.
-   */
+  /** Undefined if no cells are to be highlighted, for example where a tap takes a prize without any tool. */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
   /**
    * Called when the player taps a cell or drops a tool there. `across` is the position in it, from 0 (left) to 1
@@ -117,7 +114,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
   }
 
-  /** Several fingers may dig at once. A touch that the device cancels doesn't dig. */
+  /** Several fingers may dig at once. */
   private listen() {
     const { clickArea } = this.ui;
     const hover = ({ pos }: UIEvent) => this.hover(this.cellUnder(pos)?.cell);
@@ -168,7 +165,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     shelf.redraw();
   }
 
-  /** While the player taps quickly it is only a toast, not a window. */
+  /** Only a toast while the player taps quickly. */
   protected showShortage(tool: MineItemType) {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }

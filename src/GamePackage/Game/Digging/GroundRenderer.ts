@@ -89,7 +89,7 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Draws the cells that aren't on the screen yet. */
+  /** Cells that are drawn already stay as they are. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, index) => {
       const cell = depth * GROUND_COLUMNS + index;
@@ -167,7 +167,7 @@ export class GroundRenderer {
     this.isRolling = true;
     const settle = () => {
       this.isRolling = false;
-      this.drop(depth - 1);
+      this.dropAbove(depth - 1);
       onEnd();
     };
     const [first, ...others] = this.rolling;
@@ -175,8 +175,7 @@ export class GroundRenderer {
     tween(first).to(SCROLL_SECONDS, { y: -distance }, "quadInOut").call(settle).start();
   }
 
-  /** Removes everything above this row. */
-  private drop(row: number) {
+  private dropAbove(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)
         if (groundRowOf(cell) < row) {

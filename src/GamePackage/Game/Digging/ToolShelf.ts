@@ -94,10 +94,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
 
   // Amounts
 
-  /**
-   * Leaves new tools out of the displayed number until their icon has arrived. Then call it again with the negative
-   * amount.
-   */
+  /** Call it again with the negative amount when the icons have arrived. */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
     this.redraw();

@@ -28,7 +28,7 @@ export interface Cell {
    * animal.
    */
   flag?: boolean;
-  /** Always lit, regardless of its neighbours. */
+  /** Lit regardless of its neighbours. */
   dig?: boolean;
   /** Blows taken. */
   times?: number;
@@ -68,7 +68,6 @@ export function neighboursOf(place: number) {
 export const isLit = (ground: Ground, place: number) =>
   ground[place]?.dig === true || neighboursOf(place).some((near) => ground[near]?.flag);
 
-/** Top row first. */
 export function reachOf(tool: MineItemType, place: number) {
   const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   const isReached = (x: number, y: number) => {

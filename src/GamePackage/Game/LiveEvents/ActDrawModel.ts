@@ -44,10 +44,7 @@ export const pauseBoxOpening = (isHeld: boolean) =>
 
 /** An event in which prizes are drawn by lot. */
 export abstract class ActDrawModel extends ActTaskModel {
-  /**
-   * Automatic draws: ten at a time, in some events as many as possible. Each window that shows the results calls
-   * `scheduleNextStep` for the next draw.
-   */
+  /** Automatic draws. Each window that shows the results calls `scheduleNextStep` for the next one. */
   readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.canPay(this.getStepCost()),
     step: () => this.sendWithBoxesPaused((failed) => this.sendDraw(true, failed)),
@@ -67,8 +64,8 @@ export abstract class ActDrawModel extends ActTaskModel {
   }
 
   /**
-   * Some events ignore `isTen`, and draw as many as possible. `failed` must be called if the request is refused or
-   * lost.
+   * Some events ignore `isTen`, and choose the number of draws themselves. `failed` must be called if the request is
+   * refused or lost.
    */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 

@@ -10,7 +10,7 @@ import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
-/** Seconds between the result of an automatic draw and the next draw, unless `DrawResult.delaytime` says otherwise. */
+/** Seconds between the result of an automatic draw and the next draw. */
 const PAUSE = 0.4;
 /**
  * Prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE` ordinary ones
@@ -87,7 +87,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.canPay(this.getData().cost);
   }
 
-  /** Rare prizes come last, each after a delay. During automatic drawing all are shown at once. */
+  /** Rare prizes come last. During automatic drawing all are shown at once. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));

@@ -109,7 +109,7 @@ export class BaseActModel extends BaseModel {
     return module && ModuleUtil.isOpen(module) ? module : 0;
   }
 
-  /** The module's activity type; 0 for other modules. Always 0 while an app store reviews the client on iOS. */
+  /** The module's activity type; 0 for other modules. */
   isActModuleId(module: number) {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }

@@ -34,7 +34,6 @@ export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, ti
 export const purchaseLimitText = (left: number, limit: number) =>
   StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
 
-/** Those that can still be bought come first. */
 export const sortPacks = <Pack extends EventPack & { sort: number }>(
   packs: readonly Pack[],
   timesBought: TimesBought,

@@ -173,7 +173,6 @@ export interface OddsRow {
   prize: ResEntry;
 }
 
-/** For single prizes. */
 export class OddsWin {
   constructor(
     private target: { getData(): readonly OddsRow[] } | undefined,

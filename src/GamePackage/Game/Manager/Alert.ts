@@ -39,8 +39,7 @@ export class Alert {
 
   /**
    * Returns the alert's view and name; only the view if an alert with this `id` is already open; undefined if none
-   * could be opened or the player has muted the question for today. A caller that must do something when it is muted
-   * checks `shouldTodayAlert` first.
+   * could be opened or the player has muted the question for today.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;
@@ -59,10 +58,7 @@ export class Alert {
     return [view, viewName];
   }
 
-  /**
-   * The player can mute the question for the rest of the day. While it is muted, `onYes` is called at once, and no
-   * alert is returned.
-   */
+  /** The player can mute the question for the rest of the day. Then `onYes` is called at once. */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
     if (Alert.shouldTodayAlert(alertType))
       return Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });

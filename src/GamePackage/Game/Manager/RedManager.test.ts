@@ -24,7 +24,6 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Counts how often the red dot was shown or hidden. */
 function marker(key: RedKey, moduleId?: number) {
   const dot = {
     isDisposed: false,

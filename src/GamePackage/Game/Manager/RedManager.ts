@@ -42,10 +42,7 @@ export class RedManager {
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keys = new WeakMap<RedMarker, RedKey>();
-  /**
-   * Keys whose feature has last reported something new. While they are lit, their markers show the badge 新 instead of a
-   * dot.
-   */
+  /** Keys whose feature has last reported something new. */
   private static news = new Set<RedKey>();
   private static onlyNew = new Set<RedKey>();
   /** Changes that haven't been applied yet, oldest first. */

@@ -15,7 +15,6 @@ export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();
 
-  /** In its initial state. */
   static take(path: string): SpineObj | undefined {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];

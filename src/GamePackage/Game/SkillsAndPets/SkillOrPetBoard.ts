@@ -76,7 +76,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     this.ui.panel_plan.visible = isShown;
   }
 
-  /** Called when no slot is free: the next tap chooses which one to replace. */
+  /** Called when no slot is free. */
   select(index: number) {
     const row = this.rows[index];
     this.pick(row);

@@ -1,2 +1,1 @@
-/** Characters. */
 export const MAX_PLAN_NAME_LENGTH = 8;

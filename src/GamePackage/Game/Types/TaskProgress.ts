@@ -20,7 +20,6 @@ export class TaskProgress {
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
-  /** Replaces all records, without calling `onChange`. */
   reset(records: Record<number, TaskRecord> = {}) {
     this.records = records;
   }

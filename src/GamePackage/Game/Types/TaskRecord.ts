@@ -9,7 +9,6 @@ export enum TaskState {
 
 const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
-/** For sorting: claimable first, already claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
 export function rewardState(isEarned: boolean, isClaimed: boolean) {
@@ -19,6 +18,6 @@ export function rewardState(isEarned: boolean, isClaimed: boolean) {
 
 export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
-/** Up to `count`. Finished tasks always have the full count. */
+/** Finished tasks keep the full count, even if `acc` falls again. */
 export const doneCount = (record: TaskRecord | undefined, count: number) =>
   taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;

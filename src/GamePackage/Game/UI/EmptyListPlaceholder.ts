@@ -18,7 +18,7 @@ const TEXT_HEIGHT = 268;
 /** Window frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;
 
-/** The button closes the pop-up, if the text suggests something to do on the screen behind it. */
+/** For texts that suggest something to do on the screen behind the pop-up. */
 const BACK = "back";
 
 /**

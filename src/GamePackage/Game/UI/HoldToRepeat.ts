@@ -5,10 +5,7 @@ import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
 export interface HoldOptions {
-  /**
-   * Usually a purchase. Returns whether that worked; if not, the hold ends. `held` is the number of seconds since the
-   * first step of this hold.
-   */
+  /** Returns whether it worked; if not, the hold ends. `held`: seconds since the first step of this hold. */
   step(held: number): boolean;
   /** Called for a short tap, which by default makes one step. */
   tap?(): void;

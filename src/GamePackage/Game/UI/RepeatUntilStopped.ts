@@ -4,7 +4,7 @@ import type { BindView } from "../FMVC/Core/BindView";
 export interface RepeatOptions {
   /**
    * The repetition stops when this closes. Leave it out if a model keeps the `RepeatUntilStopped`, for example because
-   * several windows show the action. The feature must then stop it by itself when the player leaves.
+   * several windows show the action. The feature must then stop it when the player leaves.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step is affordable and needs no confirmation by the player. */
@@ -20,7 +20,7 @@ export interface RepeatOptions {
 
 /**
  * Repeats an action, such as drawing, fishing or opening, until the player stops it. Also stops when a step fails, the
- * connection is lost, the player can't pay, or its screen closes.
+ * player can't pay, or its screen closes.
  */
 export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";

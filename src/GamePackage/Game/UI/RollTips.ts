@@ -40,10 +40,7 @@ export class RollTips {
 
   // Toasts
 
-  /**
-   * `tipFrom`: units below the usual position. A repeated text extends the visible toast instead of adding another.
-   * Shows nothing for the text "ok".
-   */
+  /** `tipFrom`: units below the usual position. If the newest toast has the same text, it stays longer instead. */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (RollTips.isSilent()) return;
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
@@ -119,9 +116,8 @@ export class RollTips {
 
   /**
    * @published
-   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for the contents of
-   * their items, these contents only replace the item in the first reward that waits for this amount of it, or else
-   * are dropped.
+   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for such contents,
+   * only fills them in there.
    */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.replaceWithContents(code, amount, contents);
@@ -149,7 +145,7 @@ export class RollTips {
     return true;
   }
 
-  /** Does nothing if `total` isn't 0. @published */
+  /** @published */
   static showAddFightPoint(
     oldPower: BigNumLike,
     added: BigNumLike,

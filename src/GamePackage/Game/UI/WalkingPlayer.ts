@@ -26,7 +26,6 @@ interface WalkingOptions {
 
 /** Steered with a joystick that appears where the player touches. */
 export class WalkingPlayer {
-  /** UI units per second. */
   private velocity: Point = { x: 0, y: 0 };
   private readonly stick: JoystickModule;
   private finger?: { touchId: number; from: Point };
@@ -44,7 +43,6 @@ export class WalkingPlayer {
     this.dress();
   }
 
-  /** In the player's current appearance, with the title above. */
   dress() {
     const figure = BindManager.bindRoleModelItem(this.options.figure);
     figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.figure }, true);

@@ -65,7 +65,6 @@ export function throttleEffect(show: () => void) {
   };
 }
 
-/** For an outfit, a hero, a pet or the like. */
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
 /** In the colour of the quality. The lowest one has none. */

@@ -25,17 +25,14 @@ export interface HomeButton {
    * player finds the others on the last pages of the button grid. "passing" is for events of a few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
-  /**
-   * The button is then shown instead of the others that share its position, for example because a reward can be
-   * claimed.
-   */
+  /** For example because a reward can be claimed. */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
   redType?: RedKey;
   /** What the red dot means; by default that something is ready. */
   dot?: HomeDot;
   adType?: RedKey;
-  /** Called at every refresh of the home screen. By default the button is always shown. */
+  /** Called at every refresh of the buttons. By default the button is shown. */
   checkShowFunc?(): boolean;
   /** The button shows this activity's remaining time. */
   actType?: ActivityType;
@@ -45,13 +42,13 @@ export interface HomeButton {
   leftTime?(): number;
   /** Number in the red dot. */
   count?(): number;
-  /** Changes to the usual look. Called at every refresh of the home screen. */
+  /** Changes to the usual look. Called at every refresh of the buttons. */
   style?(): HomeButtonStyle;
   /** Replaces opening the module. */
   onTap?(): void;
 }
 
-/** In the order in which they were added. Features add theirs in their `index.ts`. */
+/** Features add theirs in their `index.ts`. */
 export const homeButtons: HomeButton[] = [];
 
 export const homeButtonOf = (
@@ -64,5 +61,4 @@ export const homeButtonOf = (
   ...more,
 });
 
-/** Not while Apple is reviewing this build. */
 export const canShowOffers = () => !SDKUtil.isIosReview();

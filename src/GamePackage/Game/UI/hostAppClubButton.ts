@@ -11,7 +11,7 @@ export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, 
   const { screenWidth = width, screenHeight = height } = host.app?.getSystemInfoSync?.() ?? {};
   const [scaleX, scaleY] = [screenWidth / width, screenHeight / height];
   const { x, y } = button.localToGlobal();
-  const leftMargin = (width - designWidth) / 2; // in a wide window the game stands in the middle
+  const leftMargin = (width - designWidth) / 2; // In a wide window the game stands in the middle.
   return host.app?.createGameClubButton?.({
     icon: "green",
     type: "text",

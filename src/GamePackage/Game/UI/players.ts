@@ -20,7 +20,6 @@ const TITLE_SCALE = 0.76;
 
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
 
-/** Green if the player is at least as strong, red otherwise. */
 export function showRivalPower(
   label: { text: string; color: string },
   combat = "0",
@@ -82,7 +81,6 @@ export function playerRow(row: RankRow, type?: RankType) {
 
 export const ROW_TAP = 99;
 
-/** The player's own profile doesn't open. */
 export function openProfileOnTap(target: UIObject, row?: RankRow) {
   target.removeClickListener(ROW_TAP);
   if (!row?.id) return;
@@ -146,7 +144,6 @@ export function showHeroCard({ ui }: HeroCard, { id, level, stage }: Records["Ro
   ui.model.ui.stageItem.setPosition(BESIDE_FEET.x, BESIDE_FEET.y);
 }
 
-/** Like `showPlayerBody`, but with title and stage. */
 export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
   const figure = showPlayerBody(holder, row, scale);
   if (!row || !figure) return;

@@ -8,7 +8,7 @@ export function showProgress(bar: Bar, value: number, max: number, text = `${val
   bar.ui.title.text = text;
 }
 
-/** At most 100 %. The bar turns gold when the goal is reached. */
+/** The bar turns gold when the goal is reached. */
 export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: number, text?: string) {
   bar.setPages({ state: done < needed ? "going" : "done" });
   showProgress(bar, Math.min(done, needed), needed, text);

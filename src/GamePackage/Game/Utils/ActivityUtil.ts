@@ -53,7 +53,7 @@ export class ActivityUtil {
     return DynamicConfigData[(template?.config[name] ?? name) as Name] as Table<Name>;
   }
 
-  /** For data that the browser stores for this event. */
+  /** For what the device stores for this event. */
   static getCacheKey(template: Template, key: string) {
     return `Activity_${template?.activityType}_${key}`;
   }

@@ -10,7 +10,6 @@ export class BigNum {
     readonly millionths = 0n,
   ) {}
 
-  /** The fraction is always cut, never rounded up. */
   toString() {
     return this.whole.toString();
   }
@@ -39,13 +38,11 @@ export class BigNumUtil {
     return String(value || 0);
   }
 
-  /** Adds the whole parts. The result has the fraction of `a`. */
   static BigNumAdd(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return new BigNum(left.whole + right.whole, left.millionths);
   }
 
-  /** Subtracts the whole parts. Never less than 0. */
   static BigNumSub(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return right.whole > left.whole ? ZERO : new BigNum(left.whole - right.whole, left.millionths);
@@ -58,7 +55,6 @@ export class BigNumUtil {
     return new BigNum(product / MILLION, product % MILLION);
   }
 
-  /** Compares the whole parts: 1 if `a` is larger, 0 if equal, -1 if smaller. */
   static BigNumCompare(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a).whole, BigNumUtil.strToBig(b).whole];
     return left === right ? 0 : left > right ? 1 : -1;

@@ -62,7 +62,6 @@ export class ColorUtil {
   /** For dark backgrounds. */
   static readonly textColorStr_Light = { green: "#7FD077", red: "#FF8A6E" };
 
-  /** Unknown qualities get the colour of the lowest one. */
   static getItemColor(quality?: number) {
     return ColorUtil.itemColor[quality ?? 1] ?? ColorUtil.WHITE;
   }

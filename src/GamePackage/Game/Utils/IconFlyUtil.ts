@@ -15,9 +15,8 @@ export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<S
 type Layer = FlightLayer | null | undefined;
 
 /**
- * Seconds. `apart`: between the starts of two icons. `burst`: until the icon is scattered. `minPause`, plus a random
- * part of `morePause`: until it flies on. `flight`: to the counter. `landed`: until it disappears. `pulse`: for which
- * the counter is enlarged.
+ * Seconds. `apart`: between the starts of two icons. `burst`: until the icon is scattered. It rests there for
+ * `minPause` plus up to `morePause`. `landed`: until it disappears. `pulse`: for which the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,
@@ -164,7 +163,6 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, flight: Fligh
   flyIcons({ ...flight, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
-/** One after the other. Does nothing if the target is missing. */
 function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
@@ -181,7 +179,7 @@ function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; a
 
 const pulses = new WeakMap<UIObject, Tween>();
 
-/** Only if the counter's pivot is in its middle. */
+/** A counter whose pivot isn't in its middle would move. */
 function pulse(target: UIObject) {
   if (!target.isValid || target.pivotX !== 0.5 || pulses.get(target)?.isRunning) return;
   const swollen = { scaleX: target.scaleX * PULSE_SCALE, scaleY: target.scaleY * PULSE_SCALE };
@@ -193,7 +191,6 @@ function scattered({ x, y }: Point, reach: number): Point {
   return { x: x + off(), y: y + off() };
 }
 
-/** Keeps the stop function in `running` until the timer or tween is done. */
 function track(running: Set<Stop>, start: (done: () => void) => Stop, then: () => void) {
   const stop = start(() => {
     running.delete(stop);

@@ -9,7 +9,6 @@ import type { ResEntry } from "../Types/ResEntry";
 const EXPERIENCE = 1;
 
 export class ItemsUtil {
-  /** Copies the data. */
   static createItemData(arg: { data: ItemData }): ItemBase;
   static createItemData(arg: { data?: ItemData }): ItemBase | undefined;
   static createItemData(arg: { data?: ItemData }) {

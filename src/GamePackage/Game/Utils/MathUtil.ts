@@ -30,7 +30,7 @@ export class MathUtil {
     return BigNumUtil.BigNumCompare(a, b) === 0;
   }
 
-  /** Rounds down. 0 if the value isn't a number. @published */
+  /** @published */
   static tointeger(value: unknown) {
     return Math.floor(Number(value)) || 0;
   }

@@ -81,7 +81,7 @@ export class ModuleUtil {
     return false;
   }
 
-  /** At the last check. The conditions aren't checked again. */
+  /** As of the last check of the conditions. */
   static hasModuleOpen(id?: number) {
     if (!id) return true;
     if (ModuleUtil.closed.has(id)) return false;

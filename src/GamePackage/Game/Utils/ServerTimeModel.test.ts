@@ -89,7 +89,7 @@ test("midnight and fixed hours in the server's time zone raise events, each once
   advance(6.5);
   expect(events).toEqual(["cross5AM", "crossHalfDay"]);
   events = [];
-  advance(17.1); // the device sleeps through 22:00 and midnight
+  advance(17.1); // The device sleeps through 22:00 and midnight.
   advance(0);
   expect(events).toEqual(["crossDay", "cross5AM"]);
   expect(ServerTimeModel.current).toBe(clock);

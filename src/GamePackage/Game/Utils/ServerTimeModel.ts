@@ -71,7 +71,6 @@ export class ServerTimeModel extends BaseModel {
     return this.ahead === undefined ? Date.now() : monotonicNow() + this.ahead;
   }
 
-  /** Seconds, rounded up. */
   getServerTime() {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }
@@ -106,7 +105,7 @@ export class ServerTimeModel extends BaseModel {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** Above 0, the daily reset is at 5:00 instead of midnight on the server's first two days. */
+  /** Above 0, `firstReset` applies. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }
@@ -182,7 +181,6 @@ export class ServerTimeModel extends BaseModel {
   }
 }
 
-/** An error in a listener doesn't stop the clock. */
 function raise(event: string) {
   runSafely(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }

@@ -39,7 +39,7 @@ interface WornAppearance {
   level?: number;
 }
 
-/** Skins of a face: the normal one, and the one shown when the character is hurt or happy. */
+/** Skins. `hurt` is also shown when the character is happy. */
 export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
@@ -261,7 +261,7 @@ export class SpineUtil {
     }
   }
 
-  /** Places the node at the new parent's origin. @published */
+  /** @published */
   static changeParent(parent: Node, node: Node) {
     node.removeFromParent();
     parent.addChild(node);
@@ -311,7 +311,7 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-/** Relative to the figure that wears it. `fallback`, in ten-thousandths, is used if the table has no scale. */
+/** Relative to the wearer. `fallback` is in ten-thousandths. */
 export const backScale = (id: number, fallback = FULL_SCALE) =>
   (DynamicConfigData.t_BackModel[id]?.scale || fallback) / FULL_SCALE;
 

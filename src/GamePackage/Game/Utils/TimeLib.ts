@@ -36,7 +36,6 @@ export class TimeLib {
     return TimeLib.formatTime(duration, true);
   }
 
-  /** Without the hours. */
   static GetMinSecTime(duration: number) {
     const { min, sec } = splitDuration(duration);
     return clockText(min, sec);
@@ -108,7 +107,7 @@ export class TimeLib {
 
   /** Next Monday on the server, in seconds. */
   static nextWeekBeginTime() {
-    const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday
+    const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday.
     return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
@@ -196,7 +195,6 @@ function now() {
   return ServerTimeModel.current.getServerTimeMS();
 }
 
-/** The units are one of three lists: for at least a day, for at least an hour, or for less. */
 function inWords(
   duration: number,
   days: Unit[],

@@ -26,7 +26,7 @@ export class WordFilter {
     }
     let masked = text;
     for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
-      if (!masked.startsWith(word, at)) continue; // overlaps a word that was already replaced
+      if (!masked.startsWith(word, at)) continue; // Overlaps a word that was already replaced.
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
     return masked;

@@ -10,7 +10,6 @@ interface ConditionKind {
   reached(): number;
   /** What the player still has to do. Without `reached`, everything that the condition requires. */
   describe: keyof Texts | ((threshold: number, reached?: number) => string);
-  /** Reaching the threshold isn't enough. */
   mustExceed?: boolean;
 }
 
@@ -51,7 +50,6 @@ export function neededFor(condition: OpenCondition): string | undefined {
   return kind && textFor(kind, thresholdOf(condition));
 }
 
-/** From 0 to 1. */
 export function conditionShare(condition: OpenCondition): number {
   const reached = kinds.get(condition.type as Type)?.reached() ?? 0;
   return Math.min(1, reached / Math.max(1, thresholdOf(condition)));

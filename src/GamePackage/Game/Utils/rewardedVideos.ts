@@ -10,7 +10,7 @@ export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
 
 /**
  * The request is retried until the server has replied. While it is pending, no video starts for the same request, as it
- * would earn nothing. `play` gets the callback to call once the video was watched.
+ * would earn nothing.
  */
 export function earnByVideo<Name extends RequestName>(
   play: (onWatched: () => void) => void,

@@ -17,7 +17,7 @@ export class LoadingHttpUtil {
     return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
   }
 
-  /** Removes all white space, also between words. */
+  /** Also between words. */
   static trim(text: string) {
     return text.replace(/\s/g, "");
   }

@@ -27,7 +27,7 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** `reportStep` is sending a report. */
+  /** A step, not an error. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 

@@ -7,10 +7,7 @@ export type WebParams = Record<string, unknown>;
 
 /** The backend's reply, or a failure in the same form. */
 export interface WebReply {
-  /**
-   * 1000: success. -1: no valid reply. -2: refused, because the same request is still running. Others are errors of the
-   * backend.
-   */
+  /** 1000: success. -1: no valid reply. -2: refused, see `filterRepeat`. Others are errors of the backend. */
   code: number | string;
   data?: any;
   reason?: string;
@@ -19,7 +16,7 @@ export interface WebReply {
 }
 
 export interface HttpRequestOptions {
-  /** URL of the backend's service, ending with a slash. */
+  /** URL of the backend's service. Ends with a slash unless `isNew`. */
   ip: string;
   action: string;
   params: WebParams;
@@ -73,13 +70,12 @@ export class SignedHttpClient {
     await this.sendWithRetries(address, options);
   }
 
-  /** Returns the query string with its signature, the parameters including `sign`, and the signature alone. */
+  /** `sign`: the query string with its signature. `md5Sign`: the signature alone. */
   getFormatedURLData(params: WebParams, key: string) {
     const form: string[] = [];
     const signed: string[] = [];
     for (const [name, value] of Object.entries(params)) {
-      // A cut text may end with half a surrogate pair. It can't be encoded as UTF-8, so `encodeURIComponent` would
-      // throw.
+      // A cut text may end with half a surrogate pair, for which `encodeURIComponent` throws.
       const text = value ? String(value).replace(/\p{Surrogate}/gu, "\uFFFD") : "";
       if (text === "") continue;
       form.push(`${name}=${encodeURIComponent(text)}`);
@@ -140,7 +136,7 @@ function read(body: Uint8Array): WebReply {
     const reply = JSON.parse(new TextDecoder().decode(unzlibSync(body)).trim());
     if (typeof reply === "object" && reply) return reply;
   } catch {
-    // A reply that isn't JSON is handled like any other invalid reply.
+    // Handled like any other invalid reply.
   }
   return failure("数据错误");
 }

@@ -7,8 +7,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import type { MoneyBar, ShownMoney } from "../../UI/Global/MoneyBar";
 import { BindManager } from "./BindManager";
 
-/** Screens above this height count as tall. */
-const TALL = 1440;
+const TALL_SCREEN_HEIGHT = 1440;
 const MAX_POPUP_WIDTH = 660;
 const HOME_MONEY_BAR_TOP = 4;
 
@@ -76,7 +75,6 @@ export class Window extends View {
     this.playOpeningAnimation();
   }
 
-  /** Only for windows with a frame on a visible background, not for pages. */
   protected playOpeningAnimation() {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
@@ -84,7 +82,6 @@ export class Window extends View {
       animateIn(root, blackBg, frame.width > MAX_POPUP_WIDTH ? "window" : "popup");
   }
 
-  /** The window closes when this activity ends. */
   get eventType(): ActivityType | undefined {
     return (this._args as EventPopupArgs).eventType;
   }
@@ -146,7 +143,7 @@ export class Window extends View {
     this._defaultBg = isFullPath ? path : PathConfiger.getBg(path);
     place.icon = this._defaultBg;
     const position = (place as Partial<UIComponent>).getController?.("posCtrl");
-    if (position) position.selectedIndex = this.isBgPos && this.view!.height > TALL ? 1 : 0;
+    if (position) position.selectedIndex = this.isBgPos && this.view!.height > TALL_SCREEN_HEIGHT ? 1 : 0;
   }
 
   private backgroundPlace(): UIObject | null {

@@ -92,7 +92,6 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.updateTask();
   }
 
-  /** What the player can do next. */
   private updateSpeechBubble() {
     const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
     const { model } = this;
@@ -179,7 +178,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   }
 }
 
-/** Odds on the current floor. Exactly one egg hides the grand prize. */
+/** Odds on the current floor. */
 export class ActEggRateView extends EventOddsView {
   override actConfigViewName = "ActEggView";
   declare model: ActFestivalEggModel;
@@ -202,7 +201,7 @@ export class ActEggRateView extends EventOddsView {
   }
 }
 
-/** Prizes with the same name share an entry. Its chance is that of a single one of them, not their sum. */
+/** Prizes with the same name share an entry, with the chance of a single one. */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {

@@ -98,7 +98,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.sendWithBoxesPaused((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /** As far as the keys last. Without `continuesAfterGrandPrize`, only until a grand prize. */
+  /** As far as the keys last. */
   openAll(continuesAfterGrandPrize: boolean) {
     if (!this.isCostEnough(1, true)) return;
     this.sendWithBoxesPaused((failed) =>

@@ -1,4 +1,3 @@
-// The wishing trees' windows under other names.
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView } from "../EventParts/taskGiftShopViews";
 
 export class ActGiftView extends ActPrayLotteryGiftView {}

@@ -19,7 +19,6 @@ import type { Part } from "#uikit";
 import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel";
 
 const { one, ten } = RecruitMumType;
-/** For each grand prize in the tree's crown. */
 const SECONDS_PER_PRIZE = 3;
 /** Quality from which a prize is highlighted. */
 const RARE = 7;

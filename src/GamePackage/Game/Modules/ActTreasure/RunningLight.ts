@@ -1,4 +1,4 @@
-/** Distance between two neighbouring positions. Speeds are in the same unit, per second. */
+/** Speeds are in the same unit, per second. */
 const POSITION_DISTANCE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;

@@ -7,7 +7,7 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Red dots on tabs of the window with offers: one for all battle passes, one for the recharge offers. */
+    /** Red dots on the tabs for battle passes and for recharge offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }

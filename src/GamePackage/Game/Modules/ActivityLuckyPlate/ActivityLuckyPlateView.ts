@@ -18,7 +18,7 @@ import { type ActivityLuckyPlateModel, pauseBoxOpening } from "./ActivityLuckyPl
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
-/** Degrees per second. This determines how long a turn lasts. */
+/** Approximate average, in degrees per second. */
 const rotationSpeed = 480;
 const TURNS = 5;
 /** Seconds between the needle's stop and the prize. */

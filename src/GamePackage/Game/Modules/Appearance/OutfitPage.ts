@@ -38,7 +38,6 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
     return ModelManager.PlayerModel.GetFashionState(this.chosen.id) === AppearanceState.Worn;
   }
 
-  /** Either row may be missing. */
   private get steps() {
     const level = ModelManager.PlayerModel.fashionableData[this.chosen.id]?.level ?? 0;
     const rows: Partial<Tables["Fashionable"]> = DynamicConfigData.Fashionable[this.chosen.id];

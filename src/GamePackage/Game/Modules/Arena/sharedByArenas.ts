@@ -15,10 +15,8 @@ export function triesText(left: number, max: number) {
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, entries: readonly ResEntry[]) =>
   list.fill(entries, ({ ui }, entry) => BindManager.bindItemCell(ui.itemCell).setEntry(entry));
 
-/** Fighters on an arena's page are shown without mount and hidden weapon. */
 export const withoutMount = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
 
-/** A single figure only stands there. */
 export function showFighters(
   page: Window & { ui: Record<"fighter_1" | "fighter_2", Part<"UIPublic/RoleModelItem">> },
   rows: readonly (RankRow | undefined)[],

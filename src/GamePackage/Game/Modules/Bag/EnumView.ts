@@ -16,7 +16,7 @@ import type { Part } from "#uikit";
 interface Entry {
   itemId: number;
   quality: number;
-  /** The pet's kinds; undefined for heroes and skills. */
+  /** The pet's types; undefined for heroes and skills. */
   tag?: readonly number[];
   /** Undefined if not owned. */
   level?: number;
@@ -26,7 +26,7 @@ interface Entry {
 interface Kind {
   name: "common_role" | "common_pet" | "common_skill";
   entries(): Entry[];
-  /** Fragments needed for each level. Missing for heroes, whose levels don't cost fragments. */
+  /** Fragments needed for each level; heroes need none. */
   levels?(): Record<number, { cost: number } | undefined>;
 }
 

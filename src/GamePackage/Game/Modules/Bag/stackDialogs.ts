@@ -1,5 +1,3 @@
-// Each is opened with the item's data and sends one request.
-
 import { LayerDepth, StringUtil, withDesign } from "#core";
 import {
   BindManager,

@@ -17,7 +17,7 @@ export type LineUpSlots = readonly (
   | undefined
 )[];
 
-/** Sent with the event that a fight has ended. Several windows may get it, so it says which fight it was. */
+/** Sent with the event that a fight has ended, which several windows may get. */
 export interface FightEnding {
   fight: BattleParam;
 }

@@ -44,7 +44,7 @@ export class FightWindow extends Window {
     return BindManager.bindBattle(stage);
   }
 
-  /** Called when the player taps the close button or goes back. Reports nothing to the server by default. */
+  /** By default the server isn't told. */
   protected leave() {
     this.closeView();
   }

@@ -19,7 +19,7 @@ export class SharedBossBattle<Design extends UIComponent & BossDesign> extends C
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
-  /** Set by `setBossData`. */
+  /** Subclasses set it in `setBossData`. */
   declare boss: BossLevels;
   private battleInfo?: Records["CrowdInfo"];
   private drawnLevel = 0;

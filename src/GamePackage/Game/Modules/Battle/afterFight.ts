@@ -23,7 +23,7 @@ export function afterFight(action: () => void) {
   else action();
 }
 
-/** `quiet`: seconds since the last fight. */
+/** `quiet`: seconds already waited for a result after the fight. */
 function awaitResult(action: () => void, quiet = 0) {
   Scheduler.scheduleOnce(1, () => {
     if (ViewManager.viewsOf(ResultWindow).length > 0) awaitResult(action, NO_RESULT);

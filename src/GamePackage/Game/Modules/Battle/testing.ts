@@ -159,7 +159,7 @@ export class TestBattle {
     return pet;
   }
 
-  /** The fighter only updates its buffs. `harms` records its hits, and words such as "dodged". */
+  /** The fighter only updates its buffs. `harms` records the hits that it takes, and words such as "dodged". */
   private addTestFighter<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
     const harms: HarmedEvent[] = [];
     this.battle.entityParent.addChild(this.scene.addFighter(fighter));

@@ -75,7 +75,6 @@ export class BlessModel extends BaseModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** The red dot is lit while no blessing is active. */
   _redCheck() {
     TimeLib.clearCountDown(this.recheckTimer);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();

@@ -2,10 +2,7 @@ import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 
 export type Career = Tables["t_Career"];
 
-/**
- * Pages in the UI design. The key is ten times the career's type plus the last digit of its id, which says to which of
- * the type's two branches it belongs.
- */
+/** Pages in the UI design, by type and branch: 21 is the first branch of type 2. */
 const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
 export const FIRST_BRANCHED_STAGE = 2;
 

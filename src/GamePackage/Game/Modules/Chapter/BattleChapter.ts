@@ -186,7 +186,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // When a monster dies or a fight ends
+  // Deaths and results
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // Start downloading the pictures of windows only when a monster has died, so that a new player's first fight loads
@@ -267,7 +267,6 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.challengeAutomatically();
   }
 
-  /** Resent until the server replies. */
   private sendEndChapter(result: Result, onReply: () => void) {
     const { restartCount, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
@@ -341,7 +340,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();
   }
 
-  /** Reloads the chapter's data and restarts its fight. Repeated until a reply arrives; further replies are ignored. */
+  /** Repeated until a reply arrives; further replies are ignored. */
   setBattleResetting() {
     this.cancelPending();
     this.isResetting = true;

@@ -18,7 +18,6 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player has reached the chapter `reached`. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -106,7 +105,6 @@ export class ChapterModel extends BaseModel {
     this.bossFlag = bossFlag;
   }
 
-  /** From the reply to a finished fight. */
   setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
     const isFurther = maxId > this.ChapterMaxId;
     this.ChapterId = id;
@@ -132,7 +130,6 @@ export class ChapterModel extends BaseModel {
     else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
   }
 
-  /** Only between two points of the world map, and if the player isn't busy with something else. */
   showsMap(from: number, to: number) {
     return this.leadsToNewPoint(from, to) && canAutoOpen();
   }
@@ -205,7 +202,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Starts counting the idle time, unless that is already running. */
+  /** Starts counting the idle time. */
   setHangTime() {
     if (!this.countTimer) {
       this.countedAt = this.requestedAt = serverTime();
@@ -232,7 +229,7 @@ export class ChapterModel extends BaseModel {
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
-  // Idle income while offline
+  // Offline income
 
   /** If there is more offline income than before, its window opens again. */
   APP_ENTER_FOREGROUND() {
@@ -311,7 +308,7 @@ export class ChapterModel extends BaseModel {
     this.checkShowHangupView();
   }
 
-  // Videos that give idle income
+  // Videos
 
   /** Videos left today, and seconds until the next one can be watched. */
   get video() {

@@ -12,7 +12,7 @@ const at = (chapter: number) => ({
 });
 
 export default {
-  /** Halfway through the event. */
+  /** Half of the milestones are reached. */
   ChapterActivityView: at(110),
   "ChapterActivityView:packs": {
     ...at(110),

@@ -561,7 +561,8 @@ test.each([
   ["a zero-width space", "\u200b"],
 ])("%s alone isn't sent", async (_what, text) => {
   await client.goHome();
-  await client.wait(15); // the pause after the previous message
+  // After the previous message the player has to wait.
+  await client.wait(15);
   await client.open("ChatView", { curChannel: world2 });
   const before = own(world2).length;
   await client.type("ChatView", "sheet.msgInput", text);

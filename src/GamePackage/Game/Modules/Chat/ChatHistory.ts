@@ -137,7 +137,6 @@ export class ChatHistory extends BaseModel {
     return DynamicConfigData.t_Channel[channel]?.count ?? DEFAULT_COUNT;
   }
 
-  /** `partner`: for a private conversation. */
   listOf(channel: ChatTypeI, partner = 0): ChatMessage[] {
     switch (channel) {
       case ChatTypeI.World:
@@ -275,7 +274,7 @@ export class ChatHistory extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** Updates the two latest messages. Returns false if this one is older than the newest of them. */
+  /** Updates the two latest messages. Returns false if this one is older than the newest. */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
@@ -366,7 +365,6 @@ export class ChatHistory extends BaseModel {
     return playerId === ModelManager.PlayerModel.userid ? this.ownProfile : fallback;
   }
 
-  /** `undefined` if the player isn't in the contact list. */
   partnerOf(playerId: number): ChatPlayer | undefined {
     return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }

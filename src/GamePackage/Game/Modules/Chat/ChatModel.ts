@@ -228,8 +228,8 @@ export class ChatModel extends ChatSending {
   }
 
   /**
-   * Type of the ranking whose ranks are shown beside the names: that of the running ranking event that ends last, or 0
-   * if there is none. Once one was found, only `isForced` looks again.
+   * Type of the ranking whose ranks are shown beside the names: that of the ranking event that ends last, or 0. Once
+   * one was found, only `isForced` looks again.
    */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
@@ -281,7 +281,6 @@ export class ChatModel extends ChatSending {
     return text ? readChatText(text).markup : "";
   }
 
-  /** `bubble`: the picture's name; 0 for the default one. */
   getchatBubbleImgById(bubble: number | string = 0) {
     return `ui://UIPublic_Window/${bubble || DEFAULT_BUBBLE}`;
   }

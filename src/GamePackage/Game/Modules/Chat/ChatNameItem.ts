@@ -26,7 +26,6 @@ export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance
 }
 
 export class ChatNameItem extends binderOf("Chat/ChatName") {
-  /** `isOnRight`: aligned to the component's right edge, not to its left one. */
   setData(message: ChatMessage, isOnRight = false) {
     const { gradeTitle, title } = this.ui;
     const { grade } = message.fromPlayer ?? {};

@@ -93,7 +93,7 @@ export class ChatSending extends ChatHistory {
     return this.cooldowns.left(channel);
   }
 
-  /** If so, a toast says this. Not checked when an undelivered message is resent. */
+  /** Not checked when an undelivered message is resent. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;

@@ -389,7 +389,6 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.keepTyped(text);
   }
 
-  /** If not, a toast says why. */
   private mayWrite(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;

@@ -111,7 +111,6 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     FriendModel.reqFriendInfo();
   }
 
-  /** The latest first. */
   private conversations() {
     const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, messages]): Row[] => {
       const last = messages.findLast((message) => !this.model.isBlocked(message));

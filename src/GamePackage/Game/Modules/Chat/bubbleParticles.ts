@@ -2,7 +2,7 @@ import { UiKitUtil } from "#core";
 import { tweenValue } from "#engine";
 import type { UIComponent, UIObject } from "#uikit";
 
-/** Start position as a part of the bubble's width, and pixels that the particle falls and swings sideways. */
+/** `x`: as a part of the bubble's width. `fall`, `swing`: pixels. */
 const PARTICLES = [
   { x: 0.1, fall: 90, swing: -26, seconds: 1.3 },
   { x: 0.35, fall: 130, swing: 34, seconds: 1.7 },

@@ -10,7 +10,6 @@ export function date(pattern: string, seconds: number): string | number {
 export const msToString = (ms: number, pattern = TimeLib.format_normal) =>
   date(pattern, Math.floor(ms / 1000));
 
-/** With the date if it wasn't today. */
 export function getChatTime(ms: number) {
   const [today, day] = [ModelManager.ServerTimeModel.getServerTimeMS(), ms].map((time) =>
     msToString(time, "%Y-%m-%d"),

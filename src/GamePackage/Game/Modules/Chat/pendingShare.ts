@@ -18,7 +18,6 @@ export interface PendingShare {
 
 export const isSharing = (pending: PendingShare) => !!postFunctionFor(pending, 0, ChatTypeI.World, 0);
 
-/** `undefined` if there is nothing to share. */
 export function postFunctionFor(
   pending: PendingShare,
   playerId: number,

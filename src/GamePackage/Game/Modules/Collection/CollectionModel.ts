@@ -40,7 +40,7 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionSkill;
   }
 
-  /** Owned treasures. A type without any has no entry. */
+  /** Owned treasures by main type. */
   get mainTypeConfig() {
     const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
@@ -84,7 +84,6 @@ export class CollectionModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_CollectionWeight).length;
   }
 
-  /** 0 if the treasure isn't owned. */
   getCollectLevel(id: number) {
     return this.collectData[id]?.level ?? 0;
   }

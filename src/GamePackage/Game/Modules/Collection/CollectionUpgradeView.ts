@@ -17,7 +17,7 @@ import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Seconds before a held button starts to raise the level, and between two levels. */
+/** Seconds between two levels, and before the first. */
 const HOLD_INTERVAL = 0.1;
 
 /** All treasures of one main type, such as weapons. */
@@ -132,7 +132,6 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     );
   }
 
-  /** Returns whether a request was sent. */
   private raise() {
     const { CollectionModel: model, PlayerModel } = ModelManager;
     const { id, MainType, maxLevel } = this.shown;

@@ -13,8 +13,8 @@ declare global {
   }
   interface RedDots {
     /**
-     * Red dot of the war banner. Under the same key the device stores the day on which the player last opened the war
-     * banner.
+     * Red dot of the war banner. Under the same key the device stores the day on which the player last opened its
+     * window.
      */
     [player: `M_Contract${number}`]: true;
   }

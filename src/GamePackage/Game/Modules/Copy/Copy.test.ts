@@ -100,7 +100,7 @@ test("the entry window offers the level after the last one entered, and sweeps t
   const gold = client.money("Gold");
   client.sandbox.game.faults.set({ slow: 300 }, 1000);
   await tapEntry("btn_sweep");
-  // The reward for sweeping (winning without a fight) is shown only when the window with the other reward has closed.
+  // The reward for sweeping is shown only when the window with the other reward has closed.
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
   await client.wait(1);
   expect(client.text("AwardShowView")).toContain("77");

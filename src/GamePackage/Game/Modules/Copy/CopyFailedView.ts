@@ -35,7 +35,6 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  /** Returns false if the recommended feature is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
     const isOpened = !!jump && (ModuleUtil.openModule(jump) || isHome);

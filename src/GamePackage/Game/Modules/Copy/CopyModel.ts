@@ -37,7 +37,6 @@ export enum SkillChoice {
   ByHand = 1,
 }
 
-/** Undefined if no module is named after the dungeon. */
 export const moduleOfCopy = (copyId: number) =>
   Object.entries(ModuleId).find(([name]) => name === `Copy_${copyId}`)?.[1].id;
 
@@ -86,16 +85,13 @@ export class CopyModel extends BaseModel {
     return DynamicConfigData.t_CopyConst[copyId].frequency - this.getVideoTimesLeft(copyId);
   }
 
-  /** The result is also the name of a page of `timesCtrl`, a controller in the dungeons' designs. */
+  /** The result is a page of the designs' controller `timesCtrl`. */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
   }
 
-  /**
-   * Includes those that privilege cards add. In `PrivilegeAddType`, the bonus for a dungeon has the dungeon's id as its
-   * number.
-   */
+  /** With the bonus of privilege cards, which has the dungeon's id in `PrivilegeAddType`. */
   dailyTicketCount(copyId: number) {
     return (
       DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)
@@ -159,10 +155,7 @@ export class CopyModel extends BaseModel {
     if (record) record.flag = flag;
   }
 
-  /**
-   * The reward of a level that was already won, without another fight. `level` is undefined for the trial, which has no
-   * levels.
-   */
+  /** The reward of a level that was already won, without another fight. `level` is undefined for the trial. */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }

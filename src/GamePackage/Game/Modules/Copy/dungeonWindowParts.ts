@@ -12,7 +12,7 @@ export const resetText = () =>
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
 
-/** With the daily maximum. Taps go to the button behind it. */
+/** Taps go to the button behind it. */
 export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, max: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);

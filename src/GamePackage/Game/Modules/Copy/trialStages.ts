@@ -1,7 +1,6 @@
 import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
 import { difference } from "../Battle/Tools/bigNumberArithmetic";
 
-/** At most the last stage. */
 export function trialStageAt(damage: BigNumLike) {
   const stages = Object.values(DynamicConfigData.t_LampTrials);
   return (

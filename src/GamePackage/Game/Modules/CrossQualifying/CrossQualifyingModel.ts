@@ -45,11 +45,11 @@ const DAN_SEEN = "crossArena_dan";
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up for a stage; missing if they haven't signed up. */
+  /** The player's sign-up for a stage. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
-  /** Sign-up, start and end of the stage that the player sees. */
+  /** Of the stage that the player sees. */
   curTimeInfo?: StageTimes;
   curActIndex = 0;
   status = CrossQualifyingStatus.End;

@@ -25,10 +25,7 @@ type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
-/**
- * Backgrounds: a platform above the clouds, and the view from it, which is shown while the player waits for the next
- * stage.
- */
+/** Backgrounds. The second is shown while the player waits for the next stage. */
 const PLATFORM = "UI/Arena/arena_banner2.png";
 const VIEW_FROM_PLATFORM = "UI/Arena/arena_battle2.jpg";
 /** Different pictures of masked fighters. */
@@ -105,7 +102,6 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_status_changed();
   }
 
-  /** A player who has signed up sees the page with their group only while the stage is running. */
   private get page() {
     const { apply, status, isPlaced } = this.model;
     const { Start, ApplyEnd } = CrossQualifyingStatus;

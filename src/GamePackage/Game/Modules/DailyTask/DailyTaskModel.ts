@@ -97,7 +97,7 @@ export class DailyTaskModel extends BaseModel {
     });
   }
 
-  /** Claimable ones first, then unfinished, then claimed ones. Event tasks are included only during their event. */
+  /** Claimable ones first, then unfinished, then claimed ones. */
   get tasks() {
     const { ActivityModel } = ModelManager;
     const isOn = ({ activeType }: Task) => !activeType || ActivityModel.hasActivity(activeType);

@@ -73,7 +73,6 @@ export class DouyinModel extends BaseModel {
     this.redCheck();
   }
 
-  /** `callback` is only called if the player has opened the game from the side bar. */
   checOpen(callback?: () => void) {
     SDKUtil.checkScene((hasSideBar) => {
       this.isOpen = hasSideBar;
@@ -109,7 +108,7 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Facebook, callback);
   }
 
-  /** Called for each shared recording; the server rewards only the first. */
+  /** The server rewards only the first shared recording. */
   reqGetWardByRecord() {
     this.claim(ActivityType.Douyin2);
   }

@@ -7,13 +7,10 @@ declare global {
   }
 }
 
-/** Grid of the players' positions, from back to front. Every second row is shifted by half a step. */
+/** Grid of the players' positions, from back to front. */
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
-/**
- * A vertical distance counts this many times as much as a horizontal one, so that a few players are also spread over
- * the depth of the ground.
- */
+/** Vertical distances count this many times as much, because the ground is wider than it is deep. */
 const DEPTH = 1.8;
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.y));

@@ -101,7 +101,7 @@ test("when the player is defeated by the Dreamland boss, the others fight on; le
   await client.wait(1);
   const [boss] = battleUtil.monsterQueue.getAllObj();
   expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
-  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks whether to leave, like `btn_back`
+  Dispatcher.dispatchEvent("Close_Top_View"); // The device's back key asks whether to leave, like `btn_back`.
   await client.tap("AlertView", "yesBtn");
   await client.screen(ENTRY);
   expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");

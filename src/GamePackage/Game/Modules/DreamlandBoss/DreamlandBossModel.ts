@@ -171,7 +171,7 @@ export class DreamlandBossModel extends BaseModel {
       : FuncState.Applied;
   }
 
-  /** Identifies the current or next fight by its day and its number on that day. */
+  /** Of the current or next fight. */
   private get periodKey() {
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
@@ -275,7 +275,7 @@ export class DreamlandBossModel extends BaseModel {
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, onAccepted, onRefused);
   }
 
-  /** The latest ranking, or that of a certain day and period. */
+  /** `week`: day number. Without it, the latest ranking. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
@@ -285,7 +285,7 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** The player has left the fight, and waits for its end. */
+  /** Also called at the end of the fight. */
   exitBattle() {
     // After the fight's last second, `periodKey` would name the next one.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;

@@ -100,7 +100,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     const windowsBefore = openWindowNames();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Don't reopen the entrance if the player has left the guild or the game, or has opened another screen.
+      // Meanwhile the player may have left the guild or the game, or opened another screen.
       else if (
         ViewManager.hadEnterGame &&
         ModelManager.GuildModel.guildHave &&

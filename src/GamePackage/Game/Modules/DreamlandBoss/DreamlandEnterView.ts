@@ -19,7 +19,7 @@ const ENTRY_DELAY = 5;
 /** Seconds. Other members may have signed up, and the last fight may have been settled. */
 const REQUEST_INTERVAL = 5;
 
-/** Page for players who didn't sign up before the fight began. All other pages are values of `FuncState`. */
+/** Page for players who didn't sign up before the fight began. */
 const MISSED = 5;
 
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
@@ -29,7 +29,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private time = this.model.getTimeState();
   /** Seconds since the phase (`time`) last changed. */
   private waited = 0;
-  /** Seconds until the waiting room opens. */
+  /** In seconds; 0 if it isn't running. */
   private countdown = 0;
 
   override _initUI() {

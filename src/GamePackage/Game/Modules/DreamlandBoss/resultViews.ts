@@ -26,9 +26,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   declare _args: {
     /** A `TimeState`. Values up to 4 mean the day's first fight. */
     status: number;
-    /**
-     * `week`: number of the day on which the fight took place. `time`: the fight's time, in milliseconds since 1970.
-     */
+    /** `week`: number of the fight's day. `time`: in milliseconds since 1970. */
     week?: number;
     time?: number;
   };

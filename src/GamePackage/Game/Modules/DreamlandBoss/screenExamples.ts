@@ -28,7 +28,6 @@ export default {
     strip: { frames: 8, every: 0.5 },
   },
   DreamlandRankView: { player: "everything", before: enterBeforeOpening, args: () => ({ status: 4 }) },
-  /** After taking part in the fight. */
   "DreamlandRankView:fought": {
     player: "everything",
     open: async (client) => {

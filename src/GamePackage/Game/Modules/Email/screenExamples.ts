@@ -1,10 +1,7 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/**
- * `kinds`: 1 for two mails with gifts, 2 for a mail with only text, 3 for a mail with text and gifts. 4 deletes all
- * mails.
- */
+/** `kinds`: 1 for two mails with gifts, 2 for one with text, 3 for one with both. 4 deletes all mails. */
 async function post(client: ClientDriver, ...kinds: number[]) {
   for (const kind of kinds) await client.command("Mail", kind);
 }

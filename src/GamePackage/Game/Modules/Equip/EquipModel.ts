@@ -72,7 +72,7 @@ export class EquipModel extends BaseModel {
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** Whether a piece is sold without asking when another one replaces it. */
+  /** Whether a piece is sold as soon as another one replaces it. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
@@ -283,8 +283,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Bonuses for owning equipment (`getOwnEffectById`) and for wearing it (`getEquipEffectById`). `code`: key in the
-  // equipment table.
+  // Bonuses for owning and for wearing a piece. `code`: key in `t_Equip`.
 
   getEquipLevelById(_code: number) {
     return 0;

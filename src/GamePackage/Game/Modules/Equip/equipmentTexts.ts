@@ -44,7 +44,6 @@ export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, valu
   ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
 }
 
-/** Shows whether the player has chosen another appearance for this kind of equipment. */
 export function showAppearanceInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
   const hasAppearance = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
   button.text = DynamicConfigData.Desc[hasAppearance ? "Adorn_Tips2" : "Adorn_Tips1"];

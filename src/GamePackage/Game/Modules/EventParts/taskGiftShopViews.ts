@@ -21,7 +21,6 @@ import type {
   ShopArticle,
 } from "./taskGiftShopModels";
 
-/** The caller states the model's class. */
 const modelOf = <Model>(type: number) => ModelManager.getActModelByActType(type) as Model;
 
 export class ActPrayLotteryTaskView extends EventTasksView {

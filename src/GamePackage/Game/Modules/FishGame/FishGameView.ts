@@ -208,7 +208,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
 
   // Stages of a cast, in their order
 
-  /** Called before each cast. Returns whether the player has bait for it. */
+  /** Called before each cast. */
   onPaoGan() {
     if (!this.baits.selected) this.baits.select(0);
     const bait = this.baits.selected;
@@ -298,7 +298,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     if (this.hero) this.resumeFight();
   }
 
-  // Changes of catches, baits, place and rod
+  // Catches, baits, place and rod
 
   FishWiki_SyncNewFishData() {
     this.showCounts();

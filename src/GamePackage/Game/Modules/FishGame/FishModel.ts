@@ -158,7 +158,7 @@ export class FishModel extends BaseModel {
     RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, () => take({}));
   }
 
-  /** The hooked fish has escaped. */
+  /** The hooked fish has escaped or is set free. */
   FishGame_QueryFishInfoFail() {
     this.FishGame_QueryFishInfo(FAIL);
   }
@@ -231,7 +231,6 @@ export class FishModel extends BaseModel {
     Dispatcher.dispatchEvent("Fish_ChangePlaceId");
   }
 
-  /** Not possible during a cast. */
   Fish_GotoPlace(_event: string, { placeId }: { placeId: number }) {
     if (!this.checkIsCanGotoPlace(placeId, true)) return;
     const { phase } = this.fishingState;
@@ -260,7 +259,7 @@ export class FishModel extends BaseModel {
 
   // Baits
 
-  /** Those of the fishing contest are only included while it runs. */
+  /** Also sets `itemIds` and `baitSelIndex`. */
   getBaitInfo() {
     const { itemId1, itemId2 } = FishUtil.getConst();
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({
@@ -280,8 +279,8 @@ export class FishModel extends BaseModel {
     this.itemIds = baits.map(({ code }) => code);
     const firstHeld = normal.findIndex(({ amount }) => amount > 0);
     const contestHeld = active.findIndex(({ amount }) => amount > 0);
-    // Select the first ordinary bait that the player has. If that is only the worm (the first in the list), or there is
-    // none, prefer a bait of the fishing contest.
+    // Select the first ordinary bait that the player has. Instead of the worm (index 0) or none, prefer a bait of the
+    // fishing contest.
     this.baitSelIndex =
       firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
     return baits;

@@ -1,2 +1,2 @@
-/** In screen units, with the position of the fish's mouth. */
+/** In screen units. */
 export const HOOKED_FISH_PICTURE = { width: 448, height: 364, mouth: { x: 112, y: 162 } };

@@ -15,7 +15,7 @@ export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.BITE_BAIT);
 }
 
-/** Returns what was caught. */
+/** Returns what is on the hook. */
 export async function strikeFish(client: ClientDriver) {
   await untilBite(client);
   await tapRod(client);

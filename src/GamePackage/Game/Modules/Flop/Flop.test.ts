@@ -30,7 +30,6 @@ test("no card can be turned before a grand prize is chosen, and it is among the 
   }
   await client.takeReward();
   expect([client.ownedAmount(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
-  // Finding the grand prize uses up one of the times that it can be won. A tap on it opens the next layer.
   expect(flop().timesWon(11)).toBe(1);
   await client.tap(VIEW, "rewardBtn.itemCell");
   await client.wait(2);

@@ -184,7 +184,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // Grand prize of the layer
+  // Grand prize
 
   FlopView_updateBigRewards() {
     // `onCardTurned` calls this again.

@@ -86,7 +86,6 @@ export class FriendModel extends BaseModel {
     return this.getPlayerDic(kind)[playerId];
   }
 
-  /** Player ids. Friends are sorted: those who are online first, then the strongest. */
   getPlayerKeyList(kind: RelationshipType) {
     const list = this.getPlayerDic(kind);
     const ids = Object.keys(list);
@@ -228,7 +227,6 @@ export class FriendModel extends BaseModel {
 
   // Pushes
 
-  /** Friends, applicants and blocked players. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
     for (const entry of relationships) this.logoinPushList[entry.playerId] = entry;
     this.RedCheck();

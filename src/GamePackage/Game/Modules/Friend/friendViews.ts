@@ -161,7 +161,6 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     if (kind === this.listType) this.refreshList();
   }
 
-  /** In the order in which they are shown. */
   protected players(): FriendInfo[] {
     const kind = this.listType!;
     return model()
@@ -196,7 +195,6 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.bindRowButtons(row, player);
   }
 
-  /** Each page has its own. */
   protected bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};

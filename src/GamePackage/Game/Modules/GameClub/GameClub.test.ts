@@ -161,8 +161,8 @@ test("in a wide window, the platform's button lies exactly over the game's", asy
   await client.open("GameSettingView");
   const { btn_gameClub } = (await client.screen("GameSettingView")).ui.sheet.ui;
   const { x, y } = btn_gameClub.localToGlobal();
-  const pixels = 900 / 1280; // per design unit
-  expect(club.place!.left).toBeCloseTo(800 + (x - 360) * pixels);
-  expect(club.place!.top).toBeCloseTo(y * pixels);
-  expect(club.place!.width).toBeCloseTo(btn_gameClub.width * pixels);
+  const pixelsPerUnit = 900 / 1280;
+  expect(club.place!.left).toBeCloseTo(800 + (x - 360) * pixelsPerUnit);
+  expect(club.place!.top).toBeCloseTo(y * pixelsPerUnit);
+  expect(club.place!.width).toBeCloseTo(btn_gameClub.width * pixelsPerUnit);
 });

@@ -39,7 +39,7 @@ interface TabEntry<Kind> {
 
 /** More wouldn't fit. */
 const POSTS = 3;
-/** Seconds. Only after the opening animation the positions for the platform's buttons are known. */
+/** Seconds. The platform's buttons can only be placed after the opening animation. */
 const OPENING_TIME = 0.5;
 
 /** News, tasks with rewards, and buttons that open the club. */

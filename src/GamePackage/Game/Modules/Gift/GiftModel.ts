@@ -57,9 +57,7 @@ const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
 /** The `giftType` of surprise gifts for tower floors. */
 export const TOWER_GIFT = 3;
-/**
- * Seconds until the next popup opens: after new surprise gifts or the start of an event, and after a screen was closed.
- */
+/** Seconds until the next popup opens. `AFTER_NEWS`: after new surprise gifts or the start of an event. */
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 

@@ -53,7 +53,6 @@ const FIRST_RECHARGE_DAYS = 3;
 const availableSince = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, NOT_AVAILABLE);
 const setAvailableSince = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
 
-/** The free packs, and the paid ones in order. */
 export function freeAndPaid(gifts: readonly Gift[]) {
   const packs = gifts.map((config) => ({ config }));
   const paid = packs.filter(({ config }) => config.price > 0);
@@ -68,7 +67,7 @@ export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
   /** Whether the page of the resident gifts was opened since the login. */
   hadOpenGiftView = false;
-  /** A new resident gift has become available since the login. */
+  /** A newly available resident gift was found since the login. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {

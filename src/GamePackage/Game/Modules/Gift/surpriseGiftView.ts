@@ -72,7 +72,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   };
 }
 
-/** Shows `giftData`, or all running gifts if there are none. Closes when no gift is left. */
+/** Shows `giftData` or, without it, all running gifts. Closes when no gift is left. */
 export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   declare _args: { giftData?: Surprise[] };
   override _rootDepth = LayerDepth.PopWindow;

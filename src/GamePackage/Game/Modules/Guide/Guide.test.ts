@@ -1,4 +1,4 @@
-/** Most of the guides are written for these tests. */
+/** Most tests run guides of their own, not the real ones. */
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";

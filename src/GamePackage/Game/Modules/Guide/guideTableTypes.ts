@@ -48,9 +48,8 @@ export type GuideRecord = { type: number } & Fields<{
   /** Where the hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
-   * The highlighted area, as five numbers: which element, then x, y, width and height as shares of that element's size.
-   * Elements: 1 what the hand points at (`pointType`), 2 the whole page, 3 the element whose click listeners are called
-   * (`eventNode`), 4 the target itself (`node`).
+   * The highlighted area, as five numbers: which element, then x, y, width and height as shares of its size. Elements:
+   * 1 what the hand points at, 2 the whole page, 3 the element whose click listeners are called, 4 the target itself.
    */
   winRect: string;
   text: string;

@@ -11,8 +11,7 @@ import { enterGuided, pointedTarget } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
-/** Seconds between two taps. */
-const STEP = 0.5;
+const STEP_SECONDS = 0.5;
 const MAX_LOCK_SECONDS = 4;
 const MAX_GUIDE_SECONDS = 120;
 
@@ -23,11 +22,11 @@ const isAtHome = () => front()?._viewName === "MainUIView";
 /** Without a hand, closes the windows above the home screen. */
 async function tapThroughGuide(maxTaps = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
-  for (let time = 0; taps < maxTaps && (time === 0 || isGuided()); time += STEP) {
-    await client.wait(STEP);
+  for (let time = 0; taps < maxTaps && (time === 0 || isGuided()); time += STEP_SECONDS) {
+    await client.wait(STEP_SECONDS);
     const target = pointedTarget(client);
-    locked = !target && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP : 0;
-    idle = target || locked > 0 ? 0 : idle + STEP;
+    locked = !target && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP_SECONDS : 0;
+    idle = target || locked > 0 ? 0 : idle + STEP_SECONDS;
     const where = `at "${ModelManager.GuideModel.curData?.desc}" before ${front()?._viewName}, after ${taps} taps`;
     expect(locked, `locked without a hand ${where}`).toBeLessThanOrEqual(MAX_LOCK_SECONDS);
     expect(time, `no end ${where}`).toBeLessThan(MAX_GUIDE_SECONDS);
@@ -59,7 +58,7 @@ test.each(Object.keys(strongGuides))("%s ends, and never locks the screen for lo
     for (let taps = 0; taps < records.length; taps++) {
       await client.goHome();
       Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
-      await client.wait(STEP);
+      await client.wait(STEP_SECONDS);
       if ((await tapThroughGuide(taps)) < taps) break;
       await trouble();
       await tapThroughGuide();

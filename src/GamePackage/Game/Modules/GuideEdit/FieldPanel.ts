@@ -4,7 +4,7 @@ import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
-/** Stored as null if the input is empty. So are the fields in `NUMBERS`, also if the input is 0. */
+/** Stored as null if the input is empty; `NUMBERS` also if it is 0. */
 const TEXTS = [
   "desc",
   "text",
@@ -25,7 +25,7 @@ type Field =
   | (typeof AS_TYPED | typeof KINDS | typeof TEXTS | typeof NUMBERS)[number]
   | ("step" | "index" | "ed" | "level" | "tounchDelegate" | "winRect");
 
-/** The input fields of a guide's record (a single action). */
+/** The input fields of a guide's record. */
 export class FieldPanel {
   constructor(readonly view: Part<"GuideEdit/FieldPanel">) {
     const { descAuto135, descAuto136, descAuto137, descAuto138 } = DynamicConfigData.Desc;

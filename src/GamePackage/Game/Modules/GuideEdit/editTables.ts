@@ -20,7 +20,6 @@ export const asJson = (table: object) => JSON.stringify(table, null, 4);
 
 const quoted = (note: string) => (/[",\r\n]/.test(note) ? `"${note.replaceAll('"', '""')}"` : note);
 
-/** Each line has a number made of step and index, and the designer's note. */
 export const notesAsCsv = (guide: Guide) =>
   Object.entries(guide)
     .flatMap(([step, records]) =>

@@ -91,7 +91,6 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.ui.cmp.play("GuildMain_show");
   }
 
-  /** The chat strip above the bottom bar then shows the guild's channel. */
   override _onActived() {
     Dispatcher.dispatchEvent("chat_showChannel", ChatTypeI.Guild);
   }

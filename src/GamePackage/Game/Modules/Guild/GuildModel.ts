@@ -253,7 +253,6 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** `onDone` is also called after a failure. */
   reqJoinGuild(id: number, onDone?: (hasApplied: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
     const onReply = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {

@@ -9,7 +9,7 @@ export enum GuildActEnterType {
 
 declare global {
   interface EventNames {
-    /** From now on the player can take part in an activity of the guild with fixed hours, or no longer. */
+    /** Whether the player can take part in a guild activity with fixed hours has changed. */
     guild_scheduleChange: [];
   }
 }

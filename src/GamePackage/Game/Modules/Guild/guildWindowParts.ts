@@ -85,7 +85,7 @@ export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Recor
   }
 }
 
-/** Without the mount. Hidden without a member. */
+/** Hidden without a member. */
 export function showMember(
   holder: Part<"UIPublic/RoleModelItem">,
   member: Member | undefined,

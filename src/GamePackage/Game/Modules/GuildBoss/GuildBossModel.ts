@@ -33,7 +33,7 @@ export class GuildBossModel extends BaseModel {
   boxNumDic: Records["TrialBoxCount"][] = [];
   /** Fights that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
-  /** The member who has won the newest high box (the better kind). */
+  /** The member who has won the newest high box. */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
   /** For the player's last fight. */
@@ -143,7 +143,6 @@ export class GuildBossModel extends BaseModel {
     return this.rankInfo?.rankData ?? [];
   }
 
-  /** If the server hasn't sent the row, it is made from the player's own data. */
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {

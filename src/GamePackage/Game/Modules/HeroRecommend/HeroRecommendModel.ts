@@ -31,7 +31,6 @@ declare global {
 }
 
 const RECORDS = "master_recommend_records";
-/** The attacking one. */
 const ARENA_SQUAD = 1;
 const MAX_REQUESTS = 20;
 const MAX_SQUADS = 2;

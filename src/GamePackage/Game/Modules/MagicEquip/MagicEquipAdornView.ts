@@ -24,7 +24,7 @@ declare global {
 
 /** Of the body, mount, hidden weapon, back decoration and light effect. */
 const SCALES = [0.8, 0.8, 0.8, 0.5, 0.8];
-/** The figure is smaller when riding, to make room for the mount. */
+/** Scale of the whole figure. */
 const FIT = { walking: 0.7, riding: 0.5 };
 
 /** The player chooses a light effect here, with a preview on their own figure. */

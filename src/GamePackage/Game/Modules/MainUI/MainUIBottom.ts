@@ -103,7 +103,6 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private tap(index: number) {
-    // A second tap is ignored while the page is loading.
     if (this.selectedIndex === index + 1 && isLoading(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);

@@ -65,7 +65,6 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.setShowChatType(chatType ? { chatType } : undefined);
   }
 
-  /** Undefined if the strip may not show the message. */
   checkMsg(message: ChatMessage) {
     if (message.chatType !== this.channel) return;
     return ModelManager.ChatModel.isBlocked(message) ? undefined : message;

@@ -56,10 +56,7 @@ declare global {
     MainUIView_Show: unknown;
     /** Closes the training panel, because it covers something that a guide points at. */
     MainUIView_closeOpenPanel: unknown;
-    /**
-     * A task or a guide points at this attribute in the training panel; 0 means the basic attribute with the lowest
-     * level.
-     */
+    /** Opens the training panel and points at this attribute; 0 means the basic attribute with the lowest level. */
     Attr_Guide_CLick: [attribute: number | string];
   }
 }
@@ -80,9 +77,7 @@ const FIRST_LANDSCAPE = "FirstLandscape";
 const RECORDER = "Down_XX";
 /** For guides and item descriptions, which a new player needs within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
-/**
- * Id of the guild boss (`DreamlandBoss`) among the guild's activities. Only the reminder of this one opens a window.
- */
+/** Id of the guild boss (`DreamlandBoss`) among the guild's activities. */
 const DREAMLAND = 3;
 
 /** Stays open below all other screens. It contains the battle, the furnace and the home buttons. */
@@ -255,7 +250,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("view_show_action");
   }
 
-  /** When the opening animation played after the screen was built (`enter`), the login screen still covered it. */
+  /** When the opening animation played after the screen was built (`enter`), the loading screen still covered it. */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
     this.wasSeen = true;

@@ -6,7 +6,7 @@ const [ROLE, COPIES, SHOP] = [0, 2, 5];
 
 const choose = (page: number) => client.tap("MainUIView", `mainBottom.list_mainBtns.${page}`);
 
-/** Pages then take a moment to load. */
+/** So that pages take a moment to load. */
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();

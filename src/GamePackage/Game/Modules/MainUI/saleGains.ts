@@ -3,7 +3,6 @@ import type { Part } from "#uikit";
 
 const SHARES = [1, 2, 3, 4, 5] as const;
 
-/** The remainder is spread over the first labels. */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));

@@ -168,7 +168,6 @@ export class LandPlot {
     playEffect(effectLoader, SKELETON, SCATTERED).setCompleteListener(() => (effectLoader.visible = false));
   }
 
-  /** If the bed has changed since it was last drawn. */
   private playStageChange(step: string, state: LandState, plantId?: number) {
     const before = this.shown;
     this.shown = step;
@@ -206,7 +205,6 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const started = new WeakSet<object>();
 
-/** Later calls for the same place do nothing. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
   animation = WAITING,

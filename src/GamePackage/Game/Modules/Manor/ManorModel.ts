@@ -364,7 +364,7 @@ export class ManorModel extends BaseModel {
     return this.drugManor?.level ?? 0;
   }
 
-  /** Manor level at which this bed opens. The privilege card opens it earlier. */
+  /** Manor level at which this bed opens. */
   levelOfLand(id: number) {
     const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
     return DynamicConfigData.t_ManorLand[Math.max(1, id - early)].lock;
@@ -417,7 +417,7 @@ export class ManorModel extends BaseModel {
     return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Sum over the buildings. For harvests, the privilege card's bonus is added. */
+  /** Total of the buildings; for harvests in ten-thousandths, with the privilege card's bonus. */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
     const card =

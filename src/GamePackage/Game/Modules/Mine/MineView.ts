@@ -19,7 +19,7 @@ import {
 import { MineGridPanel } from "./MineGridPanel";
 import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
-/** Animation, x position and scale; a negative scale faces left. */
+/** Animation, x position and scale. */
 const WORKERS = [
   ["midao1", 44, 0.25],
   ["midao2", -84, -0.25],

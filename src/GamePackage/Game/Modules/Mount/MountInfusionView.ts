@@ -28,8 +28,8 @@ const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.co
 /** Taming: each attempt may raise the player's attack, HP or defense, whichever mount is ridden. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
   /**
-   * The effect of a successful taming hasn't raised its event yet, which shows the new attributes. If another attribute
-   * rises meanwhile, they are shown at once.
+   * The effect of a successful taming is playing and hasn't shown the new attributes yet. If another attribute rises
+   * meanwhile, they are shown at once.
    */
   private isPlaying = false;
 

@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { traitText } from "./bountyBossTexts";
 import { drawDamageBoard } from "./damageRanking";
 
-/** By today's damage. */
+/** By each player's best damage today. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -7,8 +7,8 @@ const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
 /** Magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
   /**
-   * They wait to be compared, newest last. They came from a summon, or while another comparison was open on the page
-   * with summons.
+   * Waiting to be compared, newest last: from a summon, or received while another comparison was open on the page with
+   * summons.
    */
   private candidates: GodEquipHole[] = [];
 

@@ -92,7 +92,6 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** For display. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))

@@ -76,7 +76,7 @@ test("a parked mount earns every minute, and brings its income home", async () =
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  expect(client.text()).not.toContain(LEFT); // the player has sent it home themselves
+  expect(client.text()).not.toContain(LEFT); // The player has sent it home themselves.
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
 });

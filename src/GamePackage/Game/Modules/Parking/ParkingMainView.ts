@@ -208,7 +208,6 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /** If the player can't park in the shown yard, the list of other yards opens. */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, index) => !parking[index + 1]?.playerId);
@@ -232,7 +231,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // The effect of having robbed may have expired but still be in the data: the server's clock may be slightly behind.
+    // The effect of having robbed, or one of its stacks, has expired: ask what is left.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [index, row] of this.ui.list_monutStatus.getRows().entries())

@@ -66,7 +66,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private appearanceKey = "";
   private income = -1;
   private direction = 1;
-  /** Start time of the last stay that has ended: then the yard is requested again, but only once per stay. */
+  /** Start time of the last stay that has ended, so that the yard is requested again only once. */
   private ended?: number;
 
   override _initOnce() {

@@ -99,7 +99,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Only redraws the screen if this yard is shown. */
+  /** Doesn't change which yard is shown. */
   reload(playerId: number, then?: (yard: Records["ParkingLotRecord"]) => void) {
     this.reqYard(playerId, (yard) => {
       this.yards[playerId] = yard;
@@ -108,7 +108,6 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Neither shows nor stores the yard. */
   reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
     RPCReq.sendQuery("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
   }
@@ -148,7 +147,6 @@ export class ParkingModel extends BaseModel {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
 
-  /** `stay` itself if nothing newer is known. */
   latestOf(stay: ParkingSlot, ownerId = ownId()) {
     const slot = this.yards[ownerId]?.parking?.[stay.pos];
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
@@ -307,8 +305,7 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    // A mount that has come home can be parked again, which changes one more red dot, unless the player has just sent
-    // it home.
+    // A mount that has come home can be parked again: check that red dot too, unless the player has just sent it home.
     const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
     RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");

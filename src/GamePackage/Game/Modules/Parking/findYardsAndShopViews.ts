@@ -88,8 +88,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   friend_updatList() {
     const { FriendModel } = ModelManager;
     const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
-    // This runs again if the friend list arrives after the window has opened, but must not replace the tab that the
-    // player has chosen.
+    // The friend list may arrive after the player has chosen a tab.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards

@@ -20,8 +20,7 @@ export function drawPlace(row: Part<"Chat/com_parkingShareLeft">, place: SharedP
 function lookAt({ playerId, pos }: SharedPlace) {
   if (!ModuleUtil.moduleOpen(ModuleId.Parking.id)) return;
   const { ParkingModel, PlayerModel } = ModelManager;
-  // The player's own yard tells whether earlier robberies have weakened them. The window warns of that before another
-  // robbery.
+  // Needed for the window's warning that earlier robberies have weakened the player.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
   ParkingModel.reload(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];

@@ -174,7 +174,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// Lists of messages and fights
+// Messages and fights
 
 const firstAmount = (entries: Log["addReward"]) => entries?.[0]?.amount ?? 0;
 

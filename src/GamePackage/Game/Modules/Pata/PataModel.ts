@@ -21,8 +21,8 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 export const HERO_PLACES = [1, 2, 3];
 
 /**
- * Above a certain floor, which depends on the day (`t_PataLonely`), monsters are stronger than usual: with each
- * further floor, their attack and HP are multiplied by these factors once more.
+ * Above a floor that depends on the day (`t_PataLonely`), each further floor multiplies the monsters' attack and HP by
+ * these factors.
  */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
 /** From this floor on, the red dots aren't checked after a fight. */

@@ -149,7 +149,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.slots[pos] = entry;
   }
 
-  /** Applies `petSquadId`. @published */
+  /** @published */
   changePetPlan() {
     this.useSlotsOfPlan();
   }

@@ -22,7 +22,7 @@ async function namePlans(client: ClientDriver) {
 
 const raiseAll = async (client: ClientDriver) => {
   await open(client);
-  await client.wait(1); // until the list is filled
+  await client.wait(1); // Until the list is filled.
   await client.tap("PetMainView", "btn_strengthAll");
 };
 

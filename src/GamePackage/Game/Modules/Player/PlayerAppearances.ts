@@ -19,10 +19,7 @@ declare global {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
   interface RedDots {
-    /**
-     * Red dots of outfits (`V_Fashion_` and the outfit's id), and of kinds of appearance (`V_Fashion_ACTIVE_` and the
-     * kind).
-     */
+    /** Red dots of outfits, by id, and of kinds of appearance. */
     [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
   }
 }
@@ -67,7 +64,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** A title, a weapon's look or another appearance was unlocked. */
+  /** An appearance was unlocked. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.addOwned(push.appearanceType, push.activeData);
   }
@@ -164,7 +161,6 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
   }
 
-  /** From the outfit if there is one, otherwise from the sex, otherwise from the career. */
   currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
     const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
     return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;

@@ -223,7 +223,6 @@ export class PlayerModel extends PlayerAppearances {
 
   // Name, sex and picture
 
-  /** `onFailed` is called if the name didn't change. */
   reqRename(name: string, onFailed?: () => void) {
     const onRenamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
       this.applyChanges({ username: name, renameTimes });

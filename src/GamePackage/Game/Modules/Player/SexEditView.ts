@@ -15,7 +15,7 @@ import {
 /** The first change is free, later ones cost diamonds; the server checks this. */
 export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** Position in the list, from 1. */
+  /** Position in the list, from 1; 0 if none is chosen. */
   private choice = 0;
   private readonly cost = {
     type: GameResType.Money,

@@ -10,8 +10,8 @@ const TABS = [
 /** For a listener that runs after the window's own one, which may have changed the page. */
 const AFTER_TURNING = Symbol("after turning");
 /**
- * The frame is this many px higher up than in other windows, to leave room for the bottom bar. The currency bar is
- * moved down again by as much.
+ * Px by which the frame is higher up than in other windows, to leave room for the bottom bar. The currency bar is moved
+ * down again.
  */
 const FRAME_SHIFT = 30;
 

@@ -26,7 +26,6 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     return ModelManager.PlayerRoleModel.getRoleStage(this.hero.id);
   }
 
-  /** Empty at the last stage. */
   private get price() {
     const { hero, stage } = this;
     return stage < hero.maxStage ? stagePrice(hero, stage) : [];

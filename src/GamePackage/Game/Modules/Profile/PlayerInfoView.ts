@@ -24,8 +24,8 @@ import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
 /**
- * Number of advanced attributes listed, and of rows above the empty one. The last basic attribute, attack speed, stands
- * below it with the advanced ones.
+ * Number of advanced attributes shown, and of rows above the blank line. Attack speed, the last basic attribute, stands
+ * below it.
  */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
 

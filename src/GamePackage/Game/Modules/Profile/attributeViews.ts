@@ -18,7 +18,7 @@ const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
 type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>;
 
-/** Below the title of a group, and below its list, in pixels. */
+/** Pixels below each. */
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
 /** So that the figure on a mount fits into the window. */

@@ -64,7 +64,6 @@ export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
 /** Without a career, the equipment's cells would use that of the player who is looking. */
 const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 
-/** With the item in the slot, which comes from the bag of worn items. */
 function magicPieceIn({ godEquip, bagInfos }: Panel, type: number): GodEquipHole | undefined {
   const hole = godEquip?.holeDatas?.[type];
   const data = bagInfos?.[BagType.GodEquipEquiped]?.items?.[hole?.wearItemId ?? 0];

@@ -22,9 +22,7 @@ export type StageRow = Tables["t_PullThroughConfig"];
 
 export const stageAt = (id: number): StageRow | undefined => DynamicConfigData.t_PullThroughConfig[id];
 
-/**
- * The player's progress in opening meridian points. They are opened in cycles, each of which ends with a breakthrough.
- */
+/** The player opens meridian points in cycles, each of which ends with a breakthrough. */
 export class PullThroughModel extends BaseModel {
   info?: Records["PullThroughRecord"];
 

@@ -137,7 +137,6 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const onResult = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
-      // The player has left the page: skip the animation.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };

@@ -19,7 +19,7 @@ interface Outcome {
 }
 
 const HUNDRED_PERCENT = 100;
-/** If the breakthrough fails, the bar stops at a random share between these two. */
+/** After a failure, the bar stops at a random share between these. */
 const FAILS = { from: 0.4, to: 0.95 };
 /** Seconds. After `TIME_LIMIT` the result is shown, even if the animation has sent no event. */
 const BAR_SECONDS = 2.5;

@@ -21,9 +21,9 @@ declare global {
   }
 
   interface EventNames {
-    /** A ranking (leaderboard) has arrived from the server. */
+    /** A ranking has arrived from the server. */
     Rank_GetRankData: [type: RankType];
-    /** A new day has begun, so many rankings have changed or start anew. Open screens request theirs again. */
+    /** A new day has begun, which changes many rankings. Open screens request theirs again. */
     Rank_outdated: [];
   }
 }
@@ -40,7 +40,7 @@ export const RankServerType = {
 /** Seconds. The server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
 
-/** The leaderboards as last loaded. The static functions, which build players' figures, are those of `PlayerFigure`. */
+/** The leaderboards as last loaded. Only patch scripts use the static functions. */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;

@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 import { showWinner } from "./showWinner";
 
-/** In the order of their tabs, with the module that must be unlocked. */
+/** In the order of their tabs. */
 const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.Chapter },
   { type: RankType.GuildCombat, moduleId: ModuleId.Guild.id },

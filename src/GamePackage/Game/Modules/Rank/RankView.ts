@@ -17,7 +17,7 @@ import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;
 
-/** Every design for a row has these parts. One that shows other values may lack the rest. */
+/** Rows that show other values may lack the rest. */
 type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
   Partial<BoardRow["ui"]>;
 type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "setPages">;
@@ -44,9 +44,9 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** The frame's title is that of the selected ranking. */
+  /** To that of the selected ranking. */
   protected changeFrameTitle = true;
-  /** How many of the best players stand on the podium. The list shows the others. */
+  /** The list begins with the next place. */
   protected readonly podiumSize: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
@@ -55,7 +55,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   // For subclasses to override
 
-  /** Called at the end of drawing each row. `index` is missing for the separate row with the player's own rank. */
+  /** Called at the end of drawing a row. `index` is missing for the separate one with the player's own rank. */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
   /** Called before the list is filled, `updateRankEnd` after it. */
   protected updateRankInfo(_type: RankType) {}
@@ -108,7 +108,6 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   // Loading and showing
 
-  /** A reply for a tab that is no longer selected isn't drawn. */
   protected updateRankData() {
     const type = this._openType;
     this.setWinTtile(this.board.name);
@@ -135,7 +134,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (this.changeFrameTitle) this._frame.text = text;
   }
 
-  /** The last column's title is always on the right, whether there are two or three columns. */
+  /** With two columns, the second one's title is on the right. */
   protected updateRankHead() {
     const head = this.view.ui.rankHead?.ui;
     if (!head) return;

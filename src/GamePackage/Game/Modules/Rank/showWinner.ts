@@ -11,7 +11,7 @@ import type { Part } from "#uikit";
 
 const FIGURE_SCALE = 0.34;
 
-/** One of the first three players. Without a row, the place is vacant. */
+/** One of the first three players or guilds. */
 export function showWinner(
   winner: Part<"UIPublic/Winner">,
   type: RankType,

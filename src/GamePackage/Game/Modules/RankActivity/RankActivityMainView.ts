@@ -181,7 +181,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
-  /** How many points the player needs for the next rank; for the first player, how many they are ahead. */
+  /** Points missing to the next rank; for the first player, their lead. */
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);

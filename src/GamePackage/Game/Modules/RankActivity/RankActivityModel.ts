@@ -30,7 +30,6 @@ declare global {
 
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
-/** Groups of tasks, by activity type. Races are events with a ranking. */
 const TASK_GROUPS = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],
@@ -50,7 +49,7 @@ export type RaceTask = Tables["t_RankTask"][number][number][number];
 
 const moduleIdOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
 
-/** Tasks and packs of each race. */
+/** Tasks and packs of the races, which are events with a ranking. */
 export class RankActivityModel extends BaseModel {
   private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
   private readonly records = new Map(
@@ -126,7 +125,6 @@ export class RankActivityModel extends BaseModel {
     return ModelManager.GiftModel.openGiftsOf(type);
   }
 
-  /** From 1. */
   roundOf(type: ActivityType) {
     return this.taskData[type]?.round ?? 1;
   }

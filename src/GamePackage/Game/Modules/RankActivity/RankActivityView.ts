@@ -18,7 +18,6 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
-/** Without scrolling. */
 const VISIBLE_ROWS = 2;
 const SHOP = ActivityType.ExchangeShop;
 

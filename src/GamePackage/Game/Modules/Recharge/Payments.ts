@@ -114,7 +114,7 @@ export class Payments extends StoreProducts {
     return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
   }
 
-  /** This game has no tickets, although the store's product types (`Kind`) provide for them. */
+  /** This game has no tickets, although `Kind` provides for them. */
   checkTicket(_isGift: boolean, amount: number) {
     return { usesTicket: false, price: amount };
   }

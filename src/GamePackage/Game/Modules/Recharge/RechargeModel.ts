@@ -61,10 +61,7 @@ const PICTURE_OFFSET = -5;
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
 const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
 
-/**
- * Every purchase for money, or for vouchers or coupons instead, goes through this model. It grants nothing: the game
- * server's push messages deliver the goods.
- */
+/** Every purchase for money, or for vouchers or coupons instead, goes through this model. The goods arrive by push. */
 export class RechargeModel extends Payments {
   static isBt = MoneyUtil.isBt;
   static isOnSale = MoneyUtil.isOnSale;

@@ -70,7 +70,7 @@ export class BattleRunChampionship extends SingleFightBattle<
   override onLoopBattleSkillSpeak(dt: number) {
     super.onLoopBattleSkillSpeak(dt);
     const { playerleader: hero, battleUtil, waves } = this.battleObj;
-    // The heat doesn't rise while the fight waits for the server to send a wave.
+    // The heat doesn't rise while the fight waits for the server's data about the monsters.
     if (waves.isAwaited) for (const runner of battleUtil.allHeroes) runner.birthTime += dt;
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }

@@ -115,7 +115,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /** How many metres are missing to the next better place, or after the season whether a reward box is waiting. */
+  /** Metres missing to the next better place; after the season, whether a reward box is waiting. */
   private get distanceText() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
@@ -169,7 +169,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 }
 
-/** A negative id is a computer-controlled runner, whose name and look are in a table. */
+/** Computer-controlled runners have negative ids. */
 function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;

@@ -1,14 +1,13 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, playCelebration, type ResEntry, windowOf } from "#game";
 
-/** Minimum seconds. */
-const SHOWN = 3;
+const MIN_SECONDS_SHOWN = 3;
 
 /** The player's rank at the beginning of a season. */
 export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampionshipTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
-  private timeNum = SHOWN;
+  private timeNum = MIN_SECONDS_SHOWN;
 
   override _initUI() {
     const { RunChampionshipModel: model } = ModelManager;

@@ -92,7 +92,6 @@ export class SceneBossBattleModel extends BaseModel {
     return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  /** `onLost` is called if the report is lost with the connection. */
   syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));

@@ -43,7 +43,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
     if (damage === "0") return;
-    // The connection was lost, so add this damage to the next report.
+    // Called if the connection was lost.
     const restoreDamage = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
     ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, restoreDamage);
   };

@@ -85,12 +85,12 @@ const GUEST_GAP = 0.04;
 const RETURN_DELAY = 4;
 
 /**
- * Other players stand in rows at the boss's feet: `places` per row, position of the first place (`first`, `foot`),
- * distance between places (`gap`) and between rows (`depth`).
+ * Other players stand in rows at the boss's feet. `first`, `foot`: position of the first place. `gap`: between places.
+ * `depth`: between rows.
  */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
-/** The first rows are the farthest from the viewer, and every second row is shifted by half a step. */
+/** The first rows are the farthest from the viewer. */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
   const column = place % ROW.places;
@@ -111,7 +111,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, OtherFighter>();
   private waiting: OtherFighter[] = [];
-  /** The player's own figure is defeated, while those of others fight on. */
+  /** The player's own figure, while those of others fight on. */
   private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {

@@ -261,7 +261,7 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
-  /** Called after the defeat of the boss that the player was fighting, with or without the auto-fight. */
+  /** Called after the boss's defeat, even if the player came without the auto-fight. */
   continueAutoFight() {
     this.autoFighting = false;
     this.triggerAutoFight(0.5);
@@ -316,8 +316,8 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * For a followed boss that has woken, if the player is on the home screen, or on the valleys' entrance screen or map.
-   * The power-saving screen may cover these. If the player is chatting, waits until the chat has closed.
+   * Only from the home screen and the valleys' own screens, even if the power-saving screen covers them. If the player
+   * is chatting, it waits until the chat has closed.
    */
   private tryAutoFight() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

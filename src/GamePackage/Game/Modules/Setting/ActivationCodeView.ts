@@ -39,7 +39,7 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
   }
 }
 
-/** Whether the list of gifts is valid JSON. If not, the backend is informed. */
+/** If the list of gifts isn't valid JSON, the backend is informed. */
 function isReadable(items: string) {
   try {
     JSON.parse(items);

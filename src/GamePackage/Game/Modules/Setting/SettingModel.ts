@@ -24,7 +24,7 @@ export enum SoundKind {
  * `scene` and `sound` are filled in.
  */
 export interface GameSetting {
-  /** Scene mode: 0 evening, 1 morning. No screen changes with it yet. It isn't kept: each login starts with 1. */
+  /** 0 evening, 1 morning. No screen changes with it yet, and reading the stored settings resets it to 1. */
   scene: number;
   /** In percent. */
   sound: Record<SoundKind, number>;
@@ -100,8 +100,8 @@ export class SettingModel extends BaseModel {
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
-    // At 60 frames per second, skeletons are still updated `LOW_FPS` times per second, except in WeChat's
-    // high-performance mode without power saving.
+    // At 60 frames per second, skeletons are still updated `LOW_FPS` times per second, unless the device is strong and
+    // doesn't save power.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === HIGH_FPS && !(isStrong && sd !== 0) ? 1 / LOW_FPS : 0;

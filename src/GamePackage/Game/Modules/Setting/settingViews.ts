@@ -32,10 +32,7 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
   }
 }
 
-/**
- * Evening or morning. `SettingModel.openSceneSetting` opens the window only once per account and device, even if the
- * player chooses none.
- */
+/** Evening or morning. Offered only once per account and device, even if the player chooses none. */
 export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
   private scene?: number;

@@ -8,7 +8,7 @@ declare global {
     SevenDaySignModel: SevenDaySignModel;
   }
   interface EventNames {
-    /** The player has signed in for today's reward of the seven-day sign-in. */
+    /** Raised only while the window is open. */
     SevenDaySign_signed: [];
   }
 }
@@ -25,7 +25,7 @@ export class SevenDaySignModel extends BaseModel {
   /** Advances at midnight, but only if the player has signed in. */
   day = 0;
   status = false;
-  /** 1 once the loading screen has closed, else 0. The window doesn't open by itself before that. */
+  /** 1 once the loading screen has closed. Before that, the window doesn't open by itself. */
   wait = 0;
   /** Whether the window is still open after it has opened by itself. */
   isOpen = false;

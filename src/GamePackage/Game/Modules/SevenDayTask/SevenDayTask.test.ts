@@ -16,7 +16,7 @@ test("the seven-day tasks, their chests and packs are unlocked day by day, and u
   const [ofDay1] = week.getGifts().get(1) ?? [];
   await expect(client.request("Activity_BuyGift", { activityType, id: ofDay5.id })).rejects.toThrow();
 
-  // Days change at midnight in the server's time zone; on this device it is still afternoon.
+  // Days change at midnight in the server's time zone, whatever the device's is.
   await client.skip(TimeLib.getDayResidueSecond() + 60);
   expect(week.curDay).toBe(2);
   await client.skip(DAY);

@@ -140,7 +140,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** Available ones come first. */
+  /** By day, the available ones first. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();
@@ -152,7 +152,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Claiming rewards, which arrive by push
+  // Claiming rewards. They arrive by push.
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
@@ -162,7 +162,7 @@ export class SevenDayTaskModel extends BaseModel {
     RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
 
-  /** Chests that the player can open with their points. */
+  /** Chests that can be opened now. */
   get readyStages() {
     const { point = 0, reward = [] } = this.taskData ?? {};
     return this.stages.filter(({ num }) => num <= point && !reward.includes(num));
@@ -185,7 +185,6 @@ export class SevenDayTaskModel extends BaseModel {
   }
 }
 
-/** The second week has its own tables and red dots. */
 export class SecondWeekTaskModel extends SevenDayTaskModel {
   override maxDay = DAYS;
   protected override readonly type = ActivityType.SecondWeekTask;

@@ -76,7 +76,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     return this.type;
   }
 
-  /** When the reward popup closes, newly opened chests play their animation one after another. */
+  /** Until it closes, the reward popup hides the chests. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP) return;
     const chests = this.ui.pointList.getRows();

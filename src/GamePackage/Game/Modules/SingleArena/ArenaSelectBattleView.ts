@@ -15,10 +15,7 @@ import { triesText } from "../Arena/sharedByArenas";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
-/**
- * Seconds from a tap on "refresh" until new opponents are requested. Meanwhile the list is hidden; then it shows the
- * old ones until the reply arrives.
- */
+/** Seconds for which the list is hidden after a tap on "refresh". New opponents are only requested then. */
 const REFRESH_SECONDS = 1;
 
 export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {

@@ -28,9 +28,9 @@ test("a won arena fight costs one try, improves the player's place, and pays are
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
-  Dispatcher.dispatchEvent("Close_Top_View"); // the back key must not close the fight
+  Dispatcher.dispatchEvent("Close_Top_View"); // The back key must not close the fight.
   ViewManager.closeLastView();
-  expect(ViewManager.isInBattleView()).toBe(true); // other features check this, so that they don't interrupt the fight
+  expect(ViewManager.isInBattleView()).toBe(true); // Other features check this, so that they don't interrupt the fight.
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const avatar = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
@@ -75,7 +75,7 @@ test("the window for arena tickets offers only as many as the player can pay for
   await client.open("SingleArenaBuyItemView");
   const count = () => client.text("SingleArenaBuyItemView", "txt_num");
   for (let i = 0; i < 3; i++) await client.tap("SingleArenaBuyItemView", "btn_add");
-  expect(count()).toBe("数量:2"); // 65 diamonds pay for one ticket at 20 and one at 40
+  expect(count()).toBe("数量:2"); // 65 diamonds pay for one ticket at 20 and one at 40.
   await client.tap("SingleArenaBuyItemView", "btn_ok");
   await client.wait(1);
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);

@@ -13,7 +13,7 @@ async function giveFragments(client: ClientDriver, kinds: number) {
 const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "SkillEquipView" });
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
-/** A skill being cast on the home screen. `index`: in `skillRows()`. */
+/** A skill being cast on the home screen. */
 const inMotion = (index: number): Example => ({
   after: async (client) => cast((await freezeFight(client)).hero, skillRows()[index].skill),
   strip: { frames: 8, every: 0.17 },
@@ -32,7 +32,7 @@ export default {
     before: (client) => giveFragments(client, 10),
     async open(client) {
       await open(client);
-      await client.wait(1); // until the list is filled
+      await client.wait(1); // Until the list is filled.
       await client.tap("SkillEquipView", "btn_strengthAll");
     },
     after: (client) => client.wait(1),

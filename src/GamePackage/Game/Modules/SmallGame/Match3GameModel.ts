@@ -184,12 +184,11 @@ export class Match3GameModel extends ActTaskModel {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** From the start of the trial game until the player continues to the main game. */
+  /** Only in the trial game. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Starts the trial game's countdown. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;
@@ -230,7 +229,7 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Red dot: lit while an unlocked level isn't passed, until the level selection is opened that day
+  // Red dot: lit while an unlocked level isn't passed, until the level selection is opened that day.
 
   /** A new day may unlock a level. */
   serverTime_crossDay() {

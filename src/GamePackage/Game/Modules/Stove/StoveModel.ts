@@ -36,7 +36,7 @@ declare global {
  */
 const MAX_WEAK_STOPS = 3;
 
-/** The furnace's single pieces, upgrades and skins, and the settings and state of automatic refining. */
+/** Sends the furnace's requests and keeps the settings of automatic refining. The furnace itself is in `EquipModel`. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   readonly taps = new QuickTapSeries();
@@ -116,7 +116,7 @@ export class StoveModel extends BaseModel {
     this.continueRun();
   }
 
-  /** Ends automatic refining, whatever it is doing at the moment. */
+  /** Also while it is on hold. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
@@ -147,7 +147,6 @@ export class StoveModel extends BaseModel {
 
   // Requests
 
-  /** "Furnace_GetInfo" only requests the current state. */
   reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
     RPCReq.sendOrder(name, {}, ({ furnace }) => {
       ModelManager.EquipModel.UpdateFurnaceData(furnace);

@@ -33,7 +33,7 @@ const waiting =
     for (const code of codes) await client.command("Equip", BY_CODE, code);
   };
 
-/** As if automatic refining had stopped three times in a row for pieces worse than the worn ones. */
+/** So often that the filter counts as too low. */
 function stopForWeaker() {
   for (const _stop of "123") ModelManager.StoveModel.noteStop(false);
 }

@@ -3,7 +3,6 @@ import type { UIComponent } from "#uikit";
 
 const IDLE = "daiji";
 
-/** Replaces the previous one. By default, the furnace has the skin that the player uses. */
 export function showFurnace(holder: UIComponent, { spine, spine4 } = ModelManager.EquipModel.figure) {
   for (const before of [...holder.node.children]) before.destroy();
   const [, pot] = [spine4, spine].map((name) => addSkeleton(holder, `Spine/UI/${name}`, { animation: IDLE }));

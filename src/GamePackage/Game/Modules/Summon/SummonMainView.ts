@@ -20,7 +20,7 @@ const TABS = [
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.isOpen(mid);
 
-/** Summons and shops. It has only tabs whose views exist; app store reviewers see only the first. */
+/** The home screen's page with summons and shops. */
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   declare _args: TabArgs & { type?: SummonType | ActivityType };
   override _closeViewType = 1 as const;

@@ -64,8 +64,7 @@ export interface CostInfo {
   des: string;
 }
 
-/** Default of `getChangeLv`. */
-const CHANGE_LEVEL = 50;
+const DEFAULT_CHANGE_LEVEL = 50;
 const ICON_OFFSET = -5;
 
 const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
@@ -185,7 +184,7 @@ export class SummonModel extends BaseModel {
 
   /** Player level from which the buttons offer larger batches. */
   getChangeLv() {
-    return constants().level || CHANGE_LEVEL;
+    return constants().level || DEFAULT_CHANGE_LEVEL;
   }
 
   /** The number of summons that a button stands for. */

@@ -42,7 +42,6 @@ function mergeRewards(rewards: readonly ResEntry[]) {
   return [...codes].flatMap((code) => sums.filter((entry) => entry.code === code));
 }
 
-/** The best reward is shown separately: highest quality, and preferably one that the player never had. */
 const bestOf = (all: readonly RevealedReward[]) =>
   all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 

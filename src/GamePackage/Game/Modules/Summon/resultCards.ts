@@ -38,10 +38,7 @@ export function drawCard(card: Card, { reward, quality, isFirst }: RevealedRewar
   if (quality >= SHINING_QUALITY) playEffect(card.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
 }
 
-/**
- * From `middle` (relative to the cell) to the cell. A rare card is first shown large in the middle. `scale`: the
- * cell's, on the screen.
- */
+/** From `middle` (relative to the cell) to the cell. `scale`: the cell's, on the screen. */
 export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };
   const large = SIZE.rare / scale;

@@ -243,7 +243,6 @@ test("an invitation to the team dungeon in the chat shows the level to everybody
   });
 });
 
-/** `follow` lets the tested player join the friend's team. */
 async function friendWithTeam(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);
@@ -337,7 +336,6 @@ test("a team that is far too strong for a level wins within seconds, and gets th
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
-/** A bot takes the third seat. The tested player is ready. */
 async function joinFullTeam(account: string) {
   await client.goHome();
   await client.give(TICKET);
@@ -378,7 +376,7 @@ test("if the team's leader leaves just after the start, the others still see eve
 test("a member who begins a duel is no longer ready; if the leader has just started, the team's fight follows the duel's result", async () => {
   const { friend } = await joinFullTeam("everything9");
   const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
-  // The member's request not to be ready arrives after the start.
+  // As if the member's request not to be ready arrived only after the start.
   const reqReady = vi.spyOn(model(), "reqReady").mockImplementationOnce(() => {});
   // The start arrives before the duel.
   const start = friend.request("Team_StartFight", {});

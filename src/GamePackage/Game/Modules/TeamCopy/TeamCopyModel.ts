@@ -94,10 +94,7 @@ export class TeamCopyModel extends BaseModel {
 
   // The player's actions
 
-  /**
-   * If the connection is lost, the request is repeated as long as `isWanted` returns true. `onRefused` is called if the
-   * server refuses the team.
-   */
+  /** If the request is lost, it is repeated as long as `isWanted` returns true. */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false, onRefused?: () => void) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
       this.setCopyData(team);

@@ -164,10 +164,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.model.reqLeave(this.whileOpen(() => this.createTeam(level)));
   }
 
-  /**
-   * If the connection is lost, the request is repeated until the window closes. If the server refuses the team, the
-   * window closes, because the player has left the old one.
-   */
+  /** If the server refuses it, the window closes, because the player has left the old team. */
   private createTeam(level: number) {
     const onCreated = () => {
       this.inChangeLevel = false;

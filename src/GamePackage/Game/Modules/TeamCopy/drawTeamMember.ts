@@ -11,7 +11,7 @@ import {
 import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
-/** Both in the team's room and in the fight's result. */
+/** In the team's window and in the fight's result. */
 type MemberParts = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
   plate: { ui: Pick<Part<"TeamCopy/SeatPlate">["ui"], "txt_name" | "txt_level"> };
 };

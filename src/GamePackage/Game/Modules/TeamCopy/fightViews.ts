@@ -23,7 +23,7 @@ const DEFENCE_COLOR = "#48BC8A";
 const VICTOR_SCALE = 0.42;
 /** Seconds. */
 const FIGURE_INTERVAL = 0.06;
-/** Colours of a lane that is held, and of one that is being lost. */
+/** Colours of a lane's light. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
 /** A lane's light fades out in steps of this many pixels. */
 const FADE = 26;

@@ -38,7 +38,7 @@ const shortcuts: Shortcut[] = [
   { key: "g", run: logGuideState },
 ];
 
-/** For developers. Not available in release builds. */
+/** For developers. */
 export class KeyboardController extends Controller {
   private stopListening?: () => void;
 

@@ -7,7 +7,6 @@ import { playing } from "../../../../../tests/client";
 import { AppConfig } from "../../../../main/AppConfig";
 import { globals } from "../../../../main/globals";
 
-/** Registered with the simulated device. */
 const listeners = new Set<(press: KeyPress) => boolean>();
 
 const client = playing("oneHour", {

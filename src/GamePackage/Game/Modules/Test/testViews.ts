@@ -136,7 +136,6 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** Skill effects, by kind. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],

@@ -26,10 +26,7 @@ const GIVEN_ITEM_TYPES = [
   ItemType.Skill,
   ItemType.Pet,
 ];
-/**
- * The "one key" button sends these commands after those for currencies and items. One with a `view` is only sent if
- * that view exists.
- */
+/** The "one key" button sends these commands, too. One with a `view` is only sent if that view exists. */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },
@@ -43,7 +40,7 @@ function command(type: TestType, first: number, second: number, third: number, t
 const addItem = (code: number, amount: number) =>
   command(TestType.AddRas, GameResType.Item, code, amount, "0");
 
-/** Only if its file is among the game's files. After that the player can leave any duel. */
+/** Only if the game has this file. After that the player can leave any duel. */
 function replay(file: string) {
   if (!AssetUtil.addressOf(file)) return showNotOpenYet();
   const play = (record: string) => {
@@ -104,7 +101,7 @@ export const clientActions = {
   change_language() {},
 };
 
-/** All are functions above, except "packRef", which the window handles itself. */
+/** "packRef" is handled by the window itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
 /** In the order in which they are shown. */

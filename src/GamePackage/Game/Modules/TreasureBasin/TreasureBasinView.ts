@@ -17,7 +17,7 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
-/** Of the light that runs around the multipliers, in degrees per second. Determines the duration of the animation. */
+/** Rough average speed of the light that runs around the multipliers, in degrees per second. */
 const SPEED = 480;
 const FULL_TURNS_DEGREES = 5 * 360;
 /** Size of the pile of coupons for each multiplier. */

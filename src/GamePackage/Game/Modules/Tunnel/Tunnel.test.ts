@@ -35,7 +35,6 @@ function groundRenderer() {
   return view.ui.gridPanel.bindObj.renderer;
 }
 
-/** As the renderer draws the cells. */
 const shown = () =>
   model().grids.map((_, at): Cell => groundRenderer().at(model().depth * GROUND_COLUMNS + at));
 

@@ -23,7 +23,7 @@ import { RPCReq } from "#net";
 /** The result of a tap on a cell, for the panel that shows it. */
 export interface DenScene {
   cell: number;
-  /** The visible ground before the tap, and its depth. */
+  /** The visible ground before this result, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];

@@ -19,7 +19,7 @@ const DWELLERS = [
   ["spider", 106, 0, 0.2],
 ] as const;
 
-/** Seconds between creating two figures. */
+/** Seconds. */
 const ANIMAL_INTERVAL = 0.1;
 
 /** The player digs for the lightning marten. */

@@ -23,7 +23,6 @@ export function nextPlace() {
   return candidates.find((place) => place >= 0);
 }
 
-/** Returns the marten's place. */
 export async function digUntilMarten(client: ClientDriver, maxTaps = 100) {
   for (let tap = 0; tap < maxTaps; tap++) {
     const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);

@@ -25,7 +25,7 @@ export interface ShownPass {
   claim(): void;
   /** The player has tapped the lock on the premium track. */
   buy(): void;
-  /** Fills the additional row after the last threshold. Not set if the pass has no such row. */
+  /** Fills an additional row after the last threshold. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
@@ -36,7 +36,7 @@ const HEAD_HEIGHT = 48;
 const ROLL_HEIGHT = 94;
 /** Minimum number of thresholds shown beyond the player's progress. */
 const AHEAD = 2;
-/** Minimum number of thresholds shown, so that players see the pass's value even before they have reached any. */
+/** At least this many thresholds are unrolled, so that players see the pass's value before they reach any. */
 const MIN_STEPS = 4;
 /** Seconds. */
 const UNROLLING = 0.4;
@@ -46,7 +46,7 @@ const UNROLLING = 0.4;
  * lower end.
  */
 const CORDS = { top: 40, reach: 113, lock: 10 };
-/** Of the lock, after the player has bought the pass. */
+/** Of the lock. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
 const EXTRA_ROW_URL = "ui://WarOrder/warorder_ExtraTip";
@@ -103,7 +103,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.unroll();
   }
 
-  /** So that another edition unrolls from the start. */
+  /** The next `setData` unrolls it from the start. */
   rollUp() {
     this.isUnrolled = false;
     this.isLocked = undefined;
@@ -150,7 +150,6 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     btn_lock.y = roll.y - CORDS.lock;
   }
 
-  /** The cords meet at the lock, at any height of the scroll. */
   private placeCords(height: number) {
     const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
     const depth = height - CORDS.top;

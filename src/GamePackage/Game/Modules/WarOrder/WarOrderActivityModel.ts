@@ -29,7 +29,7 @@ declare global {
 
 export type PassRecord = Records["ProgressPass"];
 
-/** Sells the premium track of a battle pass. */
+/** The prices are those of the premium track. */
 export interface PassRound {
   name: string;
   showName1: string;

@@ -152,7 +152,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** Claims all finished tasks, not only `taskId`. `then` is called when the reward arrives. */
+  /** Claims all finished tasks, not only `taskId`. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }
@@ -171,7 +171,6 @@ export class WarOrderModel extends BaseModel {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
   }
 
-  /** Some tasks are only for buyers of the pass. */
   isAvailable({ pay }: Task) {
     return pay === 0 || !!this.taskData?.isSenior;
   }
@@ -209,7 +208,7 @@ export class WarOrderModel extends BaseModel {
   }
 }
 
-/** A second pass with its own tables. */
+/** Unlocks later than the first pass, and runs beside it. */
 export class WarOrder2Model extends WarOrderModel {
   protected override readonly progressTextKey = "warorder_reachedTasks2";
 

@@ -1,7 +1,6 @@
 import { BaseModel } from "#core";
 import { DynamicConfigData, GameResType, ItemConfiger, ModuleUtil } from "#game";
 
-/** Stands for any tag. */
 export const ALL_TAGS = 0;
 
 const keysOf = (table: object) => Object.keys(table).map(Number);

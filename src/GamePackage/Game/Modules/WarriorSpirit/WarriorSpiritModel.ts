@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** A spirit that the player owns. */
+/** A single spirit, as opposed to its type. */
 export interface WarriorSpiritRecord {
   uid: string;
   /** The type, which is also the item code. */
@@ -316,7 +316,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return itemId ? { itemId } : undefined;
   }
 
-  // Total attributes, and rewards for breaking spirits down
+  // Totals
 
   /**
    * Of all spirits in slots: the attributes' ids (`list`) under a heading (`nameList`), and their values (`attrDic`).

@@ -51,7 +51,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     this.WikiView_update();
   }
 
-  /** The player returns from another tab of the window. */
+  /** Also called when the player returns from another tab of the window. */
   _refresh() {
     this.play("show");
     this.WikiView_update();

@@ -4,7 +4,6 @@ import { Widget } from "./Widget";
 
 const UPDATE_INTERVAL = 5;
 
-/** Only in WeChat; hidden elsewhere. */
 export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level: UIProgressBar }> {
   override _initUI() {
     if (host.kind !== "wechat") return this.setVisible(false);

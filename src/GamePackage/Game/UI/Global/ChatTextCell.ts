@@ -26,7 +26,7 @@ export class ChatTextCell {
       (link: string, event: UIEvent) => {
         const target = this._objData[Number(link) - 1];
         this.onClickLink(target && { ...target, view });
-        // The tap must not reach the row around the text.
+        // The row around the text may react to taps too.
         event.stopPropagation();
       },
       TAP_TAG,

@@ -6,7 +6,7 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./Widget";
 
-/** The price is red while the player can't afford it. The caller handles taps and checks the price. */
+/** The caller handles taps and checks the price. */
 export class CostButton extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   private need: BigNumLike = 0;
 

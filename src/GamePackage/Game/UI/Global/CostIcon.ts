@@ -7,7 +7,7 @@ import { showPicture, TapTag } from "./Widget";
 
 type Kind = ResEntry["type"];
 
-/** A tap shows the item's description. */
+/** The icon of any currency or item, not only of costs. */
 export class CostIcon {
   constructor(readonly view: UILoader) {}
 

@@ -9,7 +9,6 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./Widget";
 
-/** Order of the two amounts, "needed/owned" or "owned/needed". */
 export enum CostText {
   NeedFirst = 1,
   HeldFirst = 2,
@@ -52,12 +51,12 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     explainOnTap(this.view, this.resource, () => !this._isNoTips);
   }
 
-  /** In the usual form: owned/needed. */
+  /** Shown as "owned/needed". */
   setEntry({ type, code, amount }: ShownEntry) {
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** `amount` is shown instead of the amount that the player owns. */
+  /** `amount` replaces the player's own. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource?.code) return;
     const held = amount || this.held;
@@ -97,10 +96,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.text = text;
   }
 
-  /**
-   * Shows the item in `icon` instead of the widget's own icon, and a frame in the colour of its quality in `frame`.
-   * @published
-   */
+  /** Shows the item in `icon` instead of the widget's own, and the frame of its quality in `frame`. @published */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };
   }

@@ -22,13 +22,12 @@ export interface Exhibit {
   icon?: string;
 }
 
-/** At the height `TALL_STAGE`. At other heights the scale changes in proportion. */
+/** For a hero on a stage of the height `TALL_STAGE`. */
 const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
 /** A pedestal in front of a background picture. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
-  /** Created by `setData`. */
   figure?: SpineObj;
 
   /** For skeletons that the caller creates. Its origin is where their feet are. */
@@ -36,7 +35,6 @@ export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
     return this.ui.figure;
   }
 
-  /** At which a hero's figure fits the stage's height. */
   get heroScale() {
     return (HERO_SCALE * this.view.height) / TALL_STAGE;
   }

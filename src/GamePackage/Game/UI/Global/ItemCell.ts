@@ -26,7 +26,6 @@ export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amountStr?: string;
 }
 
-/** For lists: plain, with a name, or smaller. */
 type ListedCell = `UIPublic/${"ItemCell" | "NamedCell" | "Cell96" | "Cell80" | "Cell64"}`;
 
 const MOUNT_SCALE = 0.16;
@@ -38,7 +37,7 @@ export class ItemCell extends QualityCell<Children> {
   /** 0 if the cell is empty. */
   itemCode = 0;
   codeType?: ResEntry["type"];
-  /** Size of the frame: "S" for the small one, empty for the normal one. */
+  /** "S" for the small frame. */
   typeStr = "";
   careerType?: number;
   /** Only set by `setItemData`. */
@@ -55,7 +54,6 @@ export class ItemCell extends QualityCell<Children> {
     });
   }
 
-  /** Opens the item's description, next to `anchor` if there is one. */
   static showClickItem(entry?: ResEntry, anchor?: UIObject) {
     if (entry) ItemTips.show(entry, anchor);
   }
@@ -68,7 +66,7 @@ export class ItemCell extends QualityCell<Children> {
     );
   }
 
-  // Which item is shown
+  // Contents
 
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
     if (!code) return this.setNull();

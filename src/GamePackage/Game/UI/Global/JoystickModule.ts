@@ -94,7 +94,6 @@ export class JoystickModule extends EventEmitter {
     center(joystick_center, this.rest);
   }
 
-  /** Limits a point to the screen, and converts it to the coordinates of `view`. */
   private onScreen({ x, y }: Point) {
     return this.view.globalToLocal(
       clamp(x, 0, UiKitUtil.getRootViewWidth()),

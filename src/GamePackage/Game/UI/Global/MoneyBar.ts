@@ -9,7 +9,6 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { CostIcon } from "./CostIcon";
 import { TapTag, Widget } from "./Widget";
 
-/** A currency or an item. */
 export interface ShownMoney {
   type: GameResType;
   code: number;
@@ -61,7 +60,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** The server has sent all amounts again. */
+  /** The server has sent all bags again. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }

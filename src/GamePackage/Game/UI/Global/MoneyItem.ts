@@ -12,7 +12,7 @@ import { showPicture, TapTag, writeBeside } from "./Widget";
 
 /** The player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
-  /** Shows the amount that was passed to `updateNum`, not the amount that the player has. */
+  /** Keeps the amount passed to `updateNum` when the player's own changes. */
   isFixed = false;
   /** An insufficient amount is red. */
   isRed = false;
@@ -58,7 +58,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.resource && changed[this.resource.code]) this.updateNum();
   }
 
-  /** Without `amount`, shows what the player has, or with `isFixed` the last given amount. */
+  /** Without `amount`, shows the player's own, unless `isFixed` is set. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource) return;
     this.given = amount ?? this.given;

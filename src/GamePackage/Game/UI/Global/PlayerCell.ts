@@ -77,17 +77,15 @@ export class PlayerCell extends Widget<{
   }
 }
 
-/** 0 if there is none. */
 export function wornAppearanceIcon(worn: Appearance | undefined, slot: AppearanceType): Icon {
   return DynamicConfigData.AppearanceActive[slot]?.[worn?.[slot]?.useId ?? 0]?.icon ?? 0;
 }
 
-/** Ids below 1 belong to no player and open nothing. */
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;
     if (!serverId || playerId <= 0 || playerId === PlayerModel.userid) return;
-    // The tap must not reach the row around the object.
+    // The row around the object may react to taps too.
     event.stopPropagation();
     PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);

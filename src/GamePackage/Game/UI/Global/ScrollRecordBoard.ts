@@ -20,7 +20,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
 
   /** Oldest first. */
   private listRecordData: HeroRecord[] = [];
-  /** Index of the record in the top line; during a scroll step, in the line that is moving to the top. */
+  /** Index of the record that is in the top line or moving there. */
   private showDataIndex = 0;
   private timer?: ScheduleHandle;
 

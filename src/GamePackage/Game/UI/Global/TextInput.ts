@@ -39,7 +39,6 @@ export class TextInput extends Widget<Children> {
     const { txt_input, title } = this.ui;
     for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
     this.setColor(title.color);
-    // Cut off a long text at the end of the field.
     for (const copy of this.copies) copy.clips = true;
     // Other texts show its content.
     txt_input.alpha = 0;

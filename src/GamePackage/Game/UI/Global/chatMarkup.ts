@@ -41,7 +41,7 @@ interface Reading {
 
 type ItemEntry = Records["ChatItem"];
 
-/** Qualities whose colours are used: `PLAYERS` for players, `OTHERS` for divinations and, by default, modules. */
+/** Qualities whose colours are used; `OTHERS` for divinations and, by default, modules. */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
 const MODULE_COLOR = "#ffa443";
@@ -105,8 +105,8 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 
 /**
  * Converts a text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
- * mention others, which isn't a link. Links are only allowed in the server's texts, which have a `contentId`. In the
- * markup they are numbers, counted from 1, into the returned list.
+ * mention others; links are only allowed in the server's texts, which have a `contentId`. In the markup, a link is its
+ * number in the returned list, counted from 1.
  */
 export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
   const { colorType = 0, hasSmallEmojis } = style;
@@ -127,7 +127,6 @@ export function readChatText(text: string, source: ChatSource = {}, style: ChatT
 
 const escapeChatText = (text: string) => escapeMarkup(removeUntypable(text));
 
-/** Undefined if the number is unknown. */
 function emojiMarkup(emoji: string, isSmall = false) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === emoji),
@@ -137,7 +136,6 @@ function emojiMarkup(emoji: string, isSmall = false) {
   return `<img src='ui://Chat/${emoji}'${size} offset=${Number(emoji) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 
-/** Undefined if the sender may not use this kind. */
 function linkMarkup(linkCode: string, reading: Reading) {
   const [kind, ...args] = linkCode.split(",");
   const isAllowed = reading.source.contentId || kind === ChatObjType.ATOTHER;

@@ -43,7 +43,6 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   }
 }
 
-/** All costs of an upgrade. */
 export class CostRow extends Widget<Screens["UIPublic/CostRow"]> {
   setData(entries: readonly ShownEntry[] | undefined) {
     this.ui.list.fill(entries, (row, entry) => BindManager.addBind(CostCell, row).setData(entry));

@@ -109,10 +109,7 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
 
 /** The server's record. */
 interface Pass {
-  /**
-   * Threshold of the last step whose free rewards the player has claimed; `seniorLevel` is the same for the premium
-   * rewards.
-   */
+  /** Threshold of the last step whose free rewards were claimed; `seniorLevel` is for the premium ones. */
   commonLevel?: number;
   seniorLevel?: number;
   /** The player has bought the premium rewards. */

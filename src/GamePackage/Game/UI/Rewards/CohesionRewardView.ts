@@ -12,7 +12,7 @@ export interface LevelRewards {
 }
 
 const MAX_LINES = 3;
-/** Seconds in which the view appears, stays and disappears. */
+/** Seconds. */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
 /** Briefly compares the rewards per minute of two consecutive levels, such as chapters. */

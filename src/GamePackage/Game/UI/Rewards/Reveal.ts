@@ -9,7 +9,7 @@ const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
-  /** Functions that cancel the appearance of cells that are still hidden, by index. */
+  /** Cancels the appearance of a cell that is still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
   /** Seconds between two cells; undefined except while `start` fills the list. */
   private step?: number;
@@ -26,10 +26,7 @@ export class Reveal {
     this.step = undefined;
   }
 
-  /**
-   * Hides the cell until it is its turn. `turn` is its place in the order in which the cells appear, by default its
-   * place in the list.
-   */
+  /** Hides the cell until its turn. `turn`: its place in the order of appearance, by default its place in the list. */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;
     if (this.step === undefined) return;

@@ -46,8 +46,8 @@ export class RewardQueue {
   /** Complete rewards, which can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
-   * Rewards with items that open as soon as they are received. Each reward waits until the contents of these items are
-   * known. `notShowItems`: the items whose contents aren't known yet, by code.
+   * Rewards with items that open as soon as they are received. They wait until the contents of these items are known.
+   * `notShowItems`: those still unknown, by item code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
   /** Once the player has seen the reward for their first payment, a guide starts as soon as no more rewards follow. */
@@ -74,7 +74,6 @@ export class RewardQueue {
     RewardQueue.ready(list);
   }
 
-  /** Returns whether there was one. */
   static startNext() {
     const list = RewardQueue.showRewardData.shift();
     if (list) RewardQueue.start(list);
@@ -87,7 +86,7 @@ export class RewardQueue {
     if (!isRunning) RewardQueue.runSteps();
   }
 
-  /** Runs after the open pop-up and everything that belongs to it have closed. */
+  /** Runs when the current reward's pop-ups have closed. */
   static addStep(step: () => void) {
     RewardQueue.steps.push(step);
   }
@@ -124,9 +123,7 @@ function opensOnReceipt({ code }: RewardEntry) {
 
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
-/**
- * Each function opens one pop-up: first one for each hero, then for each other special item, then one for all the rest.
- */
+/** Each function opens one. Heroes come first. */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};
   const heroes: Showcase[] = [];

@@ -16,7 +16,6 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
-/** Stored ones come last. */
 export const rewardsToShow = (entries: readonly RewardEntry[]) =>
   entries
     .filter((entry) => Number(entryAmount(entry)) > 0 || keptAmount(entry) > 0)

@@ -19,7 +19,7 @@ const SLOTS = 5;
 
 /** A companion's current skill, and the one that it gets at a later star level, if any. */
 export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
-  /** `configs` has the table rows by companion id and star level. */
+  /** `configs`: by companion id and star level. */
   declare _args: {
     configs: Readonly<Record<number, Readonly<Record<number, CompanionStar>>>>;
     curId: number;

@@ -17,10 +17,7 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 export class ItemTips {
   private static readonly openers = new Map<ItemType, OpenTips>();
 
-  /**
-   * Call it in the feature's `index.ts`: `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView",
-   * item))`.
-   */
+  /** Called by features in their `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.openers.set(type, open);
   }

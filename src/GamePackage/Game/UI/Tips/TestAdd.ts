@@ -7,7 +7,7 @@ import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 /** Codes below this one are currencies. */
 const FIRST_ITEM = 100;
 
-/** Gives the player more of an item. Only shown in development builds. */
+/** Buttons for developers that give the player an item or a currency. */
 export class TestAdd extends binderOf("UIPublic/TestAdd") {
   setData(code: number) {
     const { btn_add1, btn_add2, btn_add3 } = this.ui;

@@ -30,7 +30,6 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   page.setArrow({ bottomArrowp: more });
 }
 
-/** A short hint. */
 export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   declare _args: { title?: string; desc?: string };
   override _rootDepth = LayerDepth.PopWindow;

@@ -10,9 +10,7 @@ export interface ServerError {
   rpcName?: string;
 }
 
-/**
- * Only logged, unless the server adds a detail: the request was for a locked feature, or it timed out on the server.
- */
+/** Only logged, unless the server adds a detail. */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
 /** For developers, the name of the request is added to this text. */
 const WRONG_PARAMETER = "参数错误";

@@ -8,7 +8,7 @@ import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
 const MAX_LINES = 15;
-/** Seconds between two checks for old lines, for which a line stays, and in which it disappears. */
+/** Seconds. `check`: between two checks for old lines. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
 /** Short toasts that push each other up and disappear after a while. Closes when the last one has gone. */

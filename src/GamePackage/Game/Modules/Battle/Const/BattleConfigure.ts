@@ -26,7 +26,7 @@ export class BattleConfigure {
   static readonly SceneLength = 720;
   /** Approaching monsters play the running animation from this x position, just outside the visible field. */
   static readonly SceneLengthExtend = 780;
-  /** Maximum height above the ground of the enemies' health bars and damage numbers, unless the screen sets its own. */
+  /** Height above the ground up to which no UI covers the enemies, unless the screen sets its own. */
   static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;

@@ -14,7 +14,7 @@ export interface BattleTypeSetup {
   MonsterToward: number;
   heroSize: number;
   petSize: number;
-  /** At 0 the background scrolls only while the heroes run, for example to the next wave. */
+  /** At 0 the background scrolls only while the heroes run. */
   RollBgDefaultSpeed: number;
   /** Seconds without automatic casts: for skill panels after a fight begins, for the `skillBag` after a wave does. */
   waitAutoSkillTime: number;

@@ -5,7 +5,6 @@
 import type { BattleType } from "#game";
 import type { FightType, SpawnKind } from "./enums";
 
-/** "mosterId1" lists the monsters of the first wave, "mosterId2" those of the second, …. */
 export type FightRow = {
   fightId: number;
   battleType: BattleType;
@@ -19,7 +18,7 @@ export type FightRow = {
   monsterSize: number;
   map: number;
   /**
-   * Whether skills are cast by hand or automatically, and whether the player can change that. The values are listed in
+   * Whether skills are cast automatically, and whether the player can change that. The values are listed in
    * `ActiveSkillPanelCom`.
    */
   autoUseSkill: number;
@@ -40,8 +39,8 @@ export type MonsterRow = {
   isBoss: number;
   isShowHp: number;
   /**
-   * 0: skills with the property `Seckill` can kill the monster. 1: a boss that isn't alone in its wave appears at a
-   * random x position, like other monsters. Also the monster's key in `t_ChapterAttr`.
+   * 0: skills with the property `Seckill` can kill the monster instantly. 1: a boss that isn't alone in its wave
+   * appears at a random x position, like other monsters. Also the monster's key in `t_ChapterAttr`.
    */
   bossOrNot: number;
   /** 1: no pained face after a hit. */

@@ -7,7 +7,7 @@ import { skillRow } from "../Skill/skillRows";
 const { Left, Right } = BattleCampType;
 const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
 
-/** For which an assisting hero is shown attacking. */
+/** How long an assisting hero is shown attacking. */
 const STRIKE_MS = 800;
 
 interface Helper {

@@ -14,7 +14,7 @@ declare global {
 
 const { Left, Right } = BattleCampType;
 
-/** By side and slot. `elapsed` and `total` are milliseconds of the current state. */
+/** `elapsed` and `total` are milliseconds of the current state. */
 type ShowHelper = (
   camp: BattleCampType,
   pos: number,

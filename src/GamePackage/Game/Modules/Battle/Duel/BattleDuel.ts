@@ -29,8 +29,8 @@ const { Left, Right } = BattleCampType;
 type Hp = [now: string, max: string];
 
 /**
- * A fight between two players, whose data come from the server. The challenger is on the left. If the data include the
- * random numbers and the result of an earlier duel, the fight is its replay.
+ * A fight between two players, whose data come from the server. If the data include the random numbers and the result
+ * of an earlier duel, the fight is its replay.
  */
 export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame">> {
   declare battleInfo: Records["BattleInfo"];
@@ -124,7 +124,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // Place the heroes only under the intro: the window's first frames are slow enough without that.
+    // Place the heroes later, behind the intro: the window's first frames are slow enough without that.
     this.placementTimer = Scheduler.scheduleOnce(COVERED_AFTER_SECONDS, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;

@@ -64,10 +64,7 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /**
-   * The player can leave a replay, but not a duel of their own: its result is only known and reported at the end. A
-   * tester can leave both.
-   */
+  /** Not the player's own duel: its result is only known and reported at the end. */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }

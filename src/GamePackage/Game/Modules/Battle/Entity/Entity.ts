@@ -147,7 +147,6 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Destroys the fighter, or returns it to its pool. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -233,7 +232,6 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /** Returns true if there is no callback. */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
@@ -275,7 +273,6 @@ export class Entity extends ComponentNode {
     return typeof value === "number" ? decimal(value) : value || fallback;
   }
 
-  /** As a plain number. */
   attr(attribute: FightAttrType) {
     const value = this.getAttr(attribute);
     return value === "0" ? 0 : Number(value);
@@ -483,7 +480,6 @@ export class Entity extends ComponentNode {
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 
-  /** Kills the fighter instantly. */
   onCrush() {
     const all = this.getHp();
     if (!all || all === "0") return;
@@ -530,7 +526,6 @@ export class Entity extends ComponentNode {
 
   // Buffs
 
-  /** With `usesChance` the buff's own chance decides whether it is added. */
   addBuff(
     caster: Entity,
     skill: SkillRow | undefined,

@@ -40,7 +40,6 @@ export class EntityBomb extends Node {
     });
   }
 
-  /** Returns a function that moves the piece to its position after the given seconds of flight. */
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);
     const piece = this.addChild(new Picture("piece", (item && textureOf(item)?.texture) || undefined));

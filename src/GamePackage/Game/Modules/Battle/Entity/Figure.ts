@@ -30,7 +30,7 @@ export interface AttackTiming {
   duration: number;
   landsAt: number;
 }
-/** The body flashes white and is pushed back. `again`: minimum battle seconds between two reactions. */
+/** `again`: minimum battle seconds between two flinches. */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const MIN_SCALE = 0.7;
 const MIN_LIFT = 24;
@@ -42,7 +42,7 @@ const FALL_SECONDS = 0.3;
 const MAX_OWN_BAR_HEIGHT = 272;
 /**
  * A tall fighter's health bar is moved down, so that it doesn't touch the UI above. If it would move by more than
- * `maxShift`, it would cover the face: then it is shown `belowFeet` units below the feet.
+ * `maxShift`, it would cover the face: then it is shown below the feet.
  */
 const BAR = { maxShift: 70, belowFeet: 16 };
 /** At least half the height of a boss's health bar including its number. */
@@ -126,7 +126,6 @@ export class Figure {
     else body.setLoadCompleteCallBack(changeWeapon);
   }
 
-  /** Fades in, but only within the visible part of the field. */
   appear() {
     const { owner } = this;
     Tween.stopTarget(owner);

@@ -12,10 +12,7 @@ import { EntityBomb } from "./EntityBomb";
 /** Some columns have the names of attributes. */
 type Columns = Readonly<Record<string, unknown>>;
 
-/**
- * `t_ChapterAttr` contains final values. So its columns for attack and HP set the final attributes, not those from
- * which these are calculated.
- */
+/** `t_ChapterAttr` contains final values, so its columns for attack and HP set the final attributes. */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,
   [FightAttrType.hp]: FightAttrType.finalHp,

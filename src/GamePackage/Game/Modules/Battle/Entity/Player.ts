@@ -11,7 +11,7 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Effect on a hero who gets stronger; at most `maxEffects` at the same time. */
+/** Effect on a hero who gets stronger. */
 const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, maxEffects: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */

@@ -29,7 +29,6 @@ export class Pokemon extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** The given ones, or else the summoner's current ones. */
   updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
     const { ownerObj } = this;
     if (!given && !ownerObj?.isAlive) return;

@@ -11,7 +11,7 @@ import type { Entity } from "./Entity";
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();
-  /** By skill: the battle second until which further kills don't reset the cooldown again. */
+  /** By skill: the battle second until which further kills don't reset the cooldown. */
   private readonly resetSkillCDTable = new Map<number, number>();
 
   constructor(private readonly owner: Entity) {}

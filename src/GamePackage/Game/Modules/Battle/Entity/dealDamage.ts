@@ -19,7 +19,7 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** A hit of the normal attack, with the extra damage and skills that passive rules add. */
+/** One hit of the normal attack. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")
@@ -43,7 +43,6 @@ function extraHurtsOf(attacker: Entity): ExtraHurt[] {
   ];
 }
 
-/** Some passive rules cast a skill after a certain number of counter-attacks. */
 function countCounterAttack(attacker: Entity) {
   const rules = attacker.collectionSkillManager;
   for (const rule of rules.hurtBackNumCallSkillList) {

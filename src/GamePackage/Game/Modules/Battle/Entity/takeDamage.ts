@@ -19,10 +19,7 @@ export interface DamageContext {
   addHurtList?: readonly ExtraHurt[];
   /** Share of the damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
-  /**
-   * Only for splash damage. `damage`: of the hit on which it is based. `initialDamage`: the share of it that the splash
-   * deals, in ten-thousandths, in place of the share in the skill's row.
-   */
+  /** Only for splash damage, see `DamageOptions`. */
   damage?: string | number;
   initialDamage?: number;
 }
@@ -41,7 +38,7 @@ const LOGGED_AS: { [Type in DamageType]?: string } = {
   [DamageType.BeaBack]: "反击",
 };
 
-/** A hit may be dodged, reduced or absorbed. Returns whether it landed. */
+/** Returns whether the hit landed. */
 export function takeHit(target: Entity, hit: Hit) {
   if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
   const { type, at, skill, context } = hit;
@@ -111,8 +108,7 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
 }
 
 /**
- * The target's reduction for the highest threshold that the hit reaches. Thresholds are in ten-thousandths of the hit
- * points that count as 100 % (`getCurHp`), not of those that the target has left.
+ * By the highest threshold that the hit reaches. `getCurHp` isn't what the target has left, but what counts as 100 %.
  */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;

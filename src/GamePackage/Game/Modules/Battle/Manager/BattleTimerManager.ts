@@ -88,8 +88,7 @@ export class BattleTimerManager {
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
     const isHalted = !this.isRunning || this.battleUtil.mustDelayStep?.();
-    // Frames rarely end exactly with a step: keep the rest for the next frame, but at most one step. While the battle
-    // is paused, keep nothing.
+    // Frames rarely end exactly with a step, so the rest counts for the next frame.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();

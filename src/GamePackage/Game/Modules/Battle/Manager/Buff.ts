@@ -19,7 +19,7 @@ export interface BuffExtra {
 export interface Buff {
   readonly id: number;
   readonly data: BuffRow;
-  /** First list in the buff's table row. Their meaning depends on the kind of buff. */
+  /** First list in the buff's table row. Its meaning depends on the kind of buff. */
   readonly numbers: readonly number[];
   readonly level: number;
   readonly triggerType: BuffTriggerType;
@@ -60,10 +60,7 @@ export function newBuff(
   };
 }
 
-/**
- * Called whenever the buff is added, also the first time. A buff that stacks gains a stack and starts its duration
- * again. Returns whether it stacks.
- */
+/** Called whenever the buff is added, also the first time. Returns whether it stacks. */
 export function repeatBuff(buff: Buff, now: number, duration: number) {
   const stacks = buff.data.sameOverlay === 1;
   buff.max = stacks ? Math.max(1, Math.min(buff.max + 1, buff.data.maxSameOverlay)) : 1;

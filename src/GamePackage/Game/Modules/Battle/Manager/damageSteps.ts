@@ -76,8 +76,8 @@ const coefficient =
   };
 
 /**
- * Multiplies the damage by 1 + bonus − reduction: the attacker's bonus, with what the skill adds, and the target's
- * reduction. With `isChangeable`, passive rules that weaken monsters can lower a reduction below 0.
+ * Multiplies the damage by 1 + the attacker's bonus (with what the skill adds) − the target's reduction. With
+ * `isChangeable`, passive rules that weaken monsters can lower a reduction below 0.
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>

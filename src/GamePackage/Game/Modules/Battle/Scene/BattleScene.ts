@@ -130,7 +130,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.start();
   }
 
-  /** Makes a hero from a battle report cast the equipped skills in that report, and the career's skill. */
   addVirtualPanel(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -344,7 +343,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Adding fighters
 
-  /** `name`: of a part of the battlefield's design; its ending "_left" may be missing. Subclasses can add slots. */
+  /** `name`: of a part of the battlefield's design; its ending "_left" may be missing. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
@@ -523,7 +522,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** A wave hasn't appeared, or a fighter has walked off the field. The game mode decides what happens. */
+  /** A wave hasn't appeared, or a fighter has walked off the field. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -559,7 +558,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateAllPetAttr();
   }
 
-  /** Fights the wave again. If the fight is decided or no hero is on the field, only updates the heroes. */
   Battle_Change_Role() {
     if (!this.appliesPlayerChanges) return;
     if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.renew();

@@ -154,7 +154,7 @@ export class LineUp {
 
   // Against monsters
 
-  /** The first hero leads. All get the player's career and level; only role ids and initial buffs differ. */
+  /** The first hero leads. All get the player's career and level. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;
@@ -194,7 +194,7 @@ export class LineUp {
     this.prepare(hero, buffIds);
   }
 
-  /** Turns the heroes, including the fallen one, into those of the next line-up. The fighter objects stay the same. */
+  /** Turns the heroes, including the fallen one, into those of the next line-up. */
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
@@ -321,7 +321,7 @@ export class LineUp {
     this.cancelFaceOff = battleUtil.after(battleParam.faceOffSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
-      // Skills at the start of a wave need a target, and heroes would only find it in their first step.
+      // Skills that are cast at the start need a target, and heroes would only find it in their first step.
       for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);
       for (const hero of standing) hero.useSkillByBatch();
     });

@@ -48,7 +48,7 @@ export class SharedBossScene extends BattleScene {
 
   // Heroes
 
-  /** In a random slot, without pets. The hero's `entityId` becomes the player's id. */
+  /** In a random slot, without pets. */
   override updatePlayer(type = BattleRestartType.Start) {
     const { lineUp } = this;
     const slots = this.modeConfigure.heroPosKeyListLeft;
@@ -141,10 +141,7 @@ export class SharedBossScene extends BattleScene {
     return false;
   }
 
-  /**
-   * With `addsOthersDamage`, the number of a hit on the boss that isn't critical also includes the damage that others
-   * have dealt since the last such number.
-   */
+  /** The others' damage isn't added to the number of a critical hit. */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;
     if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);

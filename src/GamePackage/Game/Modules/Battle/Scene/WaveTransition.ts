@@ -148,9 +148,8 @@ export class WaveTransition {
   }
 
   /**
-   * Called when the heroes finish a run and the fight is already decided. If they ran towards another wave, the time is
-   * up, and they just run on. If they ran after the last wave, this reports the win, which had to wait for the end of
-   * the run.
+   * Called when a run ends and the fight is already decided. If another wave was to come, the time is up, and the
+   * heroes just run on. After the last wave, the win has only waited for the end of the run.
    */
   runOut() {
     const { scene } = this;

@@ -37,7 +37,7 @@ const STAGED_BOSS_BATTLES = [
 ];
 
 interface Wave {
-  /** How far the leading hero had run beyond its slot. Monsters with `isStatic` are placed this much farther away. */
+  /** How far the leading hero had run beyond its slot. */
   readonly moveDis: number;
   /** Requested, but the monsters haven't appeared yet. */
   isAwaited: boolean;
@@ -141,7 +141,6 @@ export class Waves {
     wave.stuckTimer = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
   }
 
-  /** Skips ids that are missing in the tables or in the server's reply. */
   spawn(ids: readonly number[]) {
     const monsters: Monster[] = [];
     for (const id of ids) {
@@ -156,7 +155,7 @@ export class Waves {
     this.closeRanks();
   }
 
-  /** Each monster stops a bit behind the one in front, so that they don't cover each other. */
+  /** So that the monsters don't cover each other. */
   closeRanks() {
     for (const row of this.scene.monsterRows)
       for (const [index, monster] of row.entries())
@@ -228,8 +227,8 @@ export class Waves {
   }
 
   /**
-   * Spreads common monsters over the wave's area. Then all of them move to the left, by the distance between the area's
-   * left edge and the first monster.
+   * Spreads common monsters over the wave's area, then moves them all to the left, by the gap in front of the first
+   * one.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

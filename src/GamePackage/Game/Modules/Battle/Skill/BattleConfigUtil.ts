@@ -4,7 +4,6 @@ import { parseNumbers, type SkillRow, type TriggerRow } from "./skillRows";
 
 /** Reads special properties of skills ("triggers") from the tables. */
 export class BattleConfigUtil {
-  /** Returns the first one. */
   static isHasTriggerTypeInSkill(skill: SkillRow | undefined, type: SkillTrigger): TriggerRow | undefined {
     for (const id of parseNumbers(skill?.triggerId)) {
       const trigger: TriggerRow | undefined = DynamicConfigData.t_SkillTrigger[id];
@@ -12,7 +11,6 @@ export class BattleConfigUtil {
     }
   }
 
-  /** Of the first one. */
   static triggerNumbers(skill: SkillRow | undefined, type: SkillTrigger): readonly number[] {
     return BattleConfigUtil.isHasTriggerTypeInSkill(skill, type)?.triggerPara2.map(Number) ?? [];
   }

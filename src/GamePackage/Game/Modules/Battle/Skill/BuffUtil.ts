@@ -30,9 +30,7 @@ export class BuffUtil {
     for (const id of parseNumbers(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
   }
 
-  /**
-   * Returns false if the row is missing or the random draw fails. `longerBy` extends the duration, in ten-thousandths.
-   */
+  /** `longerBy` extends the duration, in ten-thousandths. */
   static playOneBuff(
     caster: Entity,
     skill: SkillRow | undefined,

@@ -39,10 +39,7 @@ export class EffectSkill extends SkillEntity {
     this.playShakeScene();
   }
 
-  /**
-   * By one battle step. Returns false while the skill still waits for its first animation to load. In a fight that
-   * other players see too, it never waits.
-   */
+  /** Returns false while the skill still waits for its first animation to load. */
   protected advance(dt: number) {
     this.nowFrameIndex++;
     this.totalFrameTime += dt;
@@ -58,7 +55,7 @@ export class EffectSkill extends SkillEntity {
     );
   }
 
-  /** Makes one hit. */
+  /** Called at each hit time. */
   protected onExecuteLogic() {
     const { skillTarget, skillConfig, hitTarget } = this;
     const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;

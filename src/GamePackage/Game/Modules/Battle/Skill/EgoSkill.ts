@@ -9,7 +9,6 @@ import { EffectSkill } from "./EffectSkill";
 /** `distance` and `order` are relative to the leader. `hp`: share of the leader's hit points (ten-thousandths). */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
-/** Before the clone is initialised. */
 const COPIED_PROPERTIES = [
   ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
@@ -91,7 +90,6 @@ export class EgoSkill extends EffectSkill {
     return this.hasLanes ? monsters.filter(({ entityOrder }) => entityOrder === lane) : monsters;
   }
 
-  /** Enemies attack the clone; in a team fight only those in its lane. */
   private join(clone: Player) {
     this.queueOf(clone).addObj(clone);
     const enemies = this.enemiesOf(clone);

@@ -28,7 +28,7 @@ export interface PlayedEffect {
   spine?: BattleSpine;
 }
 
-/** The animations of all casts in one battle, until they are returned to their pool. */
+/** The animations of all casts in one battle. */
 export class SkillEffects {
   private readonly effectObjTable = new Map<number, BattleSpine>();
   private effectObjIndex = 1;

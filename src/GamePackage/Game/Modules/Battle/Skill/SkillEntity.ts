@@ -31,7 +31,7 @@ export interface Launch {
   hitPoint: Point;
   /** Position of the first animation, even if it isn't shown. */
   origin?: AnchoredPoint;
-  /** Position of the first animation if the hits start from there, otherwise undefined. */
+  /** Position of the first animation, if the hits start from there. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
   /** Shared by all projectiles and effects of the cast. */
@@ -67,7 +67,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare skillConfig: SkillRow;
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
-  /** The object returns here after the cast. Without a pool it isn't reused. */
+  /** The object returns here after the cast. */
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;

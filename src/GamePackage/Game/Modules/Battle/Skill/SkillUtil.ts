@@ -96,10 +96,7 @@ export class SkillUtil {
     afterCast(caster, skill);
   }
 
-  /**
-   * For skills that were triggered, for example by a hit or a passive rule. A skill whose `activeSkill` is 0 then has a
-   * cooldown, and isn't cast again until that is over.
-   */
+  /** For skills that were triggered, for example by a hit or a passive rule. */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;
     if (skill.activeSkill === 0) {
@@ -211,7 +208,6 @@ export class SkillUtil {
   }
 }
 
-/** The effect that the hero's outfit, or else the weapon, gives to normal attacks. */
 function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
   if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
   const effectOf = (type: AppearanceType): number | undefined =>
@@ -219,7 +215,6 @@ function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillTyp
   return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
 }
 
-/** The first row that says where the projectile or hit effect starts (`bulletBegin`). */
 function hitOriginOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,

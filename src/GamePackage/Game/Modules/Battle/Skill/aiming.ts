@@ -33,7 +33,6 @@ export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** From a table's text. A `direction` of -1 mirrors the point horizontally. */
 export function offsetOf(text: string, direction = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * direction, y };
@@ -66,9 +65,7 @@ export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Ent
   }
 }
 
-/**
- * Relative to the fighter's feet. If the first effect row has `bulletHitPoint` 1, the hit lands at the feet themselves.
- */
+/** Relative to the fighter's feet. */
 export function getTargetHitPoint(
   fighter: Entity | undefined,
   { hitType }: SkillRow,

@@ -6,10 +6,8 @@ import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { damageTypeOf } from "./followUps";
 
-/** x positions of the monsters. */
-const PLACES = [510, 580, 650, 720];
+const MONSTER_X = [510, 580, 650, 720];
 
-/** Nobody attacks, moves or dies by themselves afterwards. */
 export async function freezeFight(client: ClientDriver) {
   const home = await client.screen("MainUIView");
   const scene = await client.until(() => home.battleObj);
@@ -26,7 +24,7 @@ export async function freezeFight(client: ClientDriver) {
     fighter.isBanAttack = true;
     fighter.initHp();
   }
-  for (const [index, monster] of monsters().entries()) monster.x = PLACES[index] ?? monster.x;
+  for (const [index, monster] of monsters().entries()) monster.x = MONSTER_X[index] ?? monster.x;
   await client.wait(1.5);
   return { hero, monsters: monsters() };
 }

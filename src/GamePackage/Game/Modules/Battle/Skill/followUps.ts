@@ -7,7 +7,6 @@ import { type SkillRow, skillRow } from "./skillRows";
 /** Battle seconds. */
 const ECHO_DELAY = 1;
 
-/** A normal attack keeps its type, whatever triggers it. */
 export const damageTypeOf = ({ skillType }: SkillRow) =>
   skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
 
@@ -52,10 +51,7 @@ function castFollowUp(caster: Entity, skillId: number, level: number, typeOf?: t
     caster.skillUtil.playSkill(typeOf?.(next) ?? DamageType.Use, caster, next, level, undefined, false);
 }
 
-/**
- * May shorten cooldowns, remove buffs or, after a pet's cast, trigger a skill of its hero. Also called for follow-up
- * skills.
- */
+/** Also called for follow-up skills. */
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { party, battleUtil, followTargetObj: owner } = caster;
   const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);

@@ -23,7 +23,7 @@ const { HitType, ProbabilityLimit } = BattleConfigure;
 
 /** For random draws that don't belong to a certain skill. */
 const NO_SKILL = -1;
-/** Limits of the pause between two counter-attacks of a fighter, in milliseconds. */
+/** Milliseconds between two counter-attacks of a fighter. */
 const COUNTER_PAUSE = { min: 10, max: 1000 };
 
 export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, damage: string) {
@@ -64,7 +64,6 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
     battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.party, rules.petAttackReduceSkillCD]);
 }
 
-/** One that the player owns, if a passive rule says so and the random draw succeeds. */
 function castSkillOfRank(hero: Player) {
   const { battleUtil, collectionSkillManager: rules } = hero;
   const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);
@@ -119,7 +118,6 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
     BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
 }
 
-/** By the caster's passive rules, for this type of damage. */
 function castSkillsAddedToHit(
   { skillTarget: caster, skillConfig, damageType }: SkillEntity,
   victim: Entity,
@@ -132,8 +130,8 @@ function castSkillsAddedToHit(
 }
 
 /**
- * With the property `SplashOfAttack`, the damage of a normal attack, without the attributes that the property lists.
- * Undefined for other splashes, which are based on the hit that caused them.
+ * The damage of a normal attack, for splashes with the property `SplashOfAttack`. Other splashes are based on the hit
+ * that caused them.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
@@ -157,10 +155,7 @@ function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   else caster.skillUtil.playSkillEx(DamageType.Use, caster, skill, 1);
 }
 
-/**
- * Casts skills at the attacker. If that is a pet or a summoned creature, which can't be hit, they are aimed at its
- * owner.
- */
+/** A pet or a summoned creature can't be hit, so its owner is the target. */
 function retaliate(victim: Entity, attacker: Entity) {
   for (const { coefficient, skillId, level } of victim.collectionSkillManager.beHitUseSkill.values()) {
     victim.setTarget(attacker.master);

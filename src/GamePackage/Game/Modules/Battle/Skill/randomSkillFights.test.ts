@@ -115,7 +115,6 @@ class Run {
     return Object.entries(this.waiting).flatMap(([kind, ids]) => [...ids].map((id) => `${kind} ${id}`));
   }
 
-  /** Two waves, against which the player may win or lose. */
   againstMonsters() {
     const { decks, random } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
@@ -157,7 +156,7 @@ class Run {
     return new TestBattle(fightRow(fight), mode);
   }
 
-  /** Notes which monsters and pets were seen, and returns everything with an invalid position or invalid hit points. */
+  /** Returns everything with an invalid position or invalid hit points. */
   inspect({ heroes, monsters, battle }: TestBattle) {
     for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);

@@ -38,10 +38,7 @@ export class SkillAIComponent extends BaseComponent {
     }
   }
 
-  /**
-   * Reports the state of a clone's automatic skill to the game mode. The clones of `EgoSkill` have no such skills: only
-   * patch scripts can create clones that have some.
-   */
+  /** For clones that patch scripts create. Those of `EgoSkill` have no automatic skills. */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;
@@ -71,7 +68,7 @@ export class BuffComponent extends BaseComponent {
   }
 }
 
-/** A clone acts like a hero who follows the leader. It dies when its time is up or the leader is gone. */
+/** A clone acts like a hero who follows the leader. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

@@ -3,7 +3,7 @@
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** A rule that applies to the skill's owner without being cast. */
+  /** Works without being cast. */
   Passive = 3,
 }
 

@@ -63,8 +63,8 @@ export type SkillRow = {
   /** 0: a treasure with this passive rule affects only the leading hero, not those who follow. */
   miBaoOverlay: number;
   /**
-   * Priority of a skill that may be cast in reaction to a hit: the highest weight is tried first. If one of two skills
-   * has no weight (0), the one with the lower id comes first.
+   * Of the skills that react to a hit, the one with the highest weight is tried first. If one of two has none (0), the
+   * lower id comes first.
    */
   weight: number;
 };

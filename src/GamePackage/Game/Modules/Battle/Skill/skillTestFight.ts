@@ -15,7 +15,6 @@ import { SkillUtil } from "./SkillUtil";
 import { SkillType } from "./skillEnums";
 import type { SkillRow } from "./skillRows";
 
-/** How a fighter can have the tested skill. */
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
 
 export interface TestedSkill {
@@ -40,8 +39,8 @@ export interface FightSetup {
   worn?: number[];
   seconds?: number;
   /**
-   * From 0 to 1, for every draw that decides whether something with a certain chance happens. The lower it is, the more
-   * happens: at 0, the default, everything with a chance above 0. Other random draws don't use it.
+   * From 0 to 1: the result of every draw that decides whether something with a certain chance happens. At 0, the
+   * default, everything possible happens.
    */
   draw?: number;
   /** Called once per second. */
@@ -54,14 +53,13 @@ export class FightStats {
   taken = 0;
   healed = 0;
   /**
-   * For skills that are cast by button and automatically: each cast adds the seconds left until `MAX_SECONDS`, so
-   * earlier casts count more.
+   * Casts by button, and automatic ones. Each adds the seconds left until `MAX_SECONDS`, so earlier ones count more.
    */
   buttons = 0;
   ownCasts = 0;
-  /** Sum of the enemies' x positions in each second. Shows whether the skill changes their speed. */
+  /** Sum of the monsters' x positions in each second. Shows whether the skill changes their speed. */
   distance = 0;
-  /** Time for which enemies were stunned, frozen or knocked up, added up for all enemies. */
+  /** Of all stunned, frozen and knocked-up enemies together. */
   controlledSeconds = 0;
   limit = 0;
   /** Each adds the seconds left until `MAX_SECONDS`. Shows how fast the enemies die. */
@@ -80,7 +78,7 @@ export class FightStats {
 
 const SECONDS = 12;
 const MAX_SECONDS = 60;
-/** Seconds by which the frame clock advances after each battle second, for things that are updated per frame. */
+/** Seconds by which the frame clock advances after each battle second. */
 const FRAME_TIME = 0.25;
 /** Initial share of the hero's hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;

@@ -236,7 +236,7 @@ const SPECIALS: Record<Special, Expectation> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// The rule, a buff, a special property or the hits of a skill.
+// Parts of skills
 
 interface Part {
   name: string;

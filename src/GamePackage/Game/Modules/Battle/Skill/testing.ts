@@ -44,7 +44,6 @@ export class SkillTestBattle extends TestBattle {
     this.caster.setPosition(100, 0);
   }
 
-  /** The first one is the caster's target. */
   foe(x: number, attributes: Attributes = {}) {
     const foe = this.monster({ finalHp: 10_000, finalAttack: 10, ...COEFFICIENTS, ...attributes }, { x });
     foe.initSkin(DynamicConfigData.t_monster[COMMON].model);

@@ -1,6 +1,6 @@
 import { CharacterState } from "../Const/enums";
 
-/** For a fighter. Every change is allowed until `end`. A state can have a handler that runs when it is entered. */
+/** For a fighter. Every change is allowed until `end`. */
 export class StateMachine {
   private readonly states = new Map<CharacterState, () => void>();
   private isEntering = false;

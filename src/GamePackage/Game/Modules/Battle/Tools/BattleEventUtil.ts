@@ -2,7 +2,6 @@ import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import { CallbackList } from "../Structure/CallbackList";
 
 export interface BattleEvents {
-  /** A monster has come into view. */
   MonsterShowView: [];
   HeroUseSkill: [camp: BattleCampType, order: number, entityId: number, skillId: number];
   AssistHeroState: [

@@ -77,7 +77,6 @@ export class BattleObjPoolUtil {
     BattleObjPoolUtil.recoveryObject(BattleResObjType.SPINE, spine);
   }
 
-  /** Destroys what wasn't needed for a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
       if (monotonicNow() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;

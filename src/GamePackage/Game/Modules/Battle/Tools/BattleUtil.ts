@@ -165,7 +165,7 @@ export class BattleUtil extends Battlefield {
     return 1000 * this.battleRunTime;
   }
 
-  /** Battle time since the last start, restart or win of a fight. */
+  /** Battle time of the current fight. */
   getRunRoundTimeMs() {
     return 1000 * this.battleRoundRunTime;
   }
@@ -363,7 +363,7 @@ export class BattleUtil extends Battlefield {
     for (const end of this.temporarySpineRemovers) end();
   }
 
-  // Effects that are removed after a while
+  // Lingering effects
 
   addDelayClearObj(object: Lingering) {
     this.delayClearObjList.push(object);

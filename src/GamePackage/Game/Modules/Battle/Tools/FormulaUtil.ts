@@ -50,10 +50,7 @@ export class FormulaUtil {
     return taken;
   }
 
-  /**
-   * Decimal places of an attribute, such as 4 for ten-thousandths. After multiplying by the attribute, drop this many
-   * digits.
-   */
+  /** Decimal places of an attribute, such as 4 for ten-thousandths. */
   static getPosition(attribute: FightAttrType) {
     return DECIMAL_PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }

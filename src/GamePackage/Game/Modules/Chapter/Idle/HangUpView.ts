@@ -44,7 +44,6 @@ export class HangUpView extends IdleWindow {
     this.model.reqIncome(this.whileOpen(show));
   }
 
-  /** In which idle income gives this much gold. */
   private secondsFor(coin: string) {
     return this.rate > 0 ? Math.round((60 * (Number(coin) || 0)) / this.rate) : 0;
   }

@@ -142,7 +142,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
   }
 
-  // More income for a video
+  // Videos
 
   chaper_adverStateChange() {
     this.updateExButtonState();

@@ -34,7 +34,6 @@ export class VideoWindow extends Window {
     });
   }
 
-  /** `onTicket` is only called if this window is still open. */
   protected earnTicket(copyId: number, onTicket: () => void) {
     if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));

@@ -4,7 +4,7 @@ import { resetText } from "../dungeonWindowParts";
 import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 
-/** Seconds between two updates of the time until midnight, when tickets are refilled. */
+/** Of the countdown to midnight, in seconds. */
 const UPDATE_INTERVAL = 6;
 
 /** Dungeons 1 to 4. */

@@ -51,8 +51,5 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
   isAlwaysOpen: true,
 });
 
-/**
- * By id, for dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry
- * here.
- */
+/** By id. Dungeons without an entry use `levelCopy`. A feature that adds a row to `t_CopyConst` adds its entry here. */
 export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };

@@ -17,9 +17,7 @@ import { gemAttributes, gemLevelText } from "./gemTexts";
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
-  /**
-   * The gem in the hole when this window was built. `_args.gem` may be older: it is from before the window was loaded.
-   */
+  /** Of the gem in the hole when this window was built. `_args.gem` may be older. */
   private code = 0;
 
   override _initUI() {

@@ -56,8 +56,8 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
       const unrolledText = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
-      // The text is "??????????", with the reason in brackets. A picture of a closed scroll replaces the question
-      // marks, so show only the reason, without brackets.
+      // The text consists of question marks, and the reason in brackets. A picture of a closed scroll replaces the
+      // question marks.
       row.ui.txt_desc.text = unrolledText.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });

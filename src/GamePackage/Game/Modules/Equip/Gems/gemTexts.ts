@@ -8,7 +8,6 @@ export const gemAttributes = (code: number) => DynamicConfigData.t_EquipGemAtt[c
 export const gemLevelText = (code: number) =>
   StringUtil.format(DynamicConfigData.Desc.summon_level2, gemLevel(code));
 
-/** Two attributes per line. */
 export const gemBonusText = (code: number) =>
   gemAttributes(code)
     .map(

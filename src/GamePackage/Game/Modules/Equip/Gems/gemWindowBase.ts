@@ -17,7 +17,7 @@ export class GemSlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /** If the window is opened without a piece, as by `ModuleUtil.openModule`, it shows the weapon's slot. */
+  /** Without a piece, as from `ModuleUtil.openModule`, the window shows the weapon's slot. */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
   }

@@ -62,9 +62,7 @@ const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
 /** A parameter `card` is a type of card (`PrivilegeCardType`); an `id` can also be one of the card's grades. */
 export class PrivilegeModel extends BaseModel {
-  /**
-   * Rewards of videos are then granted without playing them, and a reward card is sold in place of the ad-free card.
-   */
+  /** Whether the operators have switched videos off. A reward card is then sold in place of the ad-free card. */
   static isRewardAd() {
     return SDKUtil.getAdSwitch() === AdSwitch.AdFree;
   }

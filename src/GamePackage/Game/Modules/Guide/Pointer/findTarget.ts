@@ -13,7 +13,6 @@ export interface Target {
   index?: number;
 }
 
-/** The window's own name and that of its component both count. */
 export const isNamed = (window: View | undefined, name?: string | null) =>
   !!window && (window._viewName === name || window._compName === name);
 
@@ -67,7 +66,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** The lowest number. Other texts are ignored. @published */
+  /** @published */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

@@ -17,7 +17,7 @@ export interface Placing {
 }
 
 const MIN_HOLE_HEIGHT = 20;
-/** From the page's edges, in px. */
+/** From the page's edges. */
 const [HOLE_MARGIN, MARGIN] = [3, 10];
 
 export const pointedNode = ({ found, event, list, item }: Target, { pointType }: GuideRecord) =>
@@ -29,10 +29,7 @@ export function areaOf(object: UIObject, page: UIObject): Area {
   return { x, y, width: end.x - x, height: end.y - y };
 }
 
-/**
- * Undefined while the target is off the screen. On the home screen (`isHome`), the hand may leave the page on the
- * right, together with a button that is being folded away.
- */
+/** Undefined while the target is off the screen. */
 export function placingOf(
   page: UIObject,
   target: Target,

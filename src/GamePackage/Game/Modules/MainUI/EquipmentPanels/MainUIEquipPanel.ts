@@ -101,7 +101,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // Small slots
+  // Side slots
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();

@@ -33,7 +33,6 @@ declare global {
 enum FurnaceState {
   Idle,
   Requesting,
-  /** In automatic mode, one piece stands for the whole batch. */
   Working,
   /** The new piece floats above the furnace, and is then offered or sold. */
   Showing,
@@ -41,7 +40,6 @@ enum FurnaceState {
 
 const SHOW_SECONDS = 0.7;
 const REPLY_TIMEOUT_SECONDS = 1;
-/** Far outside the screen, where the furnace's animations continue while a window covers the main screen. */
 const PARKED_X = -5000;
 
 /**
@@ -165,7 +163,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.produce();
   }
 
-  /** If so, the new piece will be shown by itself. */
+  /** If so, the new piece will be offered or sold by itself. */
   get isAtWork() {
     return this.state !== FurnaceState.Idle;
   }
@@ -222,7 +220,6 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else if (!this.openWaiting()) this.showWaiting();
   }
 
-  /** Returns whether any equipment waited for the player's decision. */
   private openWaiting() {
     const count = this.model.getFirstBatch().length;
     this.spin(false);
@@ -243,8 +240,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * If automatic refining is paused because new equipment waits for a decision, and no open window asks for it, shows
-   * the button that leads to it.
+   * If automatic refining waits for a decision, and no open window asks for it, a button leads to the new equipment.
    */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)
@@ -295,8 +291,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // While the player is still deciding about earlier equipment, nothing is sold: the new pieces also wait for a
-    // decision.
+    // While the player is still deciding about earlier equipment, nothing is sold.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(

@@ -16,10 +16,9 @@ const POP = "stack_key";
 /** Id of an appearance. */
 const DOUBLE_FIRE = 1002;
 const SKELETON_WITH_WAIT_ANIMATION = "ronglu_kelianzhi";
-/** All qualities above it share one light effect. */
-const LAST_NAMED = 9;
+const LAST_WITH_OWN_LIGHT = 9;
 
-const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
+const lightOf = (quality: number) => `lv${quality > LAST_WITH_OWN_LIGHT ? 99 : quality}`;
 
 /** The pot with its fire and lights, and the new piece of equipment that floats above it. */
 export class FurnaceFigure {
@@ -114,7 +113,6 @@ export class FurnaceFigure {
     this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
     const sounds: Partial<Record<string, unknown>> = UISoundType;
     const sound = sounds[resId.replace("animation", `${appearance.soundName}_`)];
-    // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
     // At a higher speed, the beginning of the sound is skipped, so that the chime still matches the moment the piece
     // comes out.

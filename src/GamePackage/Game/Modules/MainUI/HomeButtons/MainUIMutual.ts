@@ -30,7 +30,7 @@ declare global {
 
 /** The grid moves down by this if the screen has room. */
 const SINK = 50;
-/** The grid is only as high as its rows, so that it doesn't cover the monsters needlessly. */
+/** The grid is only as high as its rows, because the battle's health bars and numbers stay below it. */
 const ROW_HEIGHT = 88;
 const TURN_BACK = Symbol("turn back");
 /** Seconds until the opened window covers the grid. */

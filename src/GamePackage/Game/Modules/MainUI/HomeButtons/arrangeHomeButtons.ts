@@ -35,8 +35,8 @@ const pagesOf = (buttons: HomeButton[]) =>
   );
 
 /**
- * `grid`: the current page, which may have empty cells. `hidden`: buttons that aren't visible. If several buttons share
- * one position, only one of them gets it; the others follow on further pages of the grid.
+ * `grid`: the current page, which may have empty cells. `hidden`: buttons that are folded away or on another page.
+ * Displaced buttons follow on further pages.
  */
 export function arrangeHomeButtons(buttons: HomeButton[], isFolded: boolean, page: number) {
   const folds = (button: HomeButton) => {

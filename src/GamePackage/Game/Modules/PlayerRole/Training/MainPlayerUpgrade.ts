@@ -12,7 +12,7 @@ declare global {
 
 /** Attribute ids. Each has a card with the same number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** The first ones are basic: attack, hit points and recovery. */
+/** The first ones: attack, hit points and recovery. */
 const BASIC = 3;
 const TASK_WITH_OWN_GUIDE = 2;
 

@@ -108,7 +108,6 @@ export class TrainingCard {
     return true;
   }
 
-  /** A sound tells whether the touch buys anything. */
   private giveFeedback(levels: number) {
     this.panel.onTouched(this);
     if (this.training.levelsLeft > 0)

@@ -164,7 +164,6 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 }
 
-/** If the auto-fight is switched on. */
 const AUTO_CLOSE_SECONDS = 5;
 
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {

@@ -41,10 +41,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     this.redraw();
   }
 
-  /**
-   * The equipment may have changed for another reason than this window's request. Checks which of the two compared
-   * pieces is waiting for the player's decision now.
-   */
+  /** Not only after this window's requests, so check which of the two compared pieces is waiting for a decision now. */
   equip_change() {
     if (!this._isActive) return;
     const { wearEquipData: former, curEquipTempData: piece } = this;

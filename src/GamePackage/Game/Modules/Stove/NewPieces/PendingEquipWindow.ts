@@ -4,10 +4,9 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace, and may hit the window by mistake. After a pause of this many seconds since the
- * last tap, a tap is never ignored as such a mistake: `toDecide` for taps on the window's buttons, `toLeave` for taps
- * beside the window, which close it. In the first `toLeave` seconds after the window has opened, taps beside it never
- * close it.
+ * Players tap quickly on the furnace, and may hit the window by mistake. After this many seconds without a tap, a tap
+ * counts as meant for the window: `toDecide` on its buttons, `toLeave` beside it, which closes it. Taps beside it are
+ * also ignored in the first `toLeave` seconds after it has opened.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /** After the question about a replaced piece, a tap within this many seconds is a double tap, not the answer. */
@@ -58,7 +57,7 @@ export class PendingEquipWindow extends Window {
     return ModelManager.StoveModel.taps.isStrayTap(this.openedAt, pause);
   }
 
-  /** Also stops automatic refining. */
+  /** Also ends automatic refining if it was waiting for the decision. */
   private closeUndecided() {
     ModelManager.StoveModel.setOnHold(false);
     this.closeView();

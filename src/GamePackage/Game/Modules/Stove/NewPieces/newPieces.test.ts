@@ -128,7 +128,6 @@ describe("the first pieces of equipment", () => {
     },
   );
 
-  /** While the server replies slowly. The old sword is to be sold automatically. */
   async function replaceSlowly() {
     await client.command("RoleLevel", 20);
     model().setAutoSell(true);

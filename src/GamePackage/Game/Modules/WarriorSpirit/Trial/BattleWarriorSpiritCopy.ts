@@ -7,7 +7,7 @@ import { CountdownBattle } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {
-    /** The fight in the warrior spirits' trial has ended. Despite its name, the event is also sent after a defeat. */
+    /** The player has won or lost a fight in the warrior spirits' trial. */
     battle_onWarriorSpiritWin: [result: { level: number; isWin: boolean }];
   }
 }

@@ -209,8 +209,8 @@ export class BulletSkill extends SkillEntity {
   // Hits
 
   /**
-   * First the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these
-   * others get their buffs before or after the effects of the hit. Returns whether anybody was hit.
+   * First the main target, then as many others around `centre` as the skill's limit allows. `order` applies to these
+   * others. Returns whether anybody was hit.
    */
   protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
     const { skillRange, skillTargetNum, addBuffTime } = this.skillConfig;

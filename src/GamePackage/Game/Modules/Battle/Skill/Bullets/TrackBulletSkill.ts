@@ -12,10 +12,7 @@ declare global {
    */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
-  /**
-   * Initial and maximum speed, in hundredths of a unit per second, and the seconds of acceleration from one to the
-   * other.
-   */
+  /** Initial and maximum speed, in hundredths of a unit per second, and the seconds of acceleration between them. */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;

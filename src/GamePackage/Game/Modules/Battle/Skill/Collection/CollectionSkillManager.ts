@@ -24,7 +24,7 @@ interface HpBonus {
   bonus: number;
 }
 
-/** Key of `hurtUseSkill`. All other keys are values of `DamageType`. */
+/** Key of `hurtUseSkill`. */
 export const ON_CRITICAL_HIT = -1;
 
 /**
@@ -36,7 +36,7 @@ class CollectionRules {
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
-  /** One of the equipped skills, at intervals. */
+  /** Ids of the rules that cast any of the equipped skills. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
   /** When a wave or a duel begins. */
@@ -96,8 +96,8 @@ class CollectionRules {
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
   /**
-   * Cast after counter-attacks. `every` is the number of counter-attacks between two casts: 2 means after every third
-   * one. `key` is the rule's id, under which the time of the last cast is stored.
+   * Cast after counter-attacks. `every`: counter-attacks between two casts; 2 means after every third one. `key`: the
+   * rule's id.
    */
   hurtBackNumCallSkillList: {
     key: number;
@@ -109,14 +109,10 @@ class CollectionRules {
 
   // Hits that the fighter takes
 
-  /**
-   * Cast as reactions to a hit. The key is the kind of damage, or `ON_CRITICAL_HIT`. They are tried from the last to
-   * the first.
-   */
+  /** Cast as reactions to a hit, by the kind of damage or `ON_CRITICAL_HIT`. */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /**
-   * Skills (or the normal attack, key -1) that are cast as a reaction to every hit. `coefficient`: the share of their
-   * normal damage that they deal then.
+   * Cast as reactions to every hit; the key -1 is the normal attack. `coefficient`: the share of their usual damage.
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
@@ -147,7 +143,7 @@ class CollectionRules {
   /** Cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
-  // Pets. The maps are keyed by the pet's tag
+  // Pets. The maps are keyed by the pet's tag.
 
   oddsTriggerSkillByPetAttack: SkillChance[] = [];
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
@@ -165,10 +161,7 @@ interface Carrier {
 export class CollectionSkillManager extends CollectionRules {
   /** By the id of a skill or rule: when it was last triggered, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
-  /**
-   * How often the fighter has made its normal attack in this fight, and has tried each skill that reacts to a hit only
-   * a limited number of times.
-   */
+  /** By skill: how often the normal attack was made in this fight, or a reaction with a limit was tried. */
   private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {
@@ -185,7 +178,6 @@ export class CollectionSkillManager extends CollectionRules {
     this.triggerSkillTime.set(skillId, this.carrier.battleUtil.getRunTimeMs());
   }
 
-  /** 0 if never. */
   getTriggerSkillTime(skillId: number) {
     return this.triggerSkillTime.get(skillId) ?? 0;
   }
@@ -236,10 +228,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.monsterReducedAttribute.set(attribute, (this.monsterReducedAttribute.get(attribute) ?? 0) + value);
   }
 
-  /**
-   * From the last to the first. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
-   * are made for the remaining ones.
-   */
+  /** From the last to the first. If the caller stops early, no draws are made for the remaining ones. */
   *drawReactions(key: number, draw: (reaction: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];
     for (const reaction of list.toReversed()) {

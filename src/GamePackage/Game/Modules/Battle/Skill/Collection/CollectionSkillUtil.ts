@@ -12,7 +12,6 @@ type Levelled = readonly [skillId: number, level: number];
 export class CollectionSkillUtil {
   constructor(readonly battleUtil: BattleUtil) {}
 
-  /** Gives a hero the passive rules of the player's treasures, and those among the hero's own skills. */
   updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
     this.updateReportCollectionData(hero, LocalPlayer.collections, banned, update);
   }
@@ -52,7 +51,6 @@ export class CollectionSkillUtil {
     return applyPassiveRule(fighter, row, level);
   }
 
-  /** Adds the rule's buffs, unless they are meant for another type of fight. */
   onTrigger(fighter: Entity, row: SkillRow, level: number) {
     const [condition, fightType] = parseList(row.triggerPara);
     if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;

@@ -28,7 +28,6 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/** If the rule has several lists of numbers, `handler` is called for each. */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {
@@ -56,7 +55,7 @@ function byWeight(a: HitReaction, b: HitReaction) {
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Skills cast repeatedly: at intervals, or in each wave
+  // Skills cast repeatedly
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;

@@ -12,14 +12,14 @@ import { SkillButton } from "./SkillButton";
 
 declare global {
   interface EventNames {
-    /** The player has turned the automatic casting of skills on or off. */
+    /** The player's stored choice of automatic casting has changed. */
     battle_autoUseSkill: [];
   }
 }
 
 /**
- * By a fight's `autoUseSkill`. `isOn`: whether skills are cast automatically at the start; if it is missing, the
- * player's stored choice counts. `isLocked`: the player can't change it.
+ * By a fight's `autoUseSkill`: whether skills are cast automatically at first. Without `isOn`, the player's stored
+ * choice counts.
  */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},
@@ -32,7 +32,7 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
 /** The next ids unlock the other slots. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/** Battle records store random draws by skill id, and those of this panel under this number. */
+/** Stored in battle records in place of a skill id. */
 const RECORD_KEY = -1;
 
 /**
@@ -65,7 +65,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
-  /** Battle second from which on the next skill can be cast automatically. */
+  /** Earliest battle second of the next automatic cast. */
   private nextCastTime = 0;
   private opensSkillView = true;
   private readonly onMonsterSeen = () => this.autoUseSkill();
@@ -95,12 +95,10 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil.eventUtil.on("MonsterShowView", this.onMonsterSeen);
   }
 
-  /** Of a hero from a battle report. */
   setSkillData(skills: Keyed<Levelled>, careerId: number) {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    // The buttons only display these skills.
     for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
@@ -188,10 +186,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   // Events from outside the fight
 
-  /**
-   * Called after a change in any fight. The fight on the home screen, which goes on behind other fights' windows, then
-   * changes too.
-   */
+  /** Also reaches the fight on the home screen, which goes on behind other fights' windows. */
   battle_autoUseSkill() {
     if (this.operateType === 0) this.setOperateType(0);
   }
@@ -240,7 +235,6 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     button.setSkill(skill, worn?.level ?? 1, isOpen);
   }
 
-  /** Red dot and plus sign, only if a tap on an empty slot opens the skills screen. */
   private showEmptySlotHints() {
     const opensSkillsScreen =
       this.opensSkillView && !this.skillData && ModuleUtil.isOpen(ModuleId.SkillEquip.id);

@@ -3,7 +3,7 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** `speakType` of skills whose bubble has the design "shout". */
+/** Value of `speakType`. */
 const SHOUT = 1;
 
 interface Bubble {
@@ -48,7 +48,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     if (this.showList.length * part.width > this.view.width) this.hide(this.showList.length - 1);
   }
 
-  /** At most one bubble disappears per step. Bubbles stay equally long at every battle speed. */
+  /** Bubbles stay equally long at every battle speed. */
   loop(dt: number, speed: number) {
     for (const [index, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;

@@ -13,7 +13,7 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/** Stored in the battle record instead of a skill id, for this panel's random choices. */
+/** Stored in battle records in place of a skill id. */
 const MARK = -2;
 
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
@@ -21,10 +21,7 @@ export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
   /** Battle seconds before the first cast. */
   waitAutoTime = 0;
-  /**
-   * Battle seconds in which the hero could cast skills so far. Each skill is first cast when this reaches its start
-   * delay.
-   */
+  /** Battle seconds in which the hero could cast skills so far. */
   runTime = 0;
   preinstallList?: StartDelays;
   private useSkillCB?: CastCallback;

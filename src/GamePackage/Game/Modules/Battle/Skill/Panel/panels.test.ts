@@ -22,7 +22,6 @@ const scroll = (place: number) => {
   return { id, skill, level: 1, pos: 0, seconds: (scrollSkill(id)?.coolDown ?? 0) / 1000 };
 };
 
-/** In seconds with one decimal place. */
 function watched(field: SkillTestBattle) {
   const casts: Record<number, number[]> = {};
   const note = (_hero: unknown, { skillId }: { skillId: number }) =>
@@ -30,7 +29,6 @@ function watched(field: SkillTestBattle) {
   return { casts, note };
 }
 
-/** With the first skill scroll in its first slot. */
 function panelOf(attributes: Attributes = {}) {
   const worn = vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue({ 0: scroll(0) });
   onTestFinished(() => worn.mockRestore());
@@ -182,7 +180,7 @@ test("skill names are announced side by side, the newest at the edge; in a full 
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [index, skillName] of ["甲", "乙", "丙", "丁"].entries())
     strip.play(testSkill({ skillName, skillRank: index + 1, speakType: 1 }));
-  await client.wait(0.1); // until the names have faded in
+  await client.wait(0.1); // Until the names have faded in.
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });

@@ -108,7 +108,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       }),
     );
     this.schedule(() => this.logicLoop(), 1);
-    this.schedule(() => this.sort(), SORT_INTERVAL);
+    this.schedule(() => this.arrangePlayers(), SORT_INTERVAL);
     this.schedule(() => this.runNextTask(), FIGURE_INTERVAL);
   }
 
@@ -305,7 +305,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   handlePlayerChat(message: ChatMessage) {
     if (message.contentId || message.isSceneBossHistory || ModelManager.ChatModel.isBlocked(message)) return;
     this.players.get(message.fromPlayer?.playerId ?? 0)?.onChat(message);
-    this.sort();
+    this.arrangePlayers();
   }
 
   /** The player's damage bonus depends on the number of guild mates and players of the same server in the valley. */
@@ -349,8 +349,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
-  /** Draws players further down in front, hides those outside the screen, and arranges the names and chat bubbles. */
-  private sort() {
+  private arrangePlayers() {
     const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
     for (const player of this.players.values()) {
