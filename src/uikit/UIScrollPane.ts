@@ -344,7 +344,9 @@ export class UIScrollPane {
 
   private endPositionAfter(speed: Point, origin: Point): Point {
     const endOn = (axis: Axis) =>
-      this.scrolls(axis) ? this.endPosition(axis, -speed[axis], origin[axis]) : this.pos[axis];
+      this.scrolls(axis)
+        ? this.endPosition(axis, -speed[axis], origin[axis] + this.growth[axis])
+        : this.pos[axis];
     return { x: endOn("x"), y: endOn("y") };
   }
 
