@@ -17,19 +17,20 @@ const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
 /** For gold and stamina that monsters drop. */
 export class CoinFlights {
-  private readonly lastSeen = new Map(
+  private readonly lastAmounts = new Map(
     FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),
   );
   private readonly pending = new Set<ScheduleHandle>();
 
   animateGain(changed: Record<number, boolean>, reason: number | undefined, label: UIObject) {
-    if (reason && reason !== UpdateCode.Chapter_MonsterCoin) return;
-    if (!ViewManager.isInMainUIView() && !IDLE_REWARDS.some((view) => ViewManager.isOpenView(view))) return;
+    const isDropped = !reason || reason === UpdateCode.Chapter_MonsterCoin;
+    const isSeen = ViewManager.isInMainUIView() || IDLE_REWARDS.some((view) => ViewManager.isOpenView(view));
     for (const type of FLYING) {
       if (!changed[type]) continue;
       const amount = ModelManager.PlayerModel.getMoneyByType(type);
-      if (MathUtil.isBigger(amount, this.lastSeen.get(type) ?? 0)) this.flySoon(type, label);
-      this.lastSeen.set(type, amount);
+      const isMore = MathUtil.isBigger(amount, this.lastAmounts.get(type) ?? 0);
+      this.lastAmounts.set(type, amount);
+      if (isDropped && isSeen && isMore) this.flySoon(type, label);
     }
   }
 

@@ -274,6 +274,9 @@ test("on the home screen, only what monsters drop is animated, and only where th
     false,
     false,
   ]);
+  // Less than before a purchase, but more than after it.
+  await gain(UpdateCode.Research_BuySpeedItem, -(10n ** 9n));
+  expect(await gain(monsters, 1n)).toBe(true);
   await client.open("TerritoryView");
   expect(await gain(monsters)).toBe(false);
 });
