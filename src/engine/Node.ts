@@ -297,6 +297,10 @@ export class Node extends EventEmitter {
     this.view.renderable = value;
   }
 
+  get isDrawnInHierarchy(): boolean {
+    return this.view.renderable && (this.parent?.isDrawnInHierarchy ?? true);
+  }
+
   /** For a node that has just been hidden. */
   keepDrawn(seconds: number) {
     this.view.visible = true;

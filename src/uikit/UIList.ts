@@ -202,9 +202,14 @@ export class UIList extends ItemSelection {
 
   /** Calls `step` once per frame until it returns false. */
   fillByFrames(step: () => boolean) {
+    let isFirstFrame = true;
     const stop = Clock.onFrame(() => {
       // The list was filled again in the same frame: a new loop has started, so this one ends.
       if (!this.isValid || this.stopFilling !== stop) return stop();
+      // A new screen's first frame is long enough, and not drawn.
+      const waits = isFirstFrame && !this.node.isDrawnInHierarchy;
+      isFirstFrame = false;
+      if (waits) return;
       if (step()) return;
       this.endFilling();
       this.asyncInitComplete?.();

@@ -182,7 +182,6 @@ export class OddsWin {
   initVm() {
     if (!this.view) return;
     const { list_odds, more } = this.view.ui;
-    list_odds.isAsyncInit = false;
     list_odds.setArrow({ bottomArrowp: more });
   }
 

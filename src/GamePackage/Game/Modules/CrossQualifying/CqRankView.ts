@@ -20,6 +20,7 @@ type Fighter = NonNullable<Entry>[number];
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
   override _rootDepth = LayerDepth.Window;
+  protected override isLarge = true;
 
   override _initUI() {
     const { rank = [] } = this._args;

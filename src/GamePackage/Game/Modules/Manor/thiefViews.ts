@@ -118,7 +118,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && this.enemies?.length === 0;
       group.height = HEADER_HEIGHT + (txt_none.visible ? EMPTY_HEIGHT : heightFor(entries.length));
-      withSyncInit(list_data).fill(entries, (row, entry, entryIndex) => {
+      list_data.fill(entries, (row, entry, entryIndex) => {
         drawEntry(row, entry, entryIndex, () => this.closeView());
         const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
         row.ui.theft.visible = stolen > 0;

@@ -6,6 +6,7 @@ import { drawDamageBoard } from "./damageRanking";
 /** By each player's best damage today. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const { btnreward, podium } = this.ui;
