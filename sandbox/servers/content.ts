@@ -53,7 +53,7 @@ export class Content {
   }
 
   /**
-   * For each file: the path that the game uses, the name on the disk, and the parcel (see `packStartupArchives`) that
+   * For each file: the path that the game uses, the name on the disk, and the parcel (see `packParcels`) that
    * also contains it, if any.
    */
   fileList(list = FILE_LIST) {

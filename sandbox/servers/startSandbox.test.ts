@@ -21,9 +21,9 @@ import { WebSocket } from "ws";
 import { builtClient } from "./builtClient";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
+import { SaveTip } from "./notices";
 import { OriginCheck } from "./OriginCheck";
 import { StartupError } from "./StartupError";
-import { SaveTip } from "./serverList";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { askWeb, GameClient, schema } from "./testClient";
 

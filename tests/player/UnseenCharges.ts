@@ -46,7 +46,7 @@ export class UnseenCharges {
    */
   private readonly openFights = new Map<string, string>();
   /** Identifies this object's listener on the client's event bus. */
-  readonly name = "Receipts";
+  readonly name = "UnseenCharges";
 
   constructor(client: Client) {
     stage.touches.watchers.add((kind, { target }) => {

@@ -12,7 +12,7 @@ import { FOR_PLAYERS, noteBuilt, noteUnfinished, OLD_VERSION_HINT, stampOfSource
 import { addFonts } from "./fonts";
 import { Mistake, MistakeCollector, Mistakes } from "./Mistake";
 import { hasLists, Output, removeDrawnLater } from "./Output";
-import { packParcels } from "./packStartupArchives";
+import { packParcels } from "./packParcels";
 import { readPatches } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";

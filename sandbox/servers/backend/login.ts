@@ -1,7 +1,8 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import { formatDateTime } from "../core/time";
-import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
+import { notices } from "../notices";
+import { gameServers, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
 import { belongsTo, type PlayerRecord } from "../stateFormat";
 import { checkToken, issueToken } from "../tokens";
 import type { WorldStore } from "../WorldStore";

@@ -12,7 +12,7 @@ import {
 } from "#engine";
 import type { HttpRequest } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
-import { earlierAddress, isMostlyOnDevice, parcelReader, rememberParcel } from "./startupArchives";
+import { earlierAddress, isMostlyOnDevice, parcelReader, rememberParcel } from "./parcels";
 
 /** The first level is the most urgent. */
 export enum AssetPriority {

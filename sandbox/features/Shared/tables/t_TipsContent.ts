@@ -1,4 +1,4 @@
-import { SaveTip } from "../../../servers/serverList";
+import { SaveTip } from "../../../servers/notices";
 import { table } from "../../../table";
 import { REWARD_KEPT_TIP } from "../../HeldRewards/heldRewardTip";
 
