@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { DynamicConfigData } from "#game";
 import { attribute } from "#rules";
 import { attackAt, damageAt, PET_DAMAGE, SKILL_DAMAGE } from "../sandbox/balance";
-import { equipSkills } from "../sandbox/features/Battle/skills/catalogue/equippableSkills";
+import { equipSkills } from "../sandbox/features/Battle/skills/equippableSkills";
 import { pets } from "../sandbox/features/Pet/pets";
 import { fastForwardTo } from "../sandbox/servers/core/playerSetup";
 import { Monster } from "../src/GamePackage/Game/Modules/Battle/Entity/Monster";

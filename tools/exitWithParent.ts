@@ -2,7 +2,7 @@ import { type ChildProcess, spawnSync } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { basename } from "node:path";
 
-/** Milliseconds between two checks whether npm still runs. */
+/** Milliseconds. */
 const CHECK_INTERVAL = 500;
 const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 

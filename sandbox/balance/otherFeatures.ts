@@ -43,9 +43,7 @@ export const RESEARCH = {
    * items are enough, on high floors the research runs overnight.
    */
   minutes: (floors: number) => exponentialCurve(2, 480, floors + 1),
-  /**
-   * The tree repeats its subjects, beginning with attack and HP. These two cost this many times as much as the others.
-   */
+  /** Attack and HP cost this many times as much as the other subjects. */
   bonusPrice: 6,
 };
 

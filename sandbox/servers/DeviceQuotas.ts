@@ -1,7 +1,7 @@
 import type { EventEmitter } from "node:events";
 import type { Socket } from "node:net";
-import type { ServerClock } from "./clock";
 import { MINUTE_MS } from "./core/time";
+import type { ServerClock } from "./ServerClock";
 
 /** Per IP address, with room for several players behind it. */
 const DEVICE_LIMITS = {

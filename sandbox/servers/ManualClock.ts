@@ -1,4 +1,4 @@
-import type { ServerClock } from "./clock";
+import type { ServerClock } from "./ServerClock";
 
 interface Timer {
   at: number;

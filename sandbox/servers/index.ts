@@ -1,6 +1,6 @@
 export { builtClient, type Page } from "./builtClient";
-export type { ServerClock } from "./clock";
 export { Content } from "./content";
 export type { Faults } from "./networkFaults";
+export type { ServerClock } from "./ServerClock";
 export { StartupError } from "./StartupError";
 export * from "./startSandbox";

@@ -1,4 +1,4 @@
-import type { ServerClock } from "./clock";
+import type { ServerClock } from "./ServerClock";
 
 export interface Faults {
   /** Milliseconds by which everything that the servers send is delayed. */

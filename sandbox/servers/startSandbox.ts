@@ -1,7 +1,6 @@
 import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
 import { CONTENT_DIR } from "../buildFolders";
 import { Backend } from "./backend/Backend";
-import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
 import { GameServer, type GameServerOptions } from "./game/GameServer";
@@ -12,6 +11,7 @@ import { FaultInjector, type Faults, readFaults } from "./networkFaults";
 import { SaveTip } from "./notices";
 import { LOCAL_SENDER } from "./OriginCheck";
 import { textResponse, type WebRequest, type WebResponse } from "./requestAndResponse";
+import { machineClock, type ServerClock } from "./ServerClock";
 import type { WorldState } from "./stateFormat";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";

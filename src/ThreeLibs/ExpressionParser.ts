@@ -16,8 +16,8 @@ import {
   CodeTernary,
   CodeTypeof,
 } from "./scriptExpressions";
+import { CodeMember, CodeName, CodeSuper, CodeThis } from "./scriptReferences";
 import type { Executable } from "./scriptStatements";
-import { CodeMember, CodeName, CodeSuper, CodeThis } from "./scriptVariables";
 import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 

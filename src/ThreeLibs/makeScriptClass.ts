@@ -3,8 +3,8 @@ import type { CodeFunction } from "./CodeFunction";
 import { type AnyObject, type ClassContext, type HostClass, Scope, type Variables } from "./Scope";
 import { ExecutionError } from "./scriptErrors";
 import { CodeCallFunction } from "./scriptExpressions";
+import { CodeSuper } from "./scriptReferences";
 import { CodeExpressionStatement } from "./scriptStatements";
-import { CodeSuper } from "./scriptVariables";
 
 /** The class can be constructed and extended as usual. Its members are added later. */
 export function makeScriptClass(code: CodeClass, classContext: ClassContext): HostClass {

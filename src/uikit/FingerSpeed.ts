@@ -1,5 +1,5 @@
 import type { Point, Touch } from "#engine";
-import { screenPoint } from "./uiContext";
+import { screenPoint } from "./fingers";
 
 /** The speed is measured in this time before the finger is lifted. If it rested that long, the speed is 0. */
 const SAMPLE_WINDOW_MS = 100;

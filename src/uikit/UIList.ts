@@ -78,10 +78,7 @@ export class UIList extends ItemSelection {
     this.itemProvider = provider;
   }
 
-  /**
-   * One row for each entry. A list that can't scroll gets all rows at once instead of one per frame, unless
-   * `isAsyncInit` was set.
-   */
+  /** A list that can't scroll gets all rows at once, unless `isAsyncInit` was set. */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
     if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;

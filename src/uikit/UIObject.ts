@@ -12,6 +12,7 @@ import { AccessorMethods } from "./AccessorMethods";
 import { drag } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
+import { screenPoint } from "./fingers";
 import type { Relation } from "./layoutRelations";
 import type { ChildData } from "./packageFormat";
 import type { PackageItem, UIPackage } from "./packages";
@@ -19,7 +20,7 @@ import { Gear } from "./propertiesByPage";
 import type { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
-import { screenPoint, uiContext } from "./uiContext";
+import { uiContext } from "./uiContext";
 
 /**
  * What can hide an object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short delay

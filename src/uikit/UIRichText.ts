@@ -1,10 +1,10 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
 import { factory } from "./factory";
+import { screenPoint } from "./fingers";
 import { type MarkedRun, parseMarkup } from "./markup";
 import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";
-import { screenPoint } from "./uiContext";
 
 /** Can contain links and pictures. A tap on a link sends an event with the link's target. */
 export class UIRichText extends UIText {

@@ -1,10 +1,10 @@
 import { type Point, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import { FingerSpeed } from "./FingerSpeed";
+import { fingerOwners, followFinger, screenPoint } from "./fingers";
 import type { ScrollData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
-import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
 /** That a finger must move before the content scrolls. */
 const START_DISTANCE = 10;

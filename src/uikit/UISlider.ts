@@ -1,9 +1,9 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
+import { followFinger, screenPoint } from "./fingers";
 import type { ComponentData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
-import { followFinger, screenPoint } from "./uiContext";
 
 /** Sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {

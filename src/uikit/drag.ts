@@ -1,7 +1,8 @@
 import type { Point, Touch } from "#engine";
 import { KitEvent } from "./events";
+import { fingerOwners, followFinger, screenPoint } from "./fingers";
 import type { UIObject } from "./UIObject";
-import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
+import { uiContext } from "./uiContext";
 
 /** In UI units. After a shorter movement, the finger can still click. */
 const DRAG_DISTANCE = 10;

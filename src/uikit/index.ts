@@ -42,6 +42,7 @@ export { DomTextEditor } from "./DomTextEditor";
 export * from "./designedParts";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
+export { followFinger, screenPoint } from "./fingers";
 export { escapeMarkup, parseMarkup } from "./markup";
 export type * from "./packageFormat";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
@@ -54,7 +55,6 @@ export { UIObject } from "./UIObject";
 export { UIRoot } from "./UIRoot";
 export type { UIScrollPane } from "./UIScrollPane";
 export type { UITransition } from "./UITransition";
-export { followFinger, screenPoint } from "./uiContext";
 export {
   UIButton,
   UIComboBox,

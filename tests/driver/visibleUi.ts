@@ -27,7 +27,7 @@ export function shownViews(): View[] {
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 
-/** For error messages. Adds a hint if no feature has such a screen. */
+/** For error messages. */
 export const describeScreen = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 

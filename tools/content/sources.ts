@@ -31,7 +31,6 @@ function importsOf(file: string) {
 }
 
 export interface SourceFile {
-  /** The feature's folder. */
   feature: string;
   file: string;
   /** Within the feature's folder, always with "/". */

@@ -76,10 +76,7 @@ export default rules({
     return { rewards, big: pos === cardFlipState(player).place };
   },
 
-  /**
-   * The player can change the chosen grand prize until they have found it. The card that hides it is picked at random
-   * at the first choice, and stays the same.
-   */
+  /** Another choice doesn't move the card that hides the prize. */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);
     const state = cardFlipState(player);

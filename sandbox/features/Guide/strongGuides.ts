@@ -120,9 +120,9 @@ export const strongGuides = {
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
-    // A little longer than the furnace's first upgrade takes.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
+      // With `onceTime`, a little longer than the furnace's first upgrade takes.
       waitView: 5,
       onceTime: 0.5,
       checkNext: "1,0",

@@ -1,5 +1,5 @@
 import type { IconName } from "../../art/skin/icons";
-import { type EquippableSkillName, equippableSkill } from "../Battle/skills/catalogue/equippableSkills";
+import { type EquippableSkillName, equippableSkill } from "../Battle/skills/equippableSkills";
 
 const SET_DESIGNS: [name: string, icon: IconName, ...members: EquippableSkillName[]][] = [
   ["入门四符", "fireball", "fireball", "icicles", "gust", "boulder"],

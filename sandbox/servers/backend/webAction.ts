@@ -1,6 +1,6 @@
-import type { ServerClock } from "../clock";
 import type { WorldApi } from "../core/Player";
 import type { Sender } from "../OriginCheck";
+import type { ServerClock } from "../ServerClock";
 import type { WorldStore } from "../WorldStore";
 
 export type Params = Record<string, string>;

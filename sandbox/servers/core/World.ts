@@ -1,5 +1,5 @@
 import { ServerStatus } from "../../../src/LoginPackage/servers";
-import type { ServerClock } from "../clock";
+import type { ServerClock } from "../ServerClock";
 import { gameServers } from "../serverList";
 import type { PlayerRecord } from "../stateFormat";
 import type { GameTables } from "../tables";

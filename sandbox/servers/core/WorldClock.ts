@@ -1,4 +1,4 @@
-import type { ServerClock } from "../clock";
+import type { ServerClock } from "../ServerClock";
 import type { WorldState } from "../stateFormat";
 import { DAY_MS } from "./time";
 

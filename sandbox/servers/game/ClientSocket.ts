@@ -1,6 +1,6 @@
-import type { ServerClock } from "../clock";
 import type { FaultInjector } from "../networkFaults";
 import type { Sender } from "../OriginCheck";
+import type { ServerClock } from "../ServerClock";
 
 /** The server's end of a connection to a client, whichever way the packets are sent. */
 export interface SocketTransport {

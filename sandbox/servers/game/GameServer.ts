@@ -1,9 +1,9 @@
 import { ReasonType } from "../../../src/GamePackage/Configs/GameDefType/ReasonType";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
-import type { ServerClock } from "../clock";
 import { MINUTE_MS, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
 import type { FaultInjector } from "../networkFaults";
+import type { ServerClock } from "../ServerClock";
 import type { WorldStore } from "../WorldStore";
 import { ClientSocket, type SocketTransport } from "./ClientSocket";
 import { Connection } from "./Connection";

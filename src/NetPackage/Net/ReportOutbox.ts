@@ -55,7 +55,7 @@ export class ReportOutbox {
     return number;
   }
 
-  /** The report is kept until the server has certainly saved it, see `removeSaved`. */
+  /** `removeSaved` removes the report later. */
   acknowledge(number?: number, playerId = this.playerId) {
     const answeredAt = monotonicNow();
     this.hasAcknowledgedReports = true;

@@ -23,7 +23,7 @@ class TestNode {
   stop = () => void started.splice(started.indexOf(this), 1);
 }
 
-/** A fake `AudioContext`, which can't resume while `isBusy`. */
+/** A fake `AudioContext`. */
 class Device {
   state = "running";
   currentTime = 0;

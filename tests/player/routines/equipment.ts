@@ -14,8 +14,7 @@ const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem$
 /** The window that chooses a gem lists the boxes before the gems. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
-/** Whose attributes were re-rolled least often. */
-const leastWashed = () => {
+const leastRerolledSlot = () => {
   const washes = (slot: number) => ModelManager.EquipGemModel.getEquipHole(slot)?.washTimes ?? 0;
   return EQUIP_SLOTS.toSorted((a, b) => washes(a) - washes(b))[0];
 };
@@ -78,7 +77,7 @@ export const equipment: Routines = {
     every: MINUTE,
     isDue: () => canPay(Object.values(DynamicConfigData.t_EquipWashCost).at(-1)?.washCost ?? []),
     async run(finger) {
-      await openPiece(finger, leastWashed());
+      await openPiece(finger, leastRerolledSlot());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
       // Stop early if another window opens: the warning that a rare attribute may be lost, or the hint that there are
       // too few stones.

@@ -8,7 +8,7 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
 import { effectLists } from "./animationAndSoundRows";
-import { equipSkills } from "./catalogue/equippableSkills";
+import { equipSkills } from "./equippableSkills";
 import { monsterSkills } from "./monsterSkills";
 
 const { skills, buffs, triggers } = await allRows();

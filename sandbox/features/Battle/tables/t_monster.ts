@@ -1,7 +1,7 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { monsters } from "../monsters";
-import { STONE_GUARD } from "../skills/catalogue/equippableSkills";
+import { STONE_GUARD } from "../skills/equippableSkills";
 import { skillColumns } from "../skills/monsterSkills";
 
 export type Foe = (typeof foes)[number];

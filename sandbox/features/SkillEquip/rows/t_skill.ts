@@ -1,3 +1,3 @@
-import { equipSkills, STONE_GUARD } from "../../Battle/skills/catalogue/equippableSkills";
+import { equipSkills, STONE_GUARD } from "../../Battle/skills/equippableSkills";
 
 export default [...equipSkills.map(({ design }) => design), STONE_GUARD.attack];

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { duplicatesToLevelUp, oneTo, ownedBonus, ROSTER_LEVELS } from "../../../balance";
 import { table } from "../../../table";
-import { equipSkills } from "../../Battle/skills/catalogue/equippableSkills";
+import { equipSkills } from "../../Battle/skills/equippableSkills";
 
 /**
  * Every owned skill gives an attribute bonus, equipped or not. The row sets the bonus on attack; the server adds the

@@ -4,7 +4,7 @@ import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributesFromBalance";
 import { bonusOf, CHAPTERS, HANDBOOK, oneTo } from "../../../balance";
 import { table } from "../../../table";
-import { type EquippableSkillName, equipSkills } from "../../Battle/skills/catalogue/equippableSkills";
+import { type EquippableSkillName, equipSkills } from "../../Battle/skills/equippableSkills";
 import { pets } from "../../Pet/pets";
 
 // biome-ignore format: a table

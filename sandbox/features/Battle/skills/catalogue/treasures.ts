@@ -13,7 +13,7 @@ import {
   type SkillDesign,
   Special,
 } from "..";
-import { equippableSkill } from "./equippableSkills";
+import { equippableSkill } from "../equippableSkills";
 
 const { crit, hurtAdd, hurtReduce, finalAttackSpeed } = FightAttrType;
 const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (

@@ -18,10 +18,7 @@ const PLANS = [1, 2, 3] as const;
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
-/**
- * They show where to get coins for the next treasure. If the player goes to the dungeons from one of them, the treasure
- * window closes, too.
- */
+/** If the player goes to the dungeons from one of these windows, the treasure window closes, too. */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
 /** The treasures of a loadout, as a page of a window or as a separate one. */

@@ -343,7 +343,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     return (phase === FishingPhase.IDLE || phase === FishingPhase.END) && !ModelManager.FishAutoModel.auto;
   }
 
-  /** Automatic fishing starts with the next cast. It needs the privilege card, and can't be chosen during a cast. */
+  /** Automatic fishing starts with the next cast. */
   private toggleAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;
     if (!this.ui.checkAuto.selected) return this.model.changeAuto(false);

@@ -37,7 +37,7 @@ const PAGES: Partial<Record<number, "GuideType1View" | "GuideType2View">> = {
 };
 
 const SKIPPED_FIRST_GUIDE = 19_999;
-/** Replaces the step number when the player has made the demonstrated drag. */
+/** Sent with `guide_runNext` instead of a step number: the player has repeated the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
 /** Runs a guide above all windows except alerts. Without a request it resumes the saved one. */

@@ -25,7 +25,6 @@ type Field =
   | (typeof AS_TYPED | typeof KINDS | typeof TEXTS | typeof NUMBERS)[number]
   | ("step" | "index" | "ed" | "level" | "tounchDelegate" | "winRect");
 
-/** The input fields of a guide's record. */
 export class FieldPanel {
   constructor(readonly view: Part<"GuideEdit/FieldPanel">) {
     const { descAuto135, descAuto136, descAuto137, descAuto138 } = DynamicConfigData.Desc;

@@ -6,7 +6,7 @@ import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./
 /** Seconds to wait for more items. */
 const BATCH_DELAY = 0.1;
 
-/** Uses its items automatically. Windows that show these items first can pause this. */
+/** Windows that show the items first can pause it. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
   private readonly pendingIds = new Set<number>();

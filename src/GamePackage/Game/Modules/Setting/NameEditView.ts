@@ -16,7 +16,7 @@ import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 /** After more name changes than this, another one isn't free. Choosing the first name counts as a change. */
 const LAST_FREE = 1;
 
-/** If a name is refused or can't be sent, the window opens again with that name, so that the player can change it. */
+/** If a name is refused or can't be sent, the window opens again with that name. */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   declare _args: { name?: string };
   override _rootDepth = LayerDepth.PopWindow;

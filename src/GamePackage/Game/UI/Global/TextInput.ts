@@ -28,7 +28,7 @@ const KEYBOARD_HEIGHT = 500;
  */
 export class TextInput extends Widget<Children> {
   private written = "";
-  /** By default the text is escaped, as players may type what looks like markup. */
+  /** Players may type what looks like markup. */
   private toMarkup = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;

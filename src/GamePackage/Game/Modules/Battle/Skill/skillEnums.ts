@@ -100,7 +100,7 @@ export enum BuffSide {
   Target = 2,
 }
 
-/** Values in the third list of a buff's table row. */
+/** Values in `buffEffect3`. */
 export enum BuffVictim {
   Common = 1,
   Boss = 2,

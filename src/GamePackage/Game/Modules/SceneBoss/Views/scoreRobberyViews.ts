@@ -21,10 +21,7 @@ type Parties = Record<1 | 2, Party>;
 /** Seconds. */
 const RESULT_DELAY = 2;
 
-/**
- * A duel for part of another player's damage score. The robber is on the left, and loses if time runs out while both
- * have the same percentage of HP left.
- */
+/** A duel for part of another player's damage score. The robber is on the left. */
 export class SceneBossPlunderParam extends BattleSingleArena {}
 
 export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {

@@ -8,7 +8,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The player has changed which warrior spirits to merge ("blend"). */
+    /** The player has changed which warrior spirits to merge. */
     WarriorMix_refreshPosUi: [];
     /** An attempt to merge warrior spirits has succeeded or failed. */
     WarriorMix_refreshMakeUi: [];

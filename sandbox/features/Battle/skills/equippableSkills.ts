@@ -1,5 +1,5 @@
-import type { IconName } from "../../../../art/skin/icons";
-import { skillDamageRate } from "../../../../balance";
+import type { IconName } from "../../../art/skin/icons";
+import { skillDamageRate } from "../../../balance";
 import {
   AILMENTS,
   Aim,
@@ -26,7 +26,7 @@ import {
   slow,
   stun,
   WHOLE_FIELD,
-} from "..";
+} from ".";
 
 const GROWTH = skillDamageRate.growth;
 
