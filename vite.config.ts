@@ -20,10 +20,7 @@ const WEB_START = /\/NetPackage\/Web\/start\//;
 const UNUSED =
   /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
 
-/**
- * PixiJS modules that register or call its features, and the features that are removed from them because the game never
- * uses them.
- */
+/** PixiJS modules that register or call its features, and the features that are removed from them. */
 const PIXI_INIT_MODULES =
   /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
 const UNUSED_PIXI_FEATURES = [
@@ -101,10 +98,7 @@ export default defineConfig({
   },
 });
 
-/**
- * Refuses a release build with the sandbox's patch key or the example addresses: anybody could sign patches for it, and
- * its servers wouldn't exist. Builds of `npm test` are exempt.
- */
+/** Refuses a release build with the sandbox's patch key or the example addresses. Builds of `npm test` are exempt. */
 function ownSettings(): Plugin {
   return {
     name: "own-settings",
@@ -126,10 +120,7 @@ function ownSettings(): Plugin {
   };
 }
 
-/**
- * Vite refuses to start a build that is already running. Two games, or a game and the tests, may start it at the same
- * time.
- */
+/** Each build empties the output folder first. Two games, or a game and the tests, may start one at the same time. */
 function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",

@@ -157,7 +157,6 @@ async function workUntilLogin(context: JourneyContext) {
   return seconds;
 }
 
-/** Measured from the tap on "enter" to the home screen. */
 async function enterAtOnce(context: JourneyContext, remembered: Record<string, string>) {
   const { median } = await timeYardstick(await context.blankPage(), YARDSTICKS);
   // Low resolution, because the test machine draws with its processor: more pixels would slow the game down.

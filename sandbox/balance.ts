@@ -1,6 +1,5 @@
 /**
- * The balance plan: how a player progresses over sixty days. Tables and rules take their numbers from here, so a
- * changed value also changes everything that depends on it.
+ * The balance plan: how a player progresses over sixty days. Tables and rules take their numbers from here.
  *
  * The plan describes a *typical player*, who plays two hours on the first day and half an hour on each later day,
  * watches no video except for the flying chest, buys nothing, and spends all income. Chapters may be fractions.

@@ -1,7 +1,6 @@
 export type Row = Record<string, unknown>;
 
 export interface TableSource<R extends Row = Row> {
-  /** Column by which rows are looked up. */
   key: keyof R & string;
   rows: R[];
   /**

@@ -111,7 +111,7 @@ class Servers implements SteppedServers {
   }
 }
 
-// Some devices free closed windows and unused pictures at once.
+// Some devices keep no closed windows or unused UI packages.
 if (process.env.LOW_CACHE) LoadingConfig.isCloseCache = () => true;
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, cut: "", lostReplies: 0 };

@@ -1,6 +1,6 @@
 import type { Client } from "./client";
 
-/** Restores the connection when the player is told to log in again. `meanwhile` runs while nothing gets through. */
+/** Restores the connection when the player is told to log in again. */
 export async function loseConnection(client: Client, meanwhile = () => {}) {
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true });

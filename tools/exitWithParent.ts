@@ -42,10 +42,7 @@ export function exitBySignal(signal: NodeJS.Signals) {
   process.kill(process.pid, signal);
 }
 
-/**
- * If the process is a shell, returns the id of its parent, as a list with one entry. Otherwise, or if that can't be
- * found out, the list is empty.
- */
+/** Empty if the process isn't a shell, or if that can't be found out. */
 function parentOfShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];

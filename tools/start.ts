@@ -24,7 +24,7 @@ const unlockStateFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 const progress = new Progress("Drawing the game");
 // Loads the servers' rules while the client is being built. Errors are reported where the rules are needed.
 loadFeatures().catch(() => {});
-// The build tools are loaded only if they are needed.
+// Only `--dev` runs Vite in this process.
 const client = dev
   ? await (await import("./devServer")).devClient(STATE_FILE)
   : await upToDateClient(CLIENT_DIR, (activity) => progress.update(activity)).catch(endCommand);
@@ -43,8 +43,8 @@ sandbox = await startSandbox({
 console.log(`\n  Play at ${addressesOf(sandbox.address).join("\n       or ")}\n`);
 
 /**
- * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. In PowerShell, older versions of npm
- * drop the "--" and pass the options as settings of their own.
+ * An address may follow `--host`. In PowerShell, older versions of npm drop the "--" and pass the options as settings
+ * of their own.
  */
 function readOptions() {
   try {

@@ -2,7 +2,7 @@ import { ActivityType, dayNumber } from "#rules";
 import { racesWithTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Each day begins with another item of the shop. */
+/** Also buys from the races' shop, beginning with another item each day. */
 export function playRankingEvents(me: HeadlessPlayer) {
   for (const { type } of racesWithTasks) {
     const activityType = ActivityType[type];

@@ -133,8 +133,7 @@ export function rerollWarBanner(me: HeadlessPlayer) {
 }
 
 /**
- * Equips the best spirit of each school, merges spare red ones, and dismantles most others. Then upgrades the equipped
- * spirits, always the one with the lowest level.
+ * Equips the best spirit of each school, merges spare red ones, dismantles most others, and upgrades the equipped ones.
  */
 export function manageSpirits(me: HeadlessPlayer) {
   const { player } = me;

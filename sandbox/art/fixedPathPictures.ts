@@ -10,7 +10,6 @@ import { pictures } from "./sharedPictures";
 const weaponKinds = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
 
-/** Weapons for characters' hands, and pictures that code or screens load by path. */
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(weaponKinds.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,

@@ -5,7 +5,7 @@ export const FORCES = [1, 2, 3, 4];
 /** Seconds until the piece flies out. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
-/** Seconds from then until the furnace is at rest. */
+/** Seconds from `popAt` until the furnace is at rest. */
 export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
 /** Seconds before the piece flies out in which the furnace no longer shakes. */

@@ -25,7 +25,7 @@ function whole(figure: Figure) {
 
 const heroes = Object.keys(HEROES);
 
-/** Profile pictures and icons of heroes, and icons of monsters, pets and companions. */
+/** Also icons of monsters, pets and companions. */
 export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("portrait", heroes, (name) =>
     sharpPicture(88, 88, () => {

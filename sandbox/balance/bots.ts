@@ -11,8 +11,8 @@ export const BOTS_PER_REALM = 40;
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
 /**
- * The strongest bot's, `age` minutes after its realm was created. It goes beyond the last chapter, so that the other
- * bots keep growing.
+ * The chapter that the strongest bot has reached at least, `age` minutes after its realm was created. It goes beyond
+ * the last chapter, so that the other bots keep growing.
  */
 export const bestBotChapter = (age: number) =>
   chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);

@@ -329,9 +329,8 @@ const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Paid once a feature has unlocked. Materials that aren't in `PAID_IN_PARTS` come once, to make up for that day's
- * rewards of the daily tasks and the tower: players may have claimed these before the unlock, when they didn't contain
- * the material yet.
+ * Paid once a feature has unlocked. Materials that aren't in `PAID_IN_PARTS` come once, to make up for what the sources
+ * in `ONCE_A_DAY` no longer pay on that day.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {

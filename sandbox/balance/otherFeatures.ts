@@ -100,7 +100,7 @@ export const SPIRITS = {
 };
 
 export const WASHING = {
-  /** How often a slot must have been re-rolled to unlock each of its attributes ("lines"). */
+  /** How often a slot must have been rerolled to unlock each of its attributes ("lines"). */
   linesOpenAfter: [0, 10, 30, 60, 100],
   stones: (lines: number) => 5 + 5 * lines,
   locks: (kept: number) => 2 ** (kept - 1),
@@ -110,7 +110,7 @@ export const WASHING = {
    */
   lineBonus: 85,
   bonusWeight: 4,
-  /** Permanent bonus on attack and HP for each re-roll. */
+  /** Permanent bonus on attack and HP for each reroll. */
   lastingBonus: 1,
 };
 

@@ -108,8 +108,8 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
 /**
- * As a share of the bonus on attack. Small, because only treasures, talents, the guild's talents and re-rolled
- * equipment give one.
+ * As a share of the bonus on attack. Small, because only treasures, talents, the guild's talents and rerolled equipment
+ * give one.
  */
 const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(

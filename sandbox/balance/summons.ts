@@ -4,7 +4,7 @@ import { CHAPTERS } from "./progressSpeed";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 
-/** All chances here are in these units. */
+/** A chance of 100 %. */
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
@@ -116,8 +116,8 @@ export const ownedBonus = {
 };
 
 /**
- * A set of skills or pets has the level of its weakest member, and raises attack or HP. The handbook's overall level,
- * "resonance", gives the share `resonanceShare` of the whole bonus.
+ * A set of skills or pets can be raised to the level of its weakest member, and gives a bonus on attack or HP. The
+ * handbook's overall level, "resonance", gives the share `resonanceShare` of the whole bonus.
  */
 export const HANDBOOK = {
   setLevels: 45,

@@ -128,7 +128,7 @@ export function upgradeSteps(
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
     const income =
       incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
-    // So a feature gives a little more than planned just after an upgrade, and a little less just before the next.
+    // So the points are a little higher than planned just after an upgrade, and a little lower just before the next.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
     // By at least 1, so that players see an effect.

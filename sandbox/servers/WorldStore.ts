@@ -31,7 +31,7 @@ const MAX_FILE_BYTES = Math.min(
 );
 /** From this size on the log warns. */
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
-/** While a save is prepared, other work gets a turn each time this many milliseconds have passed. */
+/** At a time; then other work gets a turn. */
 const MAX_SERIALIZING_MS = 10;
 /** After a failed save. */
 const RETRY_MS = 10_000;
@@ -199,7 +199,7 @@ export class WorldStore {
   }
 }
 
-/** As JSON, in parts. Most of it is the stored state of players and realms. */
+/** As JSON. `write` converts the stored state of players and realms, which is most of it. */
 function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRecord): Iterable<Uint8Array> {
   function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
     yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);

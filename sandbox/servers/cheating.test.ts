@@ -26,7 +26,7 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Each round tries every request, and repeats those that bring the player a gain without costs. */
+/** Each tries every request. */
 const ROUNDS = 20;
 /**
  * More repetitions with a gain and without costs are a fault. A few are allowed for requests that cost only time, such

@@ -30,7 +30,7 @@ export interface NetworkOptions {
   /** Further host names under which players reach the servers, for example those of a proxy. */
   names?: readonly string[];
   page?: Page;
-  /** Handles an HTTP request. The promise is rejected to simulate a server that can't be reached. */
+  /** Rejects to simulate a server that can't be reached. */
   answer(request: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }
@@ -140,7 +140,6 @@ const HIGHEST_PORT = 65_535;
 const unknownHost = (_port: number, host: string) =>
   `There is no host named ${host}. Set HOST to an address of this machine.`;
 
-/** By the system's error code. */
 const LISTEN_ADVICE: Record<string, (port: number, host: string) => string> = {
   EADDRINUSE: (port) => `The port ${port} is in use, and there is no higher one. Set PORT to a lower one.`,
   EACCES: (port) =>

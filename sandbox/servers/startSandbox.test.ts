@@ -51,7 +51,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
 
-  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // lock file of a sandbox that was killed
+  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // Lock file of a sandbox that was killed.
   writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // Older versions stored no orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
@@ -118,7 +118,7 @@ test("players are told once when progress can't be saved and once when it can ag
   const client = await new GameClient(sandbox).enter("yun");
   const shownTips = () =>
     client.pushes.filter(({ name }) => name === "Player_TipsNotify").map(({ body }) => body.code);
-  mkdirSync(`${state}.new`); // makes saving fail, as a full disk would
+  mkdirSync(`${state}.new`); // Makes saving fail, as a full disk would.
   for (let second = 0; second < 60; second++) {
     sandbox.store.scheduleSave();
     clock.advance(1000);

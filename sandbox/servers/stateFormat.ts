@@ -1,6 +1,6 @@
 /** The content of the state file: everything that survives a restart. Times are in ms, dates in ms since 1970. */
 export interface WorldState {
-  /** Key that signs login tokens, so that they can't be forged. */
+  /** Signs login tokens. */
   secret: string;
   openedAt: number;
   /** How far test commands have moved the world's clock forward. */
@@ -22,7 +22,7 @@ export interface PlayerRecord {
   id: number;
   /** Empty for bots. */
   account: string;
-  /** The game server on which the character plays. */
+  /** The game server on which the character plays; the league's id for its bots. */
   serverId: number;
   /** The one on which it was created. That may since have been merged into the other. */
   homeId: number;

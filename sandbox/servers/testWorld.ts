@@ -123,7 +123,7 @@ export class TestPlayer {
     };
   }
 
-  /** Names of the packets, in order. A reply has the name "reply". */
+  /** A reply has the name "reply". */
   get received() {
     return this.packets.map(({ name }) => name);
   }
@@ -157,7 +157,6 @@ export class TestPlayer {
     return this.player.inTransaction(() => callback(this.player));
   }
 
-  /** Of a currency, of an item (by its code), or of another resource. */
   ownedAmount(resource: keyof typeof MoneyType | number | ResourceAmount) {
     const resourceAmount =
       typeof resource === "string"

@@ -1,10 +1,7 @@
 import { Component } from "#engine";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 
-/**
- * Entry point of a code bundle: when added to the scene, it publishes the bundle's classes as globals and runs its
- * patch script.
- */
+/** Entry point of a code bundle. When added to the scene, it runs the bundle's patch script. */
 export class BasePackage extends Component {
   /** The bundle's name. */
   atPackage = "";

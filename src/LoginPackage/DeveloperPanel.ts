@@ -54,12 +54,11 @@ export class DeveloperPanel {
     return !["", this.shownAddress].includes(this.parts.testlabel.text);
   }
 
-  /** If a developer has typed one, it becomes the address of the chosen game server. */
   useTypedAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // From now on it counts as that of the chosen server, so choosing another server replaces it.
+    // From now on it counts as the chosen server's own, so choosing another server replaces it.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });

@@ -130,7 +130,7 @@ export class LoginController extends Controller {
     });
   }
 
-  /** The player is at the login screen, and not busy there. Only then may a late reply open a window. */
+  /** Only then may a late reply open a window. */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
@@ -299,7 +299,7 @@ export class LoginController extends Controller {
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Without an access token the backend hasn't checked the account yet, or the game server has refused it.
+      // Typed accounts are only checked now. One that the game server has refused is checked again.
       else
         this.check(
           () => void connect(),
@@ -330,7 +330,7 @@ export class LoginController extends Controller {
     network.connect(address, model.getLoginPort(), model._loginType);
   }
 
-  /** Push, to be answered with the login data. */
+  /** Push: the game server asks who wants to log in. */
   Challenge(_event: string, { challenge }: Pushes["Challenge"]) {
     LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
     RPCReq.send(

@@ -130,7 +130,6 @@ export class LoginModel extends BaseModel {
   get hasPassedLogin() {
     return this.phase > LoginPhase.Login;
   }
-  /** On the way into the game, until the login screen closes. */
   get isEntering() {
     return this.hasPassedLogin && this.phase < LoginPhase.InGame;
   }

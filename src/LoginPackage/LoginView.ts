@@ -275,7 +275,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     return true;
   }
 
-  /** Reading the consent dialog, typing an account, or waiting to enter. Then nothing may open by itself. */
+  /** Then nothing may open by itself. */
   get isOccupied() {
     return this.isWaitingToEnter || this.hasOpenPanel;
   }
@@ -326,10 +326,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (isWaitingToEnter && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
-  /**
-   * Called when the player taps beside a window that covers the login screen. If the "enter" button is at that place,
-   * the tap counts as one on the button.
-   */
+  /** Called when the player taps beside a window that covers the login screen. */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;
     const { x, y } = btn_begin.globalToLocal(place);

@@ -12,7 +12,7 @@ import { timeOfDate, timeSince } from "./timeSince";
 
 /** For developers. Choosing it asks for an account name, because it accepts any. */
 const TEST_SERVER = 99_007;
-/** Values of `photo` for players whose avatar is one of the game's own pictures. */
+/** Values of `photo` for the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
 /** Servers with the player's characters are sorted by last login if there are more than this. */
 const MAX_UNSORTED = 2;

@@ -169,7 +169,6 @@ function answerOf({ rep_flag, rep_content }: Feedback) {
   return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");
 }
 
-/** Text that isn't a JSON list counts as one reply. */
 function repliesIn(text: string): string[] {
   try {
     const replies: unknown = JSON.parse(text);

@@ -6,7 +6,7 @@ import { stage } from "../main/stage";
 
 let isLoading = false;
 
-/** Loads and starts the game's code while the player is still at the login screen. */
+/** Also starts it, while the player is still at the login screen. */
 export async function loadGamePackage() {
   if (isLoading) return;
   isLoading = true;

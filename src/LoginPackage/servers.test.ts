@@ -50,7 +50,7 @@ test("the list shows the servers by region, then the new ones, then the player's
   expect(groups[1]!.servers[1]!.areaIndex).toBe(2);
   expect(groups.at(-1)!.servers[0]!.roleInfo!.level).toBe(9);
   expect(shape(groupServers({}, reply, names))).toEqual(["新服 "]);
-  // If the backend's reply contains no sizes of server regions, the first region contains all servers.
+  // Without region sizes in the reply, the first region contains all servers.
   expect(shape(groupServers(list, { ...reply, regionData: [], roleInfoList: {} }, names))).toEqual([
     "体验 1,2,3,4,5,6,7",
     "新服 6,7",

@@ -21,7 +21,7 @@ export interface RoleSummary {
   sex: number;
   combat: string | number;
   changeJobTimes: number;
-  /** Date and time of the last login to the server. */
+  /** Date and time of the last login. */
   log_time: string;
 }
 
@@ -119,7 +119,6 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   return groups;
 }
 
-/** The server and those merged into it, each with the account's character there. */
 function withMerged(target: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
   const health = Number(target.health) || ServerStatus.Maintenance;
   const own = { ...target, health, roleInfo: roleOf(roles[target.server_id]) };

@@ -4,9 +4,9 @@ import { StatementParser } from "./StatementParser";
 import { ParserError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
-/** Parses modules and classes. */
+/** Parses a whole script: modules, then classes outside them. */
 export class Parser extends StatementParser {
-  /** In the order of their declaration. */
+  /** Also those inside modules, in the order of their declaration. */
   readonly classes: CodeClass[] = [];
   private readonly top = new CodeModule("", undefined);
 

@@ -5,10 +5,7 @@ import type { AnyObject } from "./Scope";
 import { ExecutionError, ParserError } from "./scriptErrors";
 import { Token, TokenType } from "./Token";
 
-/**
- * Creates the script's classes as globals, and returns an instance of the main class. The script can do anything, so
- * callers must verify its source first.
- */
+/** Creates the script's classes as globals. The script can do anything, so callers must verify its source first. */
 export function run(code: string, mainClassPath: string, globalObject: object, autoNew = true): any {
   const runtime = new Runtime(globalObject as AnyObject);
   runtime.regedit(code);

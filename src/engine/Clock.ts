@@ -16,7 +16,6 @@ export class Clock {
 
   static frame = 0;
 
-  /** Factor for all game time; at least 1. */
   static get timeScale() {
     return Clock.scale;
   }

@@ -17,7 +17,6 @@ export class FrameStatistics {
     scene.addChild(this.label);
   }
 
-  /** `milliseconds`: of script in the finished frame. */
   count(milliseconds: number) {
     this.frames++;
     this.script += milliseconds;

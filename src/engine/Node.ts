@@ -98,7 +98,6 @@ export class Node extends EventEmitter {
     return lastUuid;
   }
 
-  /** How often nodes have become active in the scene. */
   static get activationCount() {
     return activations;
   }
@@ -176,7 +175,7 @@ export class Node extends EventEmitter {
     if (this.hasListener(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
 
-  /** Degrees, counter-clockwise. Returns exactly the value that was set. */
+  /** Degrees. Returns exactly the value that was set. */
   get angle() {
     return this._angle;
   }

@@ -1,8 +1,8 @@
 import { Component } from "./Component";
 
 /**
- * Gives a node its own PixiJS render group. For nodes whose children change in every frame: the rest of the screen then
- * needn't be batched again each time. Does nothing if there is no renderer.
+ * For a node whose children change in every frame: the rest of the screen then needn't be batched again each time. Does
+ * nothing without a renderer.
  */
 export class OwnRenderGroup extends Component {
   override onEnable() {

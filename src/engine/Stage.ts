@@ -222,7 +222,7 @@ export class Stage {
     return parent.addChild(still, parent.children.indexOf(node));
   }
 
-  /** Stops drawing and frees the renderer. The scene is kept. */
+  /** Keeps the scene. */
   hide() {
     for (const end of this.cleanups) end();
     this.cleanups = [];

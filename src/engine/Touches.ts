@@ -116,7 +116,7 @@ export class Touches {
   private last?: Finger;
   /** Game time in seconds: taps at the position of the last touch are ignored meanwhile. */
   private ignored = { since: 0, until: 0 };
-  /** Called for touch events, except "enter" and "leave", before the nodes get them. They can't stop them. */
+  /** Called for each event except "enter" and "leave", before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}

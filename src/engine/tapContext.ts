@@ -14,7 +14,6 @@ export const currentTap = () => (running === "hold" ? undefined : running);
 /** False in code that a timer, the server or a button that can be held has started, unless `continueTap` runs it. */
 export const isWithinTap = () => currentTap() !== undefined;
 
-/** With a tap or a held button. */
 export const isCausedByPlayer = () => running !== undefined;
 
 export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);

@@ -1,4 +1,4 @@
-/** Global variables for all bundles and patch scripts. They are first set during the start. */
+/** First set during the start. For all bundles and patch scripts. */
 export interface StartupGlobals {
   /** Of texts and files: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
@@ -25,7 +25,7 @@ export interface StartupGlobals {
   __GAME_ID_SUFFIX__: string | false;
   /** Domain of the backend servers. */
   __URL__: string;
-  /** The version record's `resUrl`, a URL on the content server. Developers can see it at the login screen. */
+  /** The version record's `resUrl`. Only shown in debug information. */
   __RES_URL__: string;
   __APP_VERSION__: string;
   __ENGINE_VERSION__: string;

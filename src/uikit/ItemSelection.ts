@@ -42,7 +42,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selectedIndex;
   }
 
-  /** Selected before the tap that is being handled now. */
+  /** Selected before the last tap on an item. */
   get previousIndex() {
     return this.previousSelection;
   }

@@ -48,7 +48,6 @@ export class ScreenPrebuilder {
     return part;
   }
 
-  /** Fills the components that were created empty, with pauses. */
   *buildPostponed(): Generator<void> {
     for (const part of this.emptyParts.splice(0)) {
       const { packageItem: item, setupData } = part;

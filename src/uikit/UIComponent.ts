@@ -192,7 +192,6 @@ export class UIComponent extends UIObject {
     this.drawClip();
   }
 
-  /** Moves the children into a node of their own, which can be scrolled or clipped. */
   private useContainer() {
     if (this.container !== this.node) return;
     const frame = this.node.addChild(new Node("clip"), 0);

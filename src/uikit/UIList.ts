@@ -201,7 +201,7 @@ export class UIList extends ItemSelection {
   fillByFrames(step: () => boolean) {
     let isFirstFrame = true;
     const stop = Clock.onFrame(() => {
-      // The list was filled again in the same frame: a new loop has started, so this one ends.
+      // The clock may still call a loop that was stopped in the same frame.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       // A new screen's first frame is long enough, and not drawn.
       const waits = isFirstFrame && !this.node.isDrawnInHierarchy;
@@ -228,7 +228,6 @@ export class UIList extends ItemSelection {
     return !!stopFilling;
   }
 
-  /** Scrolls, selects and resizes, if that was requested before the items existed. */
   filled() {
     this.isAsyncInitComplete = true;
     const { scroll, selectedIndex, fit } = this.deferred;

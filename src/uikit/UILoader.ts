@@ -110,7 +110,7 @@ export class UILoader extends UIObject {
     return this.picture.texture;
   }
 
-  /** Shown if the URL names one. */
+  /** Null for pictures. */
   get component() {
     return this.content ?? null;
   }
@@ -182,7 +182,6 @@ export class UILoader extends UIObject {
     this.arrange();
   }
 
-  /** Scales and places the content in the loader's area, or adapts the loader to the content. */
   private arrange() {
     const { _picture: picture, content } = this;
     const natural = content

@@ -467,7 +467,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.gears = data.gears?.map((gear) => new Gear(gear)) ?? none;
   }
 
-  /** Called when a controller of the parent has changed its page. */
+  /** `controller`: one of the parent's. Also called once the parent is built. */
   controllerChanged(controller: UIController, animate: boolean) {
     for (const gear of this.gears)
       if (gear.controller === controller.name) gear.apply(this, controller, animate);

@@ -32,7 +32,7 @@ export class UIRoot extends UIComponent {
   }
 
   /**
-   * Below `target`, or above it if there isn't enough room. A tap elsewhere closes the popup, except on `target`, which
+   * Below `target`, or above it if there isn't enough room. A tap on `target` doesn't close the popup, because `target`
    * handles its taps itself.
    */
   showPopup(popup: UIObject, target?: UIObject) {

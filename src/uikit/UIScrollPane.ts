@@ -318,7 +318,7 @@ export class UIScrollPane {
     return value < 0 ? value * OVERSCROLL_FACTOR : max + (value - max) * OVERSCROLL_FACTOR;
   }
 
-  /** `origin`: scroll position at the start of the drag. */
+  /** `origin`: scroll position at the start of the drag, minus `growth` until then. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
     const { mainAxis: axis } = this;
@@ -350,7 +350,7 @@ export class UIScrollPane {
     return { x: endOn("x"), y: endOn("y") };
   }
 
-  /** After a flick, adjusted to an item or page if the scroll pane snaps. */
+  /** Adjusted to an item or page if the scroll pane snaps. */
   private endPosition(axis: Axis, speed: number, origin: number) {
     const goal = this.pos[axis] + speed * FLICK_SECONDS;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;

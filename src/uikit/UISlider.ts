@@ -5,7 +5,7 @@ import type { ComponentData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
 
-/** Sends its event only for changes by touch, not by code. */
+/** Sends `StatusChanged` only for changes by touch. */
 export class UISlider extends UIProgressBar {
   private grip: UIObject | null = null;
   wholeNumbers = false;

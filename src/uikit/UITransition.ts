@@ -57,7 +57,6 @@ export class UITransition {
     if (delay <= 0) this.sample();
   }
 
-  /** By default the animation jumps to its end state, and the end callback isn't called. */
   stop(setToComplete = true, callBack = false) {
     if (!this.playing) return;
     this.halt();

@@ -43,7 +43,6 @@ interface Rows<A extends DesignPath> {
 /** A list whose items are built from the design at this path. */
 export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
-/** Its package must be loaded. */
 export function createPart<A extends DesignPath>(path: A) {
   const part: object | null = createObjectFromURL(`ui://${path}`);
   if (!part) throw new Error(`no loaded package contains ${path}`);

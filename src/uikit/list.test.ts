@@ -343,7 +343,6 @@ test.each([true, false])(
       list.fill(entries, (row, { name, level }) =>
         row.addClickListener(() => {
           clicked.push(`${name}${level}`);
-          // The first entry gains two levels, then it leaves the list.
           if (level < 3) show([{ name, level: level + 1 }, ...entries.slice(1)]);
           else show(entries.slice(1));
         }),

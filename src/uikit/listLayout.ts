@@ -11,7 +11,7 @@ export interface ListLayout {
   readonly width: number;
   readonly height: number;
   readonly perLine: number;
-  /** Across the scrolling direction: "width" for lists that scroll vertically. */
+  /** "width" for lists that scroll vertically. */
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;

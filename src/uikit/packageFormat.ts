@@ -26,7 +26,7 @@ export interface PictureData {
   id: string;
   /** In design units. */
   size: Pair;
-  /** In the atlas: index of the page, and rectangle in its pixels. */
+  /** In pixels of the atlas page. */
   frame: [page: number, x: number, y: number, width: number, height: number];
   /** Nine-slice insets in design units. */
   slice?: SliceInsets;

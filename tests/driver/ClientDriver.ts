@@ -114,7 +114,7 @@ export class ClientDriver {
     }
   }
 
-  /** Like a device that sleeps. After that the client gets a second to notice the new date. */
+  /** Like a device that sleeps. */
   async skip(seconds: number) {
     await this.steppedServers.deliver();
     this.jump(seconds);
@@ -418,10 +418,7 @@ export class ClientDriver {
     this.errorMonitor.expect(pattern);
   }
 
-  /**
-   * The numbers must be the same again after a window has been opened and closed. Of the nodes, only those below `root`
-   * are counted.
-   */
+  /** The numbers must be the same again after a window has been opened and closed. */
   leakCounts(root: Node = stage.scene) {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
     return {

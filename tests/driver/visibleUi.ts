@@ -74,7 +74,7 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/** Other elements may cover the middle of such an object, so tests try several points to tap it. */
+/** Other elements may cover the middle of such an object. */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 
@@ -83,7 +83,6 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
-/** In all scrollable components that contain the object. */
 export function scrollTo(object: UIObject) {
   for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
 }

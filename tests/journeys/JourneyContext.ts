@@ -12,7 +12,7 @@ const ACTION_DELAY = 200;
 const TIMEOUT = 90_000;
 /** Pixels per unit. Low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
-/** Ten frames a second, because each is rendered in software. */
+/** Ten frames a second. */
 const SLOW_FRAMES = `{
   const request = requestAnimationFrame;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
@@ -102,7 +102,6 @@ export class JourneyContext {
     await this.screen(page, "MainUIView");
   }
 
-  /** To all players. */
   sendMail() {
     for (const player of this.sandbox.game.allPlayers())
       player.inTransaction(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));

@@ -21,6 +21,5 @@ export default async function pictures(context: JourneyContext) {
     if (sheet) differences.push(context.save(name, sheet));
   }
   deepEqual(differences, [], "look at these; if they are as wanted: npm run references");
-  // This scene's pictures and particles must be drawn in a single draw call.
   equal(shots.find(({ name }) => name === "spray")?.drawCalls, 1, "particles cut the drawing into pieces");
 }

@@ -56,7 +56,7 @@ async function connect(page: Page, sandbox: Sandbox) {
   });
 }
 
-/** Replaces the publisher's SDK in the page. `login` is what the SDK says about the player. */
+/** Replaces the publisher's SDK in the page. */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
   sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
   sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),

@@ -13,7 +13,6 @@ const SLOWEST = ["firstMinute", "login"];
  */
 const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.4));
 
-/** All functions that the files in this folder export, except `HELPERS`. */
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));

@@ -28,7 +28,6 @@ const TYPED_TEXTS = [
 
 /** Seconds between two taps. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
-/** Simulated connection failures: duration in ms, and seconds after which the game must have recovered. */
 const FAULT_MS = 5000;
 const RECOVERY_SECONDS = 45;
 /** Including fights that have to end first. */

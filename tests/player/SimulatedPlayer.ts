@@ -25,7 +25,6 @@ const MAX_ROUTINE_SECONDS = 480;
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.isOpen(ModuleId[module].id);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
-/** Seconds between two runs. */
 const pauseOf = (routine: Routine) =>
   isForTheTask(routine) ? Math.min(routine.every, TASK_RETRY_SECONDS) : routine.every;
 
@@ -116,7 +115,7 @@ export class SimulatedPlayer {
     );
   }
 
-  /** After some seconds. No routine then has to wait for its next run. */
+  /** `after`: seconds. No routine then has to wait for its next run. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
     this.lastRun.clear();

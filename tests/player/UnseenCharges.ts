@@ -109,7 +109,7 @@ export class UnseenCharges {
   }
 }
 
-/** Amounts that the furnace's window writes as words. */
+/** The window of automatic refining writes these amounts as words. */
 const NUMBER_WORDS: Partial<Record<string, string>> = {
   2: "两个",
   4: "四个",

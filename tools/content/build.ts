@@ -37,13 +37,12 @@ export interface ContentOptions {
   onPlayable?: () => void;
 }
 
-/** When each module in sandbox/ was last changed, as one text. */
-const changesOfModules = () =>
+const changeTimesOfModules = () =>
   readdirSync(SANDBOX, { recursive: true, encoding: "utf8" })
     .filter((file) => file.endsWith(".ts"))
     .map((file) => `${file} ${statSync(join(SANDBOX, file)).mtimeMs}`)
     .join();
-const changesWhenLoaded = changesOfModules();
+const changeTimesWhenLoaded = changeTimesOfModules();
 
 /** Shown before the client knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
@@ -51,7 +50,7 @@ const LOADING_PICTURE = "loading/loading_bg.jpg";
 /** Turns the sources in sandbox/ into the files that clients download. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
   // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
-  return changesOfModules() === changesWhenLoaded ? build(options) : buildAfresh(options);
+  return changeTimesOfModules() === changeTimesWhenLoaded ? build(options) : buildAfresh(options);
 }
 
 async function buildAfresh(options: ContentOptions) {
@@ -189,14 +188,12 @@ const writtenIn = (sandbox: string) =>
 const sourcesNamed = (sources: SourceFile[], path: string) =>
   sources.filter((source) => source.path === path);
 
-/** From the features' "banned.txt" files, with one word per line. */
 const bannedWords = (sources: SourceFile[]) =>
   sourcesNamed(sources, "banned.txt")
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");
 
-/** From the features' "files" folders, unchanged. */
 function addFiles(sources: SourceFile[], output: Output) {
   for (const { path, file } of sources)
     if (path.startsWith("files/")) output.add(path.slice("files/".length), readFileSync(file));

@@ -32,7 +32,6 @@ export class Cache {
     }
   }
 
-  /** At most once a day. */
   clean() {
     if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");

@@ -4,10 +4,7 @@ import { readFileSync } from "node:fs";
 /** Standard prefix (PKCS #8) of a 32-byte Ed25519 private key. */
 const KEY_HEAD = Buffer.from("302e020100300506032b657004220420", "hex");
 
-/**
- * From the PEM file named by the environment variable PATCH_KEY, or the sandbox's. Keep a real key outside the
- * repository.
- */
+/** `file`: private key in PEM format. Keep it outside the repository. */
 export function patchKey(file = process.env.PATCH_KEY): KeyObject {
   return file ? createPrivateKey(readFileSync(file)) : sandboxKey();
 }

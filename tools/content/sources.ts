@@ -60,7 +60,6 @@ export function findSources(sandbox: string): SourceFile[] {
  */
 export const RUN_MODULES = /[\\/](tables[\\/].*|rows[\\/].*|pictures|skeletons)(?<!\.test)\.ts$/;
 
-/** An error while the module loads is reported like any other in a source. */
 export async function loadModule(file: string, mistakes: MistakeCollector): Promise<Record<string, unknown>> {
   try {
     return await import(/* @vite-ignore */ pathToFileURL(file).href);

@@ -22,7 +22,6 @@ export const PRELOADS = "PreloadAssetConfig";
 const MONEY = 2;
 const ITEM = 3;
 
-/** A file's default export is named after the file, other exports after themselves. */
 export async function readTables(sources: SourceFile[], mistakes: MistakeCollector): Promise<Table[]> {
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {

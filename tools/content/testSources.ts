@@ -14,7 +14,6 @@ export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
     };
   });
 
-/** Messages of the errors that `work` has found in source files. */
 export function mistakesIn(work: (mistakes: MistakeCollector) => unknown): string[] {
   const mistakes = new MistakeCollector();
   try {

@@ -5,7 +5,7 @@ import { setTimeout } from "node:timers/promises";
 /** Between two attempts to write to a full disk. */
 const RETRY_MS = 1000;
 
-/** By renaming a temporary file, because a client or another build may read this one at any time. */
+/** A client or another build may read the file at any time. */
 export function writeAtomically(file: string, bytes: Uint8Array | string) {
   if (!existsSync(dirname(file))) mkdirSync(dirname(file), { recursive: true });
   const draft = `${file}.${process.pid}.draft`;

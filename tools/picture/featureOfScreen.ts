@@ -9,10 +9,9 @@ export function featureOf({ screen, file }: { screen: string; file?: string }) {
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
 }
 
-/** The source file that defines the class with this name. */
-export function fileOf(name: string) {
+export function fileOf(className: string) {
   classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
-  return classFiles.get(name);
+  return classFiles.get(className);
 }
 
 const classesIn = (file: string) =>

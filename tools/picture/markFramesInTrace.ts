@@ -3,10 +3,7 @@ import { stage } from "../../src/main/stage";
 import { countDrawCalls } from "./countDrawCalls";
 import { MARKS } from "./pageProtocol";
 
-/**
- * Draws each frame during `run` and marks it in the browser's trace, without the graphics card's work. Returns the draw
- * calls of each frame.
- */
+/** Also draws each frame during `run`. Returns the draw calls of each. */
 export async function markFramesInTrace(canvas: HTMLCanvasElement, run: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
   const costs: number[] = [];

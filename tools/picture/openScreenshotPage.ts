@@ -94,10 +94,7 @@ export async function openScreenshotPage(
   }
 }
 
-/**
- * The copy continues at the time when the file was last saved, with the account that played last. The file itself isn't
- * changed.
- */
+/** Continues at the time when the file was last saved, with the account that played last. */
 function copyWorld(state: string) {
   const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));
   const [last] = players.toSorted((one, other) => other.lastLogin - one.lastLogin);

@@ -18,9 +18,8 @@ import {
 } from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
-/** Units from the feet; negative values are above them. */
-const CHEST = -150;
-/** Factor for an effect's height that makes it look as if it lay on the ground. */
+const CHEST_Y = -150;
+/** For rings on the ground. */
 const FLAT = 0.24;
 
 const backwards = (lights: Light[]): Light[] =>
@@ -57,7 +56,7 @@ function pillar(width: (share: number) => number): Light {
 /** White light around the heart. At its strongest it covers the whole figure. */
 const blaze = (strength: (share: number) => number): Light => ({
   drawing: spot("#FFFDF2/100"),
-  at: (share) => ({ y: CHEST, scale: 3 + 8 * strength(share), alpha: strength(share) }),
+  at: (share) => ({ y: CHEST_Y, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
 /** Rings and sparks close in on the old character, until a pillar of light covers it. */
@@ -67,7 +66,7 @@ const disappearing = () =>
     ...[0, 0.2, 0.38, 0.54].map((from) => during(from, from + 0.3, backwards(shockwave(GOLD, 640, FLAT)))),
     swelling(moved(0, -210, risingStreaks(GOLD, 320, 560, 18)), (share) => Math.min(1, share * 1.6)),
     ...[0.1, 0.34, 0.56].map((from, i) =>
-      during(from, from + 0.36, moved(0, CHEST, backwards(sparks(GOLD, 760, 16, i + 2)))),
+      during(from, from + 0.36, moved(0, CHEST_Y, backwards(sparks(GOLD, 760, 16, i + 2)))),
     ),
     [pillar((share) => 300 * Math.max(0, (share - 0.5) / 0.5) ** 2)],
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
@@ -79,12 +78,12 @@ const appearing = () =>
     2.1,
     during(0, 0.3, [pillar((share) => 300 * (1 - easeOut(share)))]),
     during(0, 0.22, [blaze((share) => 1 - share)]),
-    during(0, 0.4, moved(0, CHEST, flash(GOLD, 1100))),
+    during(0, 0.4, moved(0, CHEST_Y, flash(GOLD, 1100))),
     ...[0, 0.08, 0.2].map((from, i) =>
       during(from, from + 0.55, shockwave(i === 1 ? "#FFFBE6" : GOLD, 900, FLAT)),
     ),
-    during(0, 0.6, moved(0, CHEST, sparks(GOLD, 900, 26, 7))),
-    during(0.06, 0.8, moved(0, CHEST, sparks("#FFFBE6", 620, 16, 9))),
+    during(0, 0.6, moved(0, CHEST_Y, sparks(GOLD, 900, 26, 7))),
+    during(0.06, 0.8, moved(0, CHEST_Y, sparks("#FFFBE6", 620, 16, 9))),
     swelling(moved(0, -240, petals(640, 820, 18)), (share) => swell(Math.min(1, share * 1.05)) ** 0.5),
     swelling(moved(0, -190, twinkle(GOLD, 460, 420, 10)), (share) => Math.min(1, share * 3)),
   );
@@ -93,5 +92,5 @@ export const newCareer = (): Figure =>
   effect({
     fx_up: disappearing(),
     fx_down: appearing(),
-    fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))),
+    fx_rays: effectAnimation(6, moved(0, CHEST_Y, rays(GOLD, 1160))),
   });

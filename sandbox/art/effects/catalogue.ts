@@ -235,7 +235,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   ...BATTLE_EFFECTS,
 };
 
-/** The same animation in the colours of several qualities, named animation, animation2, animation3, … */
+/** The same animation in the colours of the qualities from 3 on. */
 const numbered = (count: number, make: (color: string) => EffectAnimation) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),

@@ -8,7 +8,6 @@ import type { Light, LightState } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
-/** From 0 to 1 in the middle, and back to 0 at the end. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
@@ -275,7 +274,7 @@ export const runningLight = (color: string, length: number, bend = 0): Light[] =
   },
 ];
 
-/** On (0, 0). The outer flames are larger and darker. */
+/** On (0, 0). `colors`: from the outside to the centre. */
 export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3A", "#FFF0A8"]): Light[] {
   const tongue = (w: number, h: number) =>
     `M${-w} ${-h * 0.22}C${-w} ${-h * 0.5} ${-w * 0.45} ${-h * 0.55} ${-w * 0.5} ${-h * 0.8}C${-w * 0.1} ${-h * 0.72} ${w * 0.02} ${-h * 0.86} 0 ${-h}C${w * 0.5} ${-h * 0.8} ${w * 0.4} ${-h * 0.62} ${w * 0.62} ${-h * 0.74}C${w * 0.7} ${-h * 0.55} ${w} ${-h * 0.45} ${w} ${-h * 0.22}C${w} 0 ${-w} 0 ${-w} ${-h * 0.22}Z`;

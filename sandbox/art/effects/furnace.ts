@@ -1,4 +1,4 @@
-/** Effects of the furnace, and of equipping an item. */
+/** Also for equipping an item. */
 import type { Figure } from "../figures/figure";
 import { draw } from "../figures/figureNotation";
 import { PIECE_HEIGHT } from "../figures/furnace";
@@ -34,7 +34,7 @@ const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
     ]),
   );
 
-/** The glowing ball in which a new piece floats. It is darker than its edge, so that the piece stands out. */
+/** The glowing ball in which a new piece floats. Dark inside, so that the piece stands out. */
 function pearl(quality: number): Light[] {
   const color = QUALITY[quality - 1];
   const deep = quality > OWN_ANIMATION_COUNT ? COLOR.ink : mix(color, "#000000", 0.62);

@@ -22,7 +22,8 @@ export interface Part {
 }
 
 /**
- * An animated drawing, such as a character, who looks to the right, or an effect. y points down, angles turn clockwise.
+ * An animated drawing, such as a character or an effect. Characters look to the right. y points down, angles turn
+ * clockwise.
  */
 export interface Figure {
   /** Parents come before their children. */

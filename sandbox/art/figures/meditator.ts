@@ -44,7 +44,7 @@ export const GOLDEN_COLORS = {
 
 export const meditator = (colors: Colors = NATURAL_COLORS) => draw(SITTER, colors);
 
-/** In two colours, for the background of the player's talents. */
+/** For the background of the player's talents. */
 export const meditatorChart = (fill: string, stroke: string) =>
   meditator()
     .replace(/fill="(?!none)[^"]+"/g, `fill="${fill}"`)

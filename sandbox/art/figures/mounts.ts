@@ -12,7 +12,7 @@ interface Steed {
   behind?: string;
   coat?: string;
   gear?: string;
-  /** On one of the two legs on the side of the viewer; `x` is the leg's position. */
+  /** On each of the two legs on the viewer's side; `x` is the leg's position. */
   legs?: (x: number) => string;
 }
 

@@ -116,10 +116,7 @@ export const WEAPONS = {
 } satisfies Record<string, Weapon>;
 export type WeaponKind = keyof typeof WEAPONS;
 
-/**
- * Size of every weapon's picture, and the hand's position in it. It is the same for all, so that weapons can replace
- * each other.
- */
+/** Size of a weapon's picture, and the hand's position in it: the same for all, so that one can replace another. */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
 /** Pixels per unit. */

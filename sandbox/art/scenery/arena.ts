@@ -62,7 +62,6 @@ const hangings = (y: number, height: number) =>
     );
   }).join("");
 
-/** Makes the distant parts paler. */
 const haze = (y: number, height: number, strength: number) =>
   gradientShape(`M-10 ${y}H730V${y + height}H-10Z`, {
     0: "#F6E6C0/0",
@@ -70,7 +69,7 @@ const haze = (y: number, height: number, strength: number) =>
     100: `#F6E6C0/${strength}`,
   });
 
-/** The background. The wall in front of the lowest row of spectators ends at y = 562. */
+/** With the sky and the mountains behind them. The wall in front ends at y = 562. */
 export const stands = () =>
   [
     gradientShape("M0 0H720V620H0Z", { 0: "#3F8896", 40: "#93C6BC", 70: "#FBE7BE" }),

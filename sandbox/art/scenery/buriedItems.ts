@@ -1,4 +1,4 @@
-/** In the mine, each in a cell of 100 x 100. */
+/** In the mine and the animals' den, each 100 x 100. */
 import { type IconName, icon } from "../skin/icons";
 import { place, scaled } from "../svg";
 import { glow } from "./landscapePainting";

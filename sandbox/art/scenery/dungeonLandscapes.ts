@@ -137,7 +137,6 @@ const hoard =
   ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
-/** Across a whole map. */
 function stalactites(color: string, reach: number, seed: number) {
   const random = seededRandom(seed);
   const teeth = times(24, (i) => [
@@ -217,7 +216,7 @@ const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
   shape #FFE9A8 M-13 -68L-13 -94L13 -94L13 -68Z
   shape #8A96A8 M-30 -90Q-10 -98 0 -118Q10 -98 30 -90Z`);
 
-/** Paved, with a railing at its far edge, across a whole map. */
+/** Paved, with a railing at its far edge. */
 const terrace = [
   gradientShape(`M0 428H${MAP_WIDTH}V548H0Z`, { 0: "#E6E0DC", 100: "#A8A4B8" }),
   line(

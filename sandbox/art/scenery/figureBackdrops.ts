@@ -1,4 +1,3 @@
-/** Mostly places behind figures. */
 import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";

@@ -5,7 +5,7 @@ import { glow, gradientShape, mountainRange, scatter, stars, times } from "./lan
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
-/** Height of the additional sky that tall phones show above a background that is 1280 high. */
+/** Height of the sky that only tall phones show. */
 const SKY = 320;
 
 /** 720 x 1600, cut off at the top if necessary. The flying lanterns are separate, because they move. */
@@ -163,7 +163,7 @@ export function emptyScene() {
   ].join("");
 }
 
-/** The default background of windows with a place for one (`fullScreen`); 720 x 1600. */
+/** Default background of windows that have a child `fullScreen`; 720 x 1600. */
 export function wallScene() {
   const clouds = times(40, (i) => {
     const [x, y] = [(i % 4) * 200 + (Math.floor(i / 4) % 2) * 100 - 60, Math.floor(i / 4) * 165 + 40];

@@ -155,7 +155,7 @@ const wareCase = () => {
 /** The shelves alone, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** Only the upper part: the shopkeeper behind the counter. */
+/** Without the shelves. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, CASE_TOP + 16, () => head(keeper).join(""), 1.5);
 

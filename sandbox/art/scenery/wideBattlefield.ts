@@ -6,8 +6,7 @@ import type { DungeonLandscape } from "./dungeonLandscapes";
 import { gradientShape, scatter } from "./landscapePainting";
 import { stone } from "./props";
 
-/** Height of the sky above the battlefield. */
-const SKY = 479;
+const SKY_HEIGHT = 479;
 /**
  * `RAISED`: the landscape is moved up by this, to make space for the clearing in front of it. `VERGE`: y at which the
  * clearing begins.
@@ -24,7 +23,7 @@ export const wideBattlefield = (
 ): SvgPicture =>
   pictureWithScale(
     720,
-    SKY + FOOT,
+    SKY_HEIGHT + FOOT,
     () => {
       const deep = mix(dark, "#120E22", 0.4);
       const ground = gradientShape(`M0 ${VERGE}H720V${FOOT}H0Z`, {
@@ -37,8 +36,8 @@ export const wideBattlefield = (
         "420 400 0.5, 690 440 0.7, 20 540 0.8, 440 542 0.6, 250 604 0.9, 600 632 1.1, 70 690 1.3, 450 706 1",
         stone,
       );
-      const night = `<path d="M0 0H720V${SKY}H0Z" fill="${sky}"/>`;
-      return night + place(0, SKY - RAISED, panorama(name)) + place(0, SKY, ground, stones);
+      const night = `<path d="M0 0H720V${SKY_HEIGHT}H0Z" fill="${sky}"/>`;
+      return night + place(0, SKY_HEIGHT - RAISED, panorama(name)) + place(0, SKY_HEIGHT, ground, stones);
     },
     1.5,
   );

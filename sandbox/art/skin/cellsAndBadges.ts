@@ -117,7 +117,7 @@ export const milestone = () =>
   disc(36, 36, 34, paint(verticalGradient(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
   disc(36, 36, 28, paint("none", "#FFD98F", 2));
 
-/** An arrow, 28 x 28: green if an item is better than the equipped one, red if it is worse. */
+/** An arrow, 28 x 28: up and green, or down and red. */
 export const comparison = (better: boolean) =>
   `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? verticalGradient("#9BE08A", "#2E8A3A") : verticalGradient("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
 
@@ -129,7 +129,7 @@ export const ribbon = (top: string, bottom: string) =>
 export const moneyPill = (width: number) =>
   place(10, 8, box(width - 10, 40, 1, 19, paint(COLOR.night, COLOR.bronze)));
 
-/** Leads to more of a currency, 32 x 32. */
+/** For adding something, such as more of a currency; 32 x 32. */
 export const moneyPlus = () =>
   disc(16, 16, 15, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M8 16h16m-8-8v16", "#fff", 4);

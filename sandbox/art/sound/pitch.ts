@@ -1,4 +1,4 @@
-/** Pentatonic: five steps per octave, and 0 is the keynote. */
+/** Pentatonic, in semitones above the keynote. */
 const SCALE = [0, 2, 4, 7, 9];
 export const pitch = (step: number, keynote = 196) => {
   const octave = Math.floor(step / SCALE.length);

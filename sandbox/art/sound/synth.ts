@@ -154,9 +154,9 @@ function loudest(samples: Float32Array) {
   return 10 * Math.log10(maxEnergy / windowSize);
 }
 
-/** For short sounds: determined by the loudest moment. */
+/** For short sounds. */
 export const loudnessOf = perceivedLoudness(loudest);
-/** For music: determined by the average, so that all pieces sound equally loud. */
+/** For music, so that all pieces sound equally loud. */
 const steadyLoudnessOf = perceivedLoudness(average);
 
 /** Each new sample is a weighted sum of nearby old ones. */
@@ -188,7 +188,7 @@ const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCom
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
-/** Mixes notes. When it is written to a file, it gets the requested loudness. */
+/** Gets the requested loudness when it is written to a file. */
 export class Recording {
   private readonly samples: Float32Array;
 

@@ -61,7 +61,6 @@ function activePonds(player: Player, type: Lottery) {
   return [...active.values()];
 }
 
-/** A wish pool only gives the item that the player wished for, or its first item. */
 function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   const { wish } = progressOf(player, type);
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;

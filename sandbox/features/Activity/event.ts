@@ -25,7 +25,7 @@ export interface TimedEvent {
   name: string;
   /** Progress and shop are closed until the player has unlocked this module. */
   module: ModuleName | number;
-  /** The first one's screen leads to the others. */
+  /** The first one identifies the event in stored data, so it must stay first. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
   /** For main events: the week (1 to 7) of the repeating seven-week cycle. */
   week?: number;

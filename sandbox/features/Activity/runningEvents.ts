@@ -194,7 +194,7 @@ function end(player: Player, event: TimedEvent) {
       isOpen(player, event.module)
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
-    // Unclaimed rewards may include items that are useless after the event. The player gets their refund price instead.
+    // The player gets the refund price of items that are useless after the event.
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
     const refunds = [
       ...settle("refund"),

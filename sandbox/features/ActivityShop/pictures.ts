@@ -10,7 +10,7 @@ const wares = (left: keyof typeof GIFT_ART, right: keyof typeof GIFT_ART) =>
 
 const sky = (top: string, low: string) => gradientShape("M0 60H696V262H0Z", { 0: top, 100: low });
 
-/** The shopkeepers, by page of the shop window's controller `titleCtrl`. */
+/** By page of the shop window's controller `titleCtrl`. */
 const keepers: Record<string, Keeper> = {
   races: {
     cloth: "#D98A2E",

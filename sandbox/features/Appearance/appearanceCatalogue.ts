@@ -82,7 +82,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && DECORATION_CODES_FROM + 20 * kind + i + 1,
   }));
 
-/** Avatar frames, titles, chat bubbles and avatars. */
+/** `HairColor`: avatars. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],

@@ -46,8 +46,7 @@ function ribbon(motif: Motif) {
   );
 }
 
-/** The item icon. */
-function decoration(motif: Motif) {
+function itemIcon(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
   const tail = `<path d="M34 40L12 76L24 72L30 80L46 48Z" ${paint(verticalGradient(shade(0.1), shade(0.5)))} stroke-linejoin="round"/>`;
@@ -58,7 +57,7 @@ export function titleFiles(icon: string, motif: Motif): [path: string, SvgPictur
   const picture = sharpPicture(200, 56, () => ribbon(motif));
   return [
     [`Icon/appearance/${icon}.png`, sharp(picture)],
-    [`Icon/item/${icon}.png`, sharpPicture(80, 80, () => decoration(motif))],
+    [`Icon/item/${icon}.png`, sharpPicture(80, 80, () => itemIcon(motif))],
     [`Icon/appearance/medal_${icon}.png`, sharpPicture(56, 56, () => medal(motif))],
   ];
 }

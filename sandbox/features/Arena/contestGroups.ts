@@ -125,7 +125,6 @@ function replacedBots({ members, fellows: bots, won }: ContestGroup) {
     .map(({ id }) => id);
 }
 
-/** Best first. */
 export function groupRanking(league: Realm, group: ContestGroup, period: GroupPeriod) {
   const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];

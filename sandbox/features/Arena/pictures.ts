@@ -9,7 +9,7 @@ import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, tower
 import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
 
-/** How far the background extends above and below the designed screen height of 1280, in px. */
+/** How far the background extends beyond the designed screen, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
 /** Two colours that meet in the middle, one for each side of a fight. */

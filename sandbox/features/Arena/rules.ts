@@ -54,7 +54,7 @@ enum Command {
   ToDan = 6,
 }
 
-/** If the player doesn't choose an opponent, one is chosen who is at most this many places above or below them. */
+/** Places in the ranking, if the player doesn't choose the opponent. */
 const OPPONENT_RANGE = { above: 5, below: 2 };
 
 const today = storedState("Arena", () => ({ bought: 0 }));

@@ -32,7 +32,7 @@ export const ladderState = storedState("Arena.climber", () => ({
   dan: 1,
   /** Id of the player's group; "" until they join one in this season. */
   room: "",
-  /** Number of the player's challenges today and in this season. */
+  /** Numbers of challenges. */
   today: 0,
   season: 0,
   /**

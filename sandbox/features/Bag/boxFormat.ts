@@ -13,7 +13,7 @@ export interface Box {
   /** What the box gives, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
-  /** Besides the gift packs; keys of `t_itemSource`. */
+  /** Keys of `t_itemSource`, apart from gift packs. */
   source: number[];
   /**
    * For boxes of gems: their level. When the player chooses a gem for a hole, boxes with higher levels are listed

@@ -17,7 +17,7 @@ export function totalMonsterHp(player: Player, fight: Fight) {
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(HUNDRED_PERCENT);
 }
 
-/** Per second of battle time. */
+/** Of battle time. */
 export function maxSingleTargetDamagePerSecond(player: Player) {
   const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / HUNDRED_PERCENT;
   const hitsPerSecond = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
@@ -48,9 +48,9 @@ function minDamageTaken(player: Player, fight: Fight) {
 }
 
 /**
- * Rejects a win if the player can't deal enough damage in the time, or if all heroes would die first, however fast they
- * beat the monsters. The damage limit is the same for several heroes: it is ten times what a typical player deals, and
- * so far above what they deal together.
+ * Rejects a win if the player can't deal enough damage in the time, or if all heroes would die first. The damage limit
+ * is the same for several heroes: it is ten times what a typical player deals, and so far above what they deal
+ * together.
  */
 export function checkWin(
   player: Player,

@@ -17,7 +17,7 @@ import { profileInDuel } from "./duels";
 import { withoutExpiredReplays } from "./replays";
 import { sendDuelResult } from "./unreadDuelResults";
 
-/** A result that is reported sooner is refused. The players face each other for longer than this before they fight. */
+/** The players face each other for longer than this before they fight. */
 const MIN_DUEL_MS = 4 * SECOND_MS;
 const MAX_RECORDS = 20;
 /** Wins are rejected when they exceed the expected number by this many standard deviations. */
@@ -37,7 +37,7 @@ export function ongoingFights<Fight extends object>(name: string) {
   return {
     underWay,
 
-    /** Returns the fight in progress. If there is none, `start` must take the price and create one. */
+    /** Returns the fight in progress. If there is none, `start` creates one and takes the price, if any. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {
@@ -182,7 +182,7 @@ export function duelHistory(contest: string) {
       if (left) sendDuelResult(player, { players: left, hasLeft: true });
     },
 
-    /** The challenger has gained `points`, and the other player has lost as many. */
+    /** `points`: the challenger's; negative after a defeat. */
     add(
       challenger: Scored,
       other: Scored,

@@ -27,8 +27,8 @@ const DUEL_SECONDS = 20;
 /** Of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * The server accepts up to this many times the damage that is expected from both players' strengths. `evened`: for
- * duels in which the weaker player's attributes are raised towards the stronger one's.
+ * The server accepts up to this many times the damage that is expected from both players' strengths. `evened`: see
+ * `duelOf`.
  */
 const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 

@@ -25,13 +25,10 @@ const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 /** Seconds. */
 const DUEL_LIMIT = 90;
 
-/**
- * For `autoUseSkill` in fights that other players see too: skills are always cast automatically, whatever the viewer
- * has chosen.
- */
+/** For `autoUseSkill` in fights that other players see too: the viewer's own choice doesn't count. */
 export const ALWAYS_AUTO_CAST = 3;
 
-/** Without a background, because the window provides one. If `isRecorded` is false, the duel has no replay. */
+/** Without a background, because the window provides one. */
 export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   fightId,
   battleType: isRecorded ? BattleType.Pvp : BattleType.PvpManor,

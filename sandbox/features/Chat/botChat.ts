@@ -135,7 +135,6 @@ function writingTime(realm: Realm, channel: Channel, interval: number) {
   return Math.floor(interval * every + random.next() * stray);
 }
 
-/** Empty if no bot writes. */
 function messagesIn(realm: Realm, channel: Channel, interval: number): Message[] {
   const time = writingTime(realm, channel, interval);
   const bot = writerAt(realm.players, time, interval);
@@ -179,7 +178,6 @@ export function recentBotMessages(realm: Realm, channel: Channel, time: number) 
   return messages.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
-/** Runs while players are online. */
 const sendBotMessage = onlineJob(
   "Chat.speak",
   (realm: Realm, channel: Channel, interval: number, part: number) => {

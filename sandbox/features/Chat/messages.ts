@@ -48,10 +48,7 @@ export function sendToChannel(channel: PublicChannel, from: Player, content: Mes
   deliver(room.members, message);
 }
 
-/**
- * For the placeholders of a template. `values` must be the game's own texts or numbers; players go into `players`,
- * items into `items`.
- */
+/** For the placeholders of a template. `values` must be the game's own texts or numbers. */
 export interface TemplateValues {
   values?: readonly (string | number)[];
   players?: readonly Player[];

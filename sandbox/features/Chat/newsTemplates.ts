@@ -9,7 +9,7 @@ interface News extends Record<string, unknown> {
   content: string;
   /** For places with only one line. */
   content2?: string;
-  /** For developers; players don't see it. */
+  /** Players don't see it. */
   channelname: string;
   /** 1: also appears in the news ticker. */
   viewType: 0 | 1;

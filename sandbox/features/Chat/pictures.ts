@@ -20,7 +20,7 @@ const CHANNELS: Record<string, IconName> = {
   boss: "boss",
 };
 
-/** At the side of the panel. The open tab has the colour of the panel's paper. */
+/** At the side of the panel. */
 function tag(isOpen: boolean) {
   const [left, right] = isOpen ? [2, 92] : [8, 90];
   const look = isOpen

@@ -27,7 +27,7 @@ const chatRequest = (content: string, chatType = WORLD, playerId = 0) => ({
   shareType: 9,
 });
 
-/** Since the client's last request. */
+/** Since the visitor's last request. */
 const receivedMessages = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")

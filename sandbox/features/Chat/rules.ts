@@ -71,10 +71,7 @@ function checkRateLimit(player: Player) {
   state.said = [...recently, player.now()];
 }
 
-/**
- * The text must be typable. If the message shares something, such as a fish, its feature checks that part or builds it
- * from its own data.
- */
+/** If the message shares something, such as a fish, its feature checks that part or builds it from its own data. */
 function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = request;
   if (isBlank(content)) refuse("Chat_EmptyContent");
@@ -110,14 +107,14 @@ const publicRoom = (realm: Realm, channel: "World" | "world2" | "System"): ChatR
 
 const inOrder = (messages: Message[]) => messages.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
-/** Of real players and bots, oldest first. */
 function channelMessages(player: Player, channel: PublicChannel) {
   const before = chatRoomOf(player, channel)?.earlierBotMessages?.() ?? [];
   return inOrder([...recentMessages(player, channel), ...before]);
 }
 
 /**
- * Of all public channels. Today's requests for help in the guild are always included, because they may still be open.
+ * Of all public channels. `maxPerChannel` doesn't apply to today's requests for help in the guild, because they may
+ * still be open.
  */
 function sendLatestMessages(player: Player, maxPerChannel: number) {
   const today = startOfDay(player.now());

@@ -20,7 +20,6 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
 
-/** What differs between the kinds. */
 interface Names {
   module: ModuleName;
   models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";

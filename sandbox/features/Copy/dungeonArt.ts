@@ -52,7 +52,7 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
   <g clip-path="url(#view)">${body}${shade()}</g>
   ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
 
-/** Lies over a dungeon that is still far from unlocking. */
+/** Lies over locked dungeons, except the one that unlocks next. */
 export const rowMist = sharpPicture(...ROW, () => {
   const bank = (d: string, opacity: number) => `<path d="${d}" fill="#F7F3E2" fill-opacity="${opacity}"/>`;
   return `<clipPath id="mist">${box(...ROW, 5, 12, "")}</clipPath><linearGradient id="haze">

@@ -26,9 +26,7 @@ import { monsterId } from "../Battle/monsters";
 
 type Reward = ResourceAmount[];
 
-/**
- * A row of `t_CopyConst`. Other features that have an entry on the dungeon page add theirs in `rows/t_CopyConst.ts`.
- */
+/** Other features that have an entry on the dungeon page add their row in `rows/t_CopyConst.ts`. */
 export interface CopyConst extends Record<string, unknown> {
   id: number;
   name: string;

@@ -99,7 +99,7 @@ function startPhaseUpdates(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planNextPhase(player);
 }
 
-/** For the contest's lists. */
+/** What the contest's lists show of a player. */
 function miniOf(fighter: Player) {
   const {
     playerId,

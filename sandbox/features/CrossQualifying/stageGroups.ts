@@ -4,7 +4,6 @@ import { contestGroups, createGroup } from "../Arena/contestGroups";
 /** Per group. The others are bots. */
 const MAX_REAL_PLAYERS = 10;
 
-/** Kept from stage to stage. */
 export const contestState = storedState("CrossQualifying.career", () => ({
   /** Rank tier; 0 until the player has signed up for the first time. */
   dan: 0,

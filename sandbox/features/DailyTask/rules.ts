@@ -44,7 +44,7 @@ const activityOf = (player: Player) => ({
   reward: dailyTaskState(player).opened.map((key) => ({ key, value: 1 })),
 });
 
-/** Daily materials in one chest. The tables don't show them, because they depend on the player's chapter. */
+/** What a chest contains in addition to the table's `reward`. It depends on the player's chapter. */
 function chapterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");
   const shown = chests.flatMap(({ reward }) => reward);

@@ -17,10 +17,7 @@ const CHOICE = [
   "essence",
 ] as const satisfies Good[];
 
-/**
- * Selections from which the player chooses an item for each slot. All contain the same materials, each worth this many
- * days of income. A pack's `libIds` name the selection for each slot.
- */
+/** How many days of income each item on offer for a slot is worth, by the slot's entry in `libIds`. */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;
 

@@ -24,16 +24,12 @@ const event = (name: PlatformRewardName) => ({
 });
 
 export default rules({
-  /**
-   * Only the platform's app knows whether the player has earned the reward, and it tells only the client. So the server
-   * has to trust the request.
-   */
+  /** Only the platform's app knows whether the player has earned the reward, so the server has to trust the client. */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");
     const name = rewardNameOf(activityType) ?? refuse("ParamError");
     const { claimed } = platformRewardState(player);
-    // The client reports each recording that the player shares; only the first is rewarded, and the others are no
-    // error.
+    // The client reports each recording that the player shares, but only the first is rewarded.
     if (claimed[name] && name === "Douyin2") return {};
     if (claimed[name]) refuse("Common_UHadGetRewards");
     claimed[name] = true;

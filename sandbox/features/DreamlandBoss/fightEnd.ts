@@ -87,7 +87,7 @@ function settle(realm: Realm, guildId: number, state: DreamlandState) {
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** Day of the last paid fight. Only a day's first fight pays manuals. */
+/** Only a day's first fight pays manuals. */
 const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

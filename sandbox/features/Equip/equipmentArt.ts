@@ -583,11 +583,11 @@ export const WEAPONS = [FISTS, SWORDS, SABRES];
 
 const round = (value: number) => +value.toFixed(1);
 
-/** Fills the picture. `count` points. */
-function star(count: number) {
+/** Fills the picture. */
+function star(points: number) {
   const at = (turn: number, radius: number) =>
     [radius * Math.sin(turn), -radius * Math.cos(turn)].map(round).join(" ");
-  return Array.from({ length: count }, (_, i) => ((i + 0.5) / count) * 2 * Math.PI)
+  return Array.from({ length: points }, (_, i) => ((i + 0.5) / points) * 2 * Math.PI)
     .map((turn) => `M0 0L${at(turn - 0.2, 22)}L${at(turn, 41)}L${at(turn + 0.2, 22)}Z`)
     .join("");
 }

@@ -77,7 +77,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // All equipment that isn't worn now, as the client expects.
+    // `equipData` replaces the client's whole list of unworn pieces.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },

@@ -5,10 +5,7 @@ import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 export interface EventTask {
   id: number;
   recordId: number;
-  /**
-   * Which of the rewards of the progress record `recordId` the task pays. Always 1, because each task has a record of
-   * its own.
-   */
+  /** Which of the record's rewards the task pays. Always 1, because each task has a record of its own. */
   seq: number;
   recordType: RecordType;
   count: number;

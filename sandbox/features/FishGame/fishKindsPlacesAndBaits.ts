@@ -16,7 +16,7 @@ interface Species {
   code: number;
   drawing: FishName;
   name: string;
-  /** Rarer fish bite less often and are harder to win with the line tension gauge. */
+  /** Quality: fish with a higher one bite less often, and are harder to win with the line tension gauge. */
   color: number;
   /** With one star, and with all 15 stars. */
   kilos: [min: number, max: number];

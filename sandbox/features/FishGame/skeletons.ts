@@ -200,7 +200,7 @@ export const skeletons: Record<string, () => Figure> = {
       6: effectAnimation(0.9, rings(300), crown(0.5), during(0.1, 1, drops(230, 9, 4))),
       leap: { seconds: 1.1, rate: 30, lights: [...rings(460), ...crown(1.12), ...drops(480, 18, 9)] },
     }),
-  // While the client changes the fishing place.
+  // Covers the change to another fishing place, and to the next layer of the card flip game.
   "Spine/UI/Ef_guochangyun": () => effect({ animation: effectAnimation(1.3, curtain()) }),
   "Spine/UI/jdt_texiao": () =>
     effect({ animation: effectAnimation(0.8, gleam(300, 30), during(0.2, 1, sparks(GOLD, 220, 9))) }),

@@ -9,8 +9,8 @@ export const titles = [
 ] satisfies TitleAward[];
 
 /**
- * The player can choose one. `limit`: how many times it can be won. The first group is available from the first layer
- * of cards on, the second from the second, and so on.
+ * The player chooses one for each layer of cards. `limit`: how many times it can be won. The first group is available
+ * from the first layer on, the second from the second, and so on.
  */
 export const bigRewards: [reward: Reward, limit: number][][] = [
   [

@@ -22,7 +22,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const cardFlipState = storedState("Flop", () => ({
   layer: 1,
-  /** The grand prize that the player has chosen for the current layer, and the position of the card that hides it. */
+  /** The chosen grand prize of the current layer, and the position of the card that hides it. */
   id: 0,
   place: 0,
   open: [] as number[],

@@ -24,7 +24,7 @@ export const friendState = storedState("Friend", () => ({
   sent: [] as number[],
   waiting: [] as number[],
   gotToday: 0,
-  /** The recommended players, when they were chosen, and how often new ones were chosen. */
+  /** Recommended players. `choices`: how often new ones were chosen. */
   proposed: [] as number[],
   proposedAt: 0,
   choices: 0,

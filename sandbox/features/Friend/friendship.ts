@@ -1,4 +1,4 @@
-/** How friendships begin and end, and how friends' clients are kept up to date. */
+/** How friendships begin and end, and how the client's list of friends is kept up to date. */
 import {
   dice,
   EntityAttribute,
@@ -41,7 +41,6 @@ function sendFirstHeart(player: Player, bot: Player) {
   );
 }
 
-/** Each when the bot is online. */
 export function sendDailyHearts(player: Player) {
   for (const bot of botFriendsOf(player))
     receiveHeart.plan(
@@ -55,7 +54,8 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // Before `notify`: then the client redraws the list, but ignores a friend's new appearance and manor level.
+    // Before `notify`: its message redraws the client's list, but a friend's appearance and manor level stay as they
+    // were.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])

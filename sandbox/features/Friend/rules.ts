@@ -250,10 +250,7 @@ export default rules({
     return {};
   },
 
-  /**
-   * To show a private message, the clients of both the sender and the receiver need the other player in their contact
-   * list.
-   */
+  /** To show a private message, a client needs the other player in its contact list. */
   privateMessage(from, to) {
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;

@@ -8,7 +8,7 @@ const surprises = storedState("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/** Call it after each of these wins. */
+/** Call it after each won chapter and tower floor. */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

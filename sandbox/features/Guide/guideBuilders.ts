@@ -49,7 +49,7 @@ const MAX_SEARCHES = 7;
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > MAX_TEXT_LENGTH) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
-  // Here the hand points from above, so the bubble needs more distance.
+  // At the bottom bar the hand points from above, so the bubble needs more distance.
   const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
   return {
     type: 2,

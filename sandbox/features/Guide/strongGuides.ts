@@ -31,9 +31,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/**
- * For a button in the result of a summon: the hand waits until the animation is over, and the screen isn't darkened.
- */
+/** For a button in the result of a summon: the hand waits until the animation is over. */
 const UNFOLDING = {
   waitView: 1.5,
   onceTime: 0.4,
@@ -146,8 +144,8 @@ export const strongGuides = {
       { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
-    // The target is the button's red dot, which is hidden if the player has already tapped the button: then the guide
-    // finds no target and skips this record.
+    // The target is the button's red dot. It is hidden if the player has already tapped the button, and the guide then
+    // skips this record.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

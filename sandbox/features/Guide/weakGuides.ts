@@ -116,7 +116,6 @@ const taskGuides = taskHints.flatMap((one): [string, Guide][] => {
   ]);
 });
 
-/** They aren't needed while the furnace works automatically. */
 export const idleWhileFurnaceWorks = [
   "taskClick",
   "taskGot16",

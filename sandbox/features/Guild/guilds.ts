@@ -197,7 +197,7 @@ export function briefOf(realm: Realm, id: number, withMembers = false): Records[
   return { id, name, icon, level, exp, joinInfo, memberNum: memberCount(guild), ...more };
 }
 
-/** The only member in it is the leader. */
+/** Of the members, the list only shows the leader. */
 export function listEntryOf(realm: Realm, id: number): Records["GuildBrief"] {
   const { leaderId, members } = guilds(realm, id);
   const leader = realm.players.find((player) => player.id === leaderId);

@@ -145,7 +145,7 @@ const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
 /**
- * Of the ready-made players in guilds led by bots, the one who has been offline for longest leaves. Returns the id of
+ * Of the ready-made players in guilds led by bots, the one whose last login is longest ago leaves. Returns the id of
  * the guild with the free place.
  */
 function makeRoom(realm: Realm) {

@@ -29,8 +29,6 @@ function boxesFor(score: number, random: Dice): Records["TrialBoxGain"][] {
   ].filter(({ boxCount }) => boxCount > 0);
 }
 
-// Boxes won today
-
 export const boxState = stateById("GuildBoss.boxes", () => ({
   day: 0,
   /** Time up to which `records` includes the boxes from bots' fights. */
@@ -79,7 +77,6 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/** For the guild. Returns whether the player has earned any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)

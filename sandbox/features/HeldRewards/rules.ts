@@ -43,7 +43,6 @@ export function canUse(player: Player, { code }: ResourceAmount) {
   return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
 }
 
-/** Stores the rewards that the player can't use yet. Returns the others, and the stored ones. */
 export function keepUnusable(player: Player, reward: readonly ResourceAmount[]) {
   const [useful, early] = partition(reward, (resource) => canUse(player, resource));
   if (early.length > 0)

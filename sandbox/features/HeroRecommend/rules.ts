@@ -53,7 +53,7 @@ export default rules({
     if (!ownsHero(master, heroCode)) refuse("ParamError");
     const key = keyOf(playerId, heroCode);
     // The client remembers likes by the place in the ranking. If players have changed places, it may send a second like
-    // for the same player, which isn't counted.
+    // for the same player.
     if (!liked(player).today.includes(key)) {
       liked(player).today.push(key);
       likes(player.realm).counts[key] = likesOf(master, heroCode) + 1;
@@ -61,7 +61,7 @@ export default rules({
     return { totalLike: likesOf(master, heroCode) };
   },
 
-  /** Bots write the comments: they say how far they have come with the hero. */
+  /** Players can't write comments, so bots do. */
   HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
     const { name } = player.row("t_Hero", heroCode);
     const bots = mastersOf(player, heroCode).filter((standing) => standing.player.isBot);

@@ -48,7 +48,7 @@ const lampLine = () => [
   place(20, 198, goldenLine(380, 56)),
 ];
 
-/** Centres of the twelve lines' prizes in the odds. */
+/** Where the window with the odds shows the prizes for the twelve lines. */
 const STOPS = [86, 260].flatMap((y) => times(6, (i) => ({ x: 42 + i * 92, y })));
 
 /** The path leads through all stops; the carp swims from the first row to the second. */

@@ -31,7 +31,7 @@ const MAX_LAMP_NUMBER = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
-  /** In the order in which they were lit. */
+  /** Places from 1, not the `numbers` on the lamps. */
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],

@@ -203,7 +203,6 @@ export function runningBuildingUpgrade(player: Player) {
   return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
 }
 
-/** With the help of guild members. */
 export function shortenBuildingUpgrade(player: Player, time: number) {
   const { upgrade } = manorState(player);
   if (!upgrade) return;

@@ -234,7 +234,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Offers a video for seeds or manure.
+  // In the window that offers a video for seeds or manure.
   "UI/Summon/ad_act_1.png": framed(BANNER, 240, () => [
     hillside(
       BANNER,

@@ -68,7 +68,7 @@ const LOOT = [
   bloom(0, 10, undefined, 0.5),
 ].map((drawing) => draw(drawing));
 
-/** Loot that drops out of a running thief's full basket, hops, and lies on the ground for a while. */
+/** Loot that drops out of a running thief's basket. */
 const lost: Light[] = LOOT.map((drawing, i) => ({
   drawing,
   at: (share) => {

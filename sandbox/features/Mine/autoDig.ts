@@ -16,7 +16,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { prizesOf, worthOf } from "./buriedPrizes";
 
-/** Prizes that are still in open rooms. `place`: the room's last cell. `slot`: the prize's slot in the room. */
+/** Prizes that are still in open rooms. `place`: the room's last cell. */
 export const openSlots = (ground: Ground) =>
   ground.flatMap((cell, index) =>
     isRoom(cell) && cell.flag && roomAt(ground, index).anchor === index

@@ -85,10 +85,10 @@ export const pictures: Record<string, SvgPicture> = {
     pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
   ),
   ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => room(cells))),
-  /** Light of the miner's lamp. It is white, so that the client can tint it. */
+  /** White, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
-  /** Shadow of the earth on dug cells. */
+  /** On dug cells. */
   earthShade: pictureWithScale(CELL + 40, CELL + 40, shade, 0.5),
   cellAllowed: sharpPicture(
     CELL,
@@ -140,7 +140,7 @@ function shaftView(width: number, height: number, body = "") {
 }
 
 const WIDTH = 720;
-/** Px by which the background extends above the 720 x 1280 px for which screens are designed. */
+/** Px by which the background extends above the design's screen. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 

@@ -74,7 +74,7 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const bot = random.pick(others);
   const mountId = random.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // Every bot to whom the owner offers the lowest fee pays it. The higher the fee, the fewer bots do.
+  // The higher the fee, the fewer bots pay it.
   const pays = random.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }

@@ -110,10 +110,7 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
   return { loot, fee, extra: isHosted && !isPay ? part(HOSPITALITY) : 0, left: all - loot - fee };
 }
 
-/**
- * Pays the mount's owner and the yard's owner, but not the `robber` who has driven the mount away. Returns what the
- * mount's owner gets.
- */
+/** Pays the owners of the mount and the yard, but not the `robber`. Returns what the mount's owner gets. */
 export function endStay(
   owner: Player,
   pos: number,

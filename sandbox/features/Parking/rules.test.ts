@@ -202,7 +202,7 @@ test("everybody whose mount leaves a yard has paid its owner once, and nobody el
   world.skip(59 * MINUTE_MS);
   for (const guest of guests) {
     const { pos } = park(guest, owner);
-    // No bot attacks the mount.
+    // So that no bot attacks the mount.
     owner.inTransaction((player) => Object.assign(memories.yardOf(player).stays[pos], { visited: 99 }));
   }
   look();

@@ -165,7 +165,6 @@ export default rules({
 
   items: {
     Role: {
-      // The first card unlocks the hero, and stays in the bag.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
         if (!hero || hero.id in heroState(player).stages) return;

@@ -20,7 +20,7 @@ import {
 const tipsBackground = () =>
   box(64, 64, 1, 16, paint(COLOR.night)) + box(64, 64, 3, 14, paint("none", COLOR.bronze));
 
-/** Of a text bubble, 32 x 18. Its lower part covers the bubble's border. */
+/** Of a text bubble. Its lower part covers the bubble's border. */
 const pointer = () =>
   `<path d="M1 13L16 0L31 13Z" fill="${COLOR.ink}"/><path d="M2 18V15L16 3L30 15V18Z" fill="${COLOR.night}"/>` +
   line("M1 15H3L16 3.5L29 15H31", COLOR.bronze, 2);
@@ -39,18 +39,18 @@ function band(width: number, height: number) {
   );
 }
 
-/** For the text of a celebration, 520 x 100. */
+/** For the text of a celebration. */
 function banner() {
   const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
   const seam = line("M104 34C78 26 50 47 22 39M104 74C76 68 50 88 24 83", COLOR.bronzeLight, 2);
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
 
-/** Of a level-up, 360 x 92. */
+/** Of a level-up. */
 const risingTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 
-/** Background for a single object, 176 x 176. */
+/** Background for a single object. */
 const halo = () =>
   ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 

@@ -12,7 +12,6 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
     .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
-/** As a feature defines it in its hook `scoreLeaderboards`; empty if no feature does. */
 export function boardOf(player: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
   const scoreOf = rulesOf(player).exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];

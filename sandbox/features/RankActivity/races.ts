@@ -76,7 +76,7 @@ const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, S
   RecordType;
 /** Golden baits are refilled to this number, for free, on each day of the fishing contest. */
 export const BAITS_A_DAY = 5;
-/** In the boss valleys: a typical player makes those that pay the full reward. */
+/** Kills in the boss valleys that pay the full reward. */
 const DAILY_KILLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),
@@ -145,7 +145,7 @@ export const fishingContest: Race = {
   verb: "钓鱼",
   packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
   pays: itemAmount(BAITS.silver, 1),
-  // The free baits of the two days bring this many points on average with a new fishing rod.
+  // The free baits of the two days bring about this many points with a new fishing rod.
   done: () => 120,
 };
 

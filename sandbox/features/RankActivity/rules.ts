@@ -96,8 +96,6 @@ function joinRunningRaces(player: Player) {
   }
 }
 
-// Fishing contest
-
 const fishingLifecycle = lifecycleOf(fishingContest);
 
 const baitOffers = new ActivityGiftOffers(
@@ -124,7 +122,7 @@ export default rules({
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
-  /** Also pays the round's unclaimed tasks, and starts the next round if there is one. */
+  /** Also pays the round's unclaimed tasks. */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = requireRace(player, activityType);
     const state = roundOf(player, race);

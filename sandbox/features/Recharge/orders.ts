@@ -59,10 +59,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   }
 }
 
-/**
- * If the offer has sold out or ended since the order, the player gets diamonds by mail instead. If it is delivered while
- * the player is offline, a mail says so.
- */
+/** If the offer has sold out or ended since the order, the player gets diamonds by mail instead. */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;

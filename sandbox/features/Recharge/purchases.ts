@@ -42,14 +42,13 @@ export function requireAvailable(offer: Offer | undefined, count = 1) {
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
-/** Also refuses if the event has ended since the client showed the offer. */
+/** If the event has ended since the client showed the offer, the player reads that. */
 function requireOffer(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
   return requireAvailable(offerOf(player, type, id), count);
 }
 
-/** Only offers with a price in yuan. */
 export function requirePaidOffer(player: Player, type: number, id: number, count = 1) {
   const offer = requireOffer(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");
@@ -64,7 +63,7 @@ export function buyWithoutMoney(player: Player, type: number, id: number, count:
   offer.deliver(count);
 }
 
-/** `expand`: activity type and id are its second and third part. If empty, the order is for diamonds. */
+/** `expand`: the client's `DirectBuyParams` as one text. */
 export function offerInOrder(expand: string, price: number): [type: number, id: number] {
   const [, type, id] = expand.split("_").map(Number);
   return expand === "" ? [DIAMONDS, price] : [type, id];
@@ -83,7 +82,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
   return { price, left: Number.POSITIVE_INFINITY, deliver };
 }
 
-/** `type`: activity type of the offer. */
+/** `type`: the offer's `rechargeType`. */
 export function recordPayment(player: Player, yuan: number, type: number) {
   const state = spending(player);
   state.total += yuan;

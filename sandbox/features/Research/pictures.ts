@@ -6,7 +6,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
-/** In the order of the table. */
+/** In the order of `t_Research`. */
 const SUBJECTS: IconName[] = [
   "innerForce",
   "health",

@@ -64,7 +64,7 @@ function lastWaking(boss: Boss, time: number) {
 
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
-/** Seconds for which the bots have damaged the boss. */
+/** By the bots. */
 const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 

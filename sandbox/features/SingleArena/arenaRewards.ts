@@ -5,7 +5,7 @@ import { titles } from "./titlesAndRobe";
 
 /** Free challenges per day. */
 export const FREE_TRIES = 5;
-/** At most `aDay`; on average one for `oneIn` forged items. */
+/** At most `aDay`; on average one for `oneIn` pieces of equipment. */
 export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };
 /** For a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];

@@ -1,4 +1,4 @@
-/** One piece per tap, or a whole batch. */
+/** Single pieces for taps, batches for automatic refining. */
 import {
   dice,
   EquipType,

@@ -68,7 +68,6 @@ function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
   return SUMMON_BATCHES[id];
 }
 
-/** Missing tickets are paid with money. */
 function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
   const { code } = goods[ticket];
@@ -86,7 +85,7 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   );
 }
 
-/** First the quality, by the same table that the player can read, then an item of that quality. */
+/** With the same chances that players are shown. */
 function roll(player: Player, type: SummonType, level: number, draws: number) {
   const rates = player.row("t_SummonShow", type)[level];
   const pool = player.rows("t_item").filter(({ summon }) => summon === type);

@@ -56,8 +56,7 @@ const ARRIVALS = [
   [8, 12],
 ] as const;
 const READY_AFTER = 2 * SECOND_MS;
-/** Between two checks of a team. */
-const ONLINE_CHECK_MS = 10 * SECOND_MS;
+const ONLINE_CHECK_INTERVAL_MS = 10 * SECOND_MS;
 
 const requireTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
 
@@ -156,7 +155,7 @@ const onlineCheck = onlineJob("TeamCopy.lookAround", (player) => {
 function scheduleOnlineCheck(player: Player) {
   const team = teamOf(player);
   const mates = team ? membersOf(player, team).filter((mate) => mate !== player && !mate.isBot) : [];
-  if (mates.length > 0) onlineCheck.plan(player, player.now() + ONLINE_CHECK_MS);
+  if (mates.length > 0) onlineCheck.plan(player, player.now() + ONLINE_CHECK_INTERVAL_MS);
 }
 
 function startFight(player: Player, team: Team) {
@@ -195,7 +194,6 @@ function isFighting(player: Player) {
   return !!fight && player.now() < fight.at + MAX_SLOWDOWN * fightRow(player, fight.level).maxTime;
 }
 
-/** By the damage that the three players can deal. */
 function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
@@ -228,7 +226,6 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== TEAM_DUNGEON) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    // Already in this team.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     removeOfflineMembers(player, team);

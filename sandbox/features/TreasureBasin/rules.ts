@@ -78,7 +78,6 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /** Takes the draw's stake in coupons, and pays back a random multiple of it. */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);

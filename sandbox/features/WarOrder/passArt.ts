@@ -1,4 +1,4 @@
-/** Each pass has its own sky and one large object. */
+/** Paintings for the list of passes, and for the windows of those with daily tasks. */
 import { rays } from "../../art/effects/effectElements";
 import { matrix } from "../../art/figures/boneAnimation";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";

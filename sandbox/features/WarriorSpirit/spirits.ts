@@ -1,4 +1,4 @@
-/** Eight schools of three. A player can put one spirit of each school into a slot. */
+/** Eight schools of three. The player's slots can hold only one spirit of each school. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { LikenessName } from "./art";
 

@@ -100,7 +100,7 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(index) : 0,
-      /** The stage expires at the end of this day, counted from the server's opening. From 1000 on it never expires. */
+      /** The client counts down to the end of this day since the server's opening; from 1000 on, to the event's end. */
       closeTask: 1000,
     },
   ]),

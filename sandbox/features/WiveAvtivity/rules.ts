@@ -24,7 +24,6 @@ const isFinished = (player: Player) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** With all counters at 0. After the last stage the event is over for the player. */
 function startStage(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
   Object.assign(birthdayEvent(player), exists ? { stage, isOver: false } : { isOver: true });

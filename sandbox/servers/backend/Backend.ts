@@ -5,7 +5,7 @@ import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./webAction";
 
-/** Recorded for tests, and to look up what clients report. */
+/** Recorded for tests. */
 export interface RecordedCall {
   action: string;
   params: Params;
@@ -17,7 +17,7 @@ const MAX_RECORDED_CALLS = 200;
 /** In characters. It also limits what the actions store and what is recorded. */
 const MAX_FORM_LENGTH = 32_000;
 
-/** They change nothing, so GET requests are allowed. All others need POST, except for `CHANGING_GET_ACTIONS`. */
+/** They change nothing, so GET requests are allowed. */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**
  * They change something but may be sent by GET. Any site's links and images could do that, so the request must come

@@ -11,7 +11,7 @@ export interface WebContext {
   world: WorldApi;
   /** The server's address as the caller uses it, such as "http://localhost:5173". */
   origin: string;
-  /** Of the client's code and content; changes with either. */
+  /** Of the client's code and content. */
   version(): string;
   sender: Sender;
   /** An uploaded file; only its beginning, if it is long. */

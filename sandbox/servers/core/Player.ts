@@ -50,8 +50,8 @@ export interface WorldApi {
    */
   mayCache(player: Player): boolean;
   /**
-   * Makes a player or realm part of the running transaction. First runs what has become due for them, such as alarms
-   * and the start of a new day; but not for an offline player while another one is being updated.
+   * Makes a player or realm part of the running transaction. Also runs what has become due for them, such as alarms and
+   * the start of a new day; but not for an offline player while another one is being updated.
    */
   enlist(owner: Owner): void;
   /** Call this before reading or changing an entry of stored state, so that a transaction can roll it back. */
@@ -168,7 +168,7 @@ export interface LoginState {
   sessionState: Record<string, unknown>;
 }
 
-/** A player as the server's rules see them: the stored record, the realm, and the connection to the client. */
+/** A real player or a bot, as the server's rules see them. */
 export class Player extends Owner {
   login?: LoginState;
   /** Computed attributes and profile. Only used if `world.mayCache(player)`, and valid until the player changes. */

@@ -271,7 +271,6 @@ export class World implements WorldApi {
     else login.client.send(packet);
   }
 
-  /** Call this after every change of the world. */
   private noteChange() {
     this.clock.noteChange(this.online.size > 0);
     this.options.store.scheduleSave();

@@ -4,7 +4,6 @@ import { WorldStore } from "../WorldStore";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-/** On a simulated machine. `restart` can set its date wrong. */
 function begin() {
   const machine = new ManualClock();
   const { state } = new WorldStore(machine);

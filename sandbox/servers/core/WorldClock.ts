@@ -61,8 +61,7 @@ export class WorldClock {
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     if (lead < DAY_MS) return date;
-    // The machine's date is at least a day behind the world's clock, so add whole days to it. Round to the nearest: if
-    // the date is two days and three hours behind, add two days. The world's clock then waits for three hours.
+    // If the date is two days and three hours behind, add two days: the world's clock then waits for three hours.
     return date + DAY_MS * Math.round(lead / DAY_MS);
   }
 }

@@ -5,7 +5,7 @@ import { levelOf } from "./level";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** Added by test commands, by attribute id. */
+/** By attribute id. */
 const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
 const lastSent = sessionState("attributes", () => ({ last: "" }));
 

@@ -65,10 +65,7 @@ export function createBots(
 /** Rank by strength among the realm's bots: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
-/**
- * If the player has won more chapters than the realm's best player so far. A ready-made test player is ignored until
- * they win a chapter themselves.
- */
+/** A ready-made test player is ignored until they win a chapter themselves. */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
   if (player.isBot || chapter <= startingChapter(player)) return;
@@ -170,10 +167,7 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
   return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));
 }
 
-/**
- * Three of five names are a family name and a first name, the others a nickname. No character is repeated where the two
- * words meet.
- */
+/** A family name and a first name, or a nickname. */
 export function randomPlayerName(sex: SexType, random: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];

@@ -24,7 +24,7 @@ export const MAX_FIGHT_MS = 10 * MINUTE_MS;
  */
 const lastFight = storedState("core.fights", (): { until?: number } => ({}));
 
-/** How many times as fast as the world's clock the player's battles may run. */
+/** The highest allowed, relative to the world's clock. */
 export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 
 /** Of battle time. */

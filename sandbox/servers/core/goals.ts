@@ -8,9 +8,9 @@ import { refuse } from "./refusal";
 
 type ProgressRecord = Required<Records["PRecord_Info"]>;
 
-/** Progress of a group of goals (such as the daily tasks) since the group's last restart. */
+/** Progress of a group of goals since its last restart. */
 interface Round {
-  /** Counters at the restart. Progress is the current value minus this one. */
+  /** At the restart. Progress is the current value minus this one. */
   before: Counters;
   /** When each goal was reached, in seconds since 1970, by record id. It stays reached. */
   reached: Partial<Record<number, number>>;
@@ -24,7 +24,6 @@ export function goalRecords(player: Player, group: GoalGroup): Record<number, Pr
   return Object.fromEntries(recordsOf(player, group).map((record) => [record.recordId, record]));
 }
 
-/** Record ids of reached goals whose reward isn't claimed. */
 export function claimable(player: Player, group: GoalGroup) {
   const waiting = recordsOf(player, group).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);

@@ -43,7 +43,6 @@ export interface Goal {
   count: number;
 }
 
-/** What a feature defines for items of one type. */
 export interface ItemTypeRules {
   /**
    * If defined, items of this type can't be stacked. Returns the random data of a new one, which also gets a `uuid`.
@@ -108,10 +107,10 @@ export interface PlayerProgress {
   level: number;
 }
 
-/** For lists: without attributes and power. */
+/** For lists. */
 export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
-/** For testers. If the function returns a text, the tester sees it. */
+/** If it returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
 /** Functions and values through which the core asks and informs a feature. */
@@ -162,7 +161,7 @@ export interface Hooks {
   /** features/Recharge handles the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
-  /** Returns the player's score. Players with 0 aren't listed. */
+  /** Players with a score of 0 aren't listed. */
   scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** For leaderboards that don't simply rank all players by score, as this player sees them. First place first. */
   customLeaderboards?: {
@@ -172,9 +171,7 @@ export interface Hooks {
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /** If it returns `false`, the other player never gets the message, and the sender isn't told. */
   privateMessage?(from: Player, to: Player): boolean | undefined;
-  /**
-   * Content that a player shares in the chat, built from the feature's own data. The request only says what to share.
-   */
+  /** Returns what a player shares in the chat. Check everything that you take from the client's request. */
   chatShares?: {
     [Name in keyof typeof ChatShareType]?: (
       player: Player,
@@ -183,14 +180,14 @@ export interface Hooks {
   };
   /** May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
-  /** The feature's part. For bots, compute it from `chapterOfBot` and `repeatableDice`, not from stored state. */
+  /** The feature's part. For bots, use `chapterOfBot` and `repeatableDice`, not their own stored state. */
   shortProfile?(player: Player): Partial<ShortProfile>;
   /** The feature's part of the full profile, which others see and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }
 
-/** A feature's server side: its hooks, and for each of its requests a function that returns the reply. */
+/** A feature's server side: its hooks, and the answers to its requests. */
 export type Rules = Hooks & {
   [Name in Exclude<keyof Requests, keyof Hooks>]?: (
     player: Player,

@@ -113,7 +113,7 @@ test("goals are checked after every transaction, can be claimed once, and count 
     increaseCounter(player, "SummonCount", 5, 2);
     floor = 5;
   });
-  floor = 4; // a goal that was reached stays reached, even if its value falls again
+  floor = 4; // A goal stays reached, even if its value falls again.
   expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2, 3]);
   take(1)();
   expect(hero.received).toEqual(["Record_SyncRewardStatus"]);
@@ -123,7 +123,7 @@ test("goals are checked after every transaction, can be claimed once, and count 
   expect(progress()).toEqual([
     [1, 0, 0],
     [2, 4, 0],
-    [3, 1, 1], // this goal counts logins, and the new day's login counts at once
+    [3, 1, 1], // This goal counts logins, and the new day's login counts at once.
   ]);
   expect(goalRecords(hero.player, "TaskDaily")[1].got).toEqual([0]);
 });

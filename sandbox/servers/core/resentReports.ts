@@ -24,10 +24,7 @@ const receivedReports = storedState("core.words", () => ({
 
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
-/**
- * Reports of earlier sessions are stale from now on. The session's id is the current time in seconds, or the last id +
- * 1 if that is higher.
- */
+/** Reports of earlier sessions are stale from now on. */
 export function beginSession(player: Player) {
   const state = receivedReports(player);
   state.stay = Math.max(state.stay + 1, player.nowInSeconds());

@@ -9,7 +9,6 @@ export const UTC_OFFSET_HOURS = 8;
 /** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */
 const DAYS_AFTER_MONDAY = 3;
 
-/** In China's time. */
 export const dayNumber = (time: number) => Math.floor((time + UTC_OFFSET_HOURS * HOUR_MS) / DAY_MS);
 
 /** Weeks begin on Monday. */

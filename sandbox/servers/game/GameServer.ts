@@ -78,7 +78,7 @@ export class GameServer {
     if (times <= LOGGED_PER_KIND) console.error(kind, ...details);
   }
 
-  /** Of all accounts, online and offline. */
+  /** Without bots. */
   allPlayers() {
     return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
   }

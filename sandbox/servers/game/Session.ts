@@ -42,10 +42,7 @@ export class Session {
     return this.unacknowledged.length > MAX_UNACKNOWLEDGED;
   }
 
-  /**
-   * Sends `greeting`, then again all packets after number `lastReceived`. Requests that never arrived are lost: the
-   * client notices and repeats them, or tells their callers.
-   */
+  /** Requests that never arrived are lost: the client notices and repeats them, or tells their callers. */
   resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number) {
     this.acknowledge(lastReceived);
     this.socket.close();

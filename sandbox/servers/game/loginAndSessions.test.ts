@@ -145,7 +145,7 @@ test.each([
     { name: "SwitchConfirm", body: expect.objectContaining({ srvHandle, handleType: 1 }) },
     { name: "Challenge", body: { challenge: "missed" } },
   ]);
-  await client.close(); // the old connection ends late, which must not end the session
+  await client.close(); // The old connection ends late, which must not end the session.
   clock.advance(100_000);
   sandbox.game.allPlayers()[0].push("Challenge", { challenge: "later" });
   await next.settle();
@@ -180,7 +180,7 @@ test("only its owner can resume a session, for some minutes, and unless too many
 });
 
 test("playing time adds up, starts again at midnight in China, and is saved when the servers stop", async () => {
-  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before midnight in China
+  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // Two minutes before midnight in China.
   const playFor = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");

@@ -62,7 +62,6 @@ export class Scheduler {
     return Scheduler.schedule(callback, 0, 1);
   }
 
-  /** Does nothing without a handle, or if the timer has ended. */
   static unschedule(handle: ScheduleHandle | undefined | null | false) {
     if (!handle || !Scheduler.stack.delete(handle.sign)) return;
     Scheduler.timers.remove(handle.callback);

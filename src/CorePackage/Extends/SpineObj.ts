@@ -376,7 +376,7 @@ export class SpineObj extends Node {
     this.skinName = "";
     this.dropWeapon();
     const { data } = this.skeleton;
-    this.skeleton.data = data; // resets the skeleton's pose, and removes the nodes on its bones
+    this.skeleton.data = data; // Resets the skeleton's pose, and removes the nodes on its bones.
     this.skeleton.paused = false;
     this.skeleton.timeScale = 1;
     this.active = true;

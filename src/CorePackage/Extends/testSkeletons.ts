@@ -3,7 +3,7 @@ import type { Output } from "../../../tools/content/Output";
 
 const ATLAS = "figure.png\nsize: 64,64\nhand\nbounds: 0,0,10,10\n";
 
-/** A character with a weapon that can also be a mount: a rider follows its bone "position". */
+/** A character with a weapon. It can also be a mount: a rider follows its bone "position". */
 const FIGURE: SkeletonFile = {
   bones: [
     { name: "root" },

@@ -41,7 +41,7 @@ export class Layers {
     return this.components.includes(component as UIComponent);
   }
 
-  /** For a screen that moves to the front of a layer. Higher numbers are further in front. */
+  /** For a screen that moves to the front of a layer. */
   takeNumber(depth: LayerDepth) {
     return ++this.numbers[layerOf(depth > 0 ? depth : LayerDepth.Window)]!;
   }

@@ -4,13 +4,11 @@ import { BlankComponent } from "../Extends/BlankComponent";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** The same as that of the page around the client. */
+/** Also the colour of the page around the client. */
 const NIGHT = "#15212B";
 const BRONZE = "#84501F";
 const EDGE = 4;
-/**
- * The covers left and right of the game area hide what the game draws outside it, even in the widest browser window.
- */
+/** Hides what the game draws beside its area, even in the widest browser window. */
 const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
 /** The landscape beside the game area. In very wide windows it is continued as a mirror image. */

@@ -82,7 +82,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     listeners: Dispatcher.listenerCount,
     timers: Scheduler.stack.size,
     tweens: Tween.runningCount,
-    textures: textures.filter(({ width }) => width > 1).length, // a freed texture is still listed, with a width of one pixel
+    textures: textures.filter(({ width }) => width > 1).length, // A freed texture is still listed, with a width of one pixel.
   });
   /** Some calls close the screen before its package or picture is loaded. */
   const openAndClose = async (index: number) => {

@@ -14,7 +14,6 @@ import type { AnyArgs } from "./viewTypes";
 /** Hooks and events, in the order of their calls. */
 let calls: string[];
 
-/** Its arguments set its properties. It records the calls of its hooks. */
 class PlainView extends View {
   declare _args: AnyArgs;
   declare ui: { title: UIText };

@@ -146,7 +146,7 @@ export class DownloadManager {
     DownloadManager.startNext();
   }
 
-  /** For a file that is needed only once. Rejected if loading fails. */
+  /** For a file that is needed only once. */
   static read<Kind extends "text" | "bytes">(path: string, kind: Kind, tryAgainDownloadCount?: number) {
     return new Promise<Asset<Kind>["content"]>((resolve, reject) =>
       DownloadManager.addTask({
@@ -215,10 +215,7 @@ export class DownloadManager {
     releaseAll();
   }
 
-  /**
-   * With `onFiles` the parcel is already unpacked while it arrives, and `onFiles` is called after each part. Returns
-   * whether it succeeded.
-   */
+  /** With `onFiles`, the parcel is already unpacked while it arrives. */
   private static downloadParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
     const reader = parcelReader();
     return new Promise<boolean>((resolve) =>

@@ -163,7 +163,7 @@ export class SoundManager {
     if (!isOpen) SoundManager.stopAllSound();
   }
 
-  /** Called when a screen with its own music comes to the front. */
+  /** Called each time a screen with its own music is opened. */
   static openViewByBgm(key: string | number, view: string) {
     if (!SoundManager.UISoundConfig?.[key]) return reportMissingSound("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;

@@ -10,7 +10,7 @@ import { UICacheManager } from "./UICacheManager";
 
 /** Used by many screens. Loaded before the main screen opens. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** For screens that are opened often. Preloaded after the main screen has opened, if they aren't loaded yet. */
+/** For screens that are opened often. Preloaded after the main screen has opened. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 const RETRY_SECONDS = 2;
@@ -48,7 +48,7 @@ export class UIPackageManager {
     UIPackageManager.preload(KEPT);
   }
 
-  /** Loads packages permanently. Does nothing if caching is turned off (`isCloseCache`). */
+  /** Loads packages permanently, unless caching is turned off. */
   static preload(names: readonly string[]) {
     if (!published("LoadingConfig")?.isCloseCache()) UIPackageManager.keep(names);
   }

@@ -15,7 +15,7 @@ const count = 40;
 const numbers = Array.from({ length: count }, (_, n) => n);
 const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
 
-/** Each test uses pictures of its own, because loaded ones stay loaded for the next test. */
+/** Tests use different pictures, because loaded ones stay loaded for the next test. */
 function addFiles(output: Output) {
   let length = 0;
   const picture = (path: string) => output.add(path, new Uint8Array(++length));

@@ -31,7 +31,7 @@ export function earlierAddress(path: string) {
 export const parcelReader = () =>
   new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 
-/** An update gives the parcel another name, but under the old name the browser's cached copy can still be read. */
+/** For `earlierAddress` after the next update. */
 export function rememberParcel(path: string) {
   FileCacheManager.setStringForKey(keyOf(path), AssetUtil.getFileMd5(path), false, true);
 }

@@ -50,7 +50,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
 const isLarge = ({ length }: Uint8Array, index: object) =>
   length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
-/** In one step: an object that grew key by key, as a decoded one has, can be slower to read. */
+/** An object that grew key by key, as a decoded one has, can be slower to read. */
 function rebuildRow(row: unknown): unknown {
   if (Array.isArray(row)) return row.map(rebuildRow);
   return row?.constructor === Object ? Object.fromEntries(Object.entries(row)) : row;

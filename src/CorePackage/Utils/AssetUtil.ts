@@ -16,7 +16,7 @@ export class AssetUtil {
   /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
   static language = "CN";
 
-  /** On the content server. Empty if the file doesn't exist. Ignores case. */
+  /** Returns the file's name on the content server; empty if the file doesn't exist. Ignores case. */
   static getFileMd5(path: string) {
     const { FileMd5Map, language } = AssetUtil;
     if (!FileMd5Map) return path;

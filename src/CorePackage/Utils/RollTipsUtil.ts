@@ -26,8 +26,8 @@ interface Tip {
 ViewManager.register({ RollTipsView });
 
 /**
- * Shows toasts: short texts that disappear by themselves. A new one pushes the others up, and extends the time
- * of the previous one a little.
+ * Shows toasts: short texts that disappear by themselves. A new one pushes the others up, and the previous one stays
+ * another second.
  */
 export class RollTipsUtil {
   /** Oldest first. */

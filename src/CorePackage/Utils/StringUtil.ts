@@ -129,7 +129,7 @@ export class StringUtil {
     return text.slice(0, 1).toUpperCase() + text.slice(1);
   }
 
-  /** For a web address whose parameters the backend reads as HTML. */
+  /** For a parameter in a web address. */
   static htmlSpecialchars(text: string) {
     return text
       .replaceAll("&", "&amp;")

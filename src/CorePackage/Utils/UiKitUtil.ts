@@ -29,7 +29,7 @@ export class UiKitUtil {
     return loadPackageFiles(path, onLoaded);
   }
 
-  /** Calls back when they are loaded, or after a timeout. Also allows music downloads again. */
+  /** Calls back when they are loaded, or after a timeout. */
   static loadLazyPages(onDone?: () => void) {
     LazyAtlasPage.fetchAll(onDone);
     DownloadManager.holdMusicDownloads(false);

@@ -284,7 +284,7 @@ test("a payment does not start soon after one for the same product, without an o
     SDKUtil.pay(product, 1, "Gold", 60, undefined, 6);
     await settle();
   };
-  void pay("a"); // the next payment is requested while this one's order is still being created
+  void pay("a"); // The next payment is requested while this one's order is still being created.
   await pay("b");
   await pay("a");
   vi.advanceTimersByTime(5000);
@@ -374,7 +374,7 @@ test.each([
   const play = () => SDKUtil.playVideo(7, 1, reward);
   play();
   expect(toasts).toEqual(["not loaded"]);
-  expect(video.load).toHaveBeenCalled(); // loads a video for the next tap
+  expect(video.load).toHaveBeenCalled(); // For the next tap.
 
   on.load!();
   play();

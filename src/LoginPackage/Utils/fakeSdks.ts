@@ -5,7 +5,6 @@ import { SdkCallbackType } from "#host";
 /** In the same form for all hosts. */
 export type SdkCall = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
 
-/** By SDK method. */
 const iosCalls: Record<string, SdkCall[0]> = {
   login: "login",
   logout: "logout",

@@ -4,7 +4,7 @@ import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** Provided by the partner's web page. */
+/** Globals of the partner's web page. */
 interface PartnerPage {
   partnerRuntime?: {
     config?: {

@@ -80,7 +80,7 @@ function enter() {
   server.take();
 }
 
-/** Collects the reply, its error, or "refused" if the request wasn't sent or was lost. */
+/** "refused" if the request wasn't sent or was lost. */
 function levelUp(id: number, outcome: unknown[] = []) {
   send(
     "Role_LevelUp",
@@ -321,7 +321,7 @@ describe("a connection that breaks", () => {
     advance(0.5);
     expect(server.opened).toHaveLength(2);
     expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
-    advance(120); // the late close event of the old socket is ignored
+    advance(120); // The late close event of the old socket is ignored.
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual([]);
   });
@@ -446,7 +446,7 @@ describe("a connection that breaks", () => {
     const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
     server.socket!.cut();
     report();
-    advance(0.5); // connected again, but the report isn't resent yet
+    advance(0.5); // Connected again, but the report isn't resent yet.
     report();
     const isPending = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
     expect([isPending(1), isPending(2)]).toEqual([true, false]);
@@ -555,7 +555,7 @@ describe("a connection that breaks", () => {
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 }, () => {});
     server.socket!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
-    advance(0.5); // the client is connected again, but hasn't resent the report yet
+    advance(0.5); // Connected again, but the report isn't resent yet.
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     advance(1);
     expect(begin()).toBe(true);

@@ -272,7 +272,6 @@ export class NetWork {
     });
   }
 
-  /** `tellCaller` reports the outcome to the caller, then everything that waits for the request continues. */
   private settle(number: number, tellCaller = (_request: PendingRequest) => {}) {
     const request = this._rpcCB.get(number);
     if (!request) return;
@@ -324,7 +323,7 @@ export class NetWork {
     this.startSendHartSchedule();
   }
 
-  /** Sends "ConnectHost" once the socket is open and the schema is loaded. */
+  /** Called when the socket opens and when the schema is loaded: "ConnectHost" needs both. */
   private firstOpen() {
     if (!this.isFirstOpen || !this.isInitSproto || !this._wsClient.isConected()) return;
     this._isLogged = false;
@@ -367,8 +366,8 @@ export class NetWork {
   }
 
   /**
-   * Counts all packets except "SwitchConfirm" and "Heartbeat", which the server doesn't count either. If the server's
-   * "SwitchConfirm" had no `words`, only the replies to heartbeats tell the number.
+   * The server doesn't count "SwitchConfirm" and "Heartbeat" either. If its "SwitchConfirm" had no `words`, only the
+   * replies to heartbeats tell the number.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -376,7 +375,7 @@ export class NetWork {
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /** Returns false if the player is thrown out: the account is locked, or has logged in elsewhere. */
+  /** Returns false if the account is locked, or has logged in elsewhere. */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {
@@ -498,8 +497,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // With 0, the reply to this first heartbeat doesn't make older requests fail: the server may still be working on
-    // them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
+    // With 0, the reply to this heartbeat doesn't make older requests fail yet: the server may still be working on
+    // them. The reply to the next one does.
     this.sendHeartbeat(0);
   }
 
@@ -587,7 +586,6 @@ function pLog(message: string, ...values: unknown[]) {
   write(`${time} NetWork:`, message, ...values);
 }
 
-/** Except heartbeats. Only if developers have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
   if (!published("AppConfig")?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);

@@ -41,7 +41,6 @@ interface Retry {
  */
 export type OnFailed = (error?: PackageExtension) => unknown;
 
-/** The callbacks of `NetWork` for an error, and for a request that never arrived. */
 const bothFailures = (onFailed?: OnFailed): [onErr?: OnError, onFail?: () => void] =>
   onFailed ? [(error) => onFailed(error) !== false, () => void onFailed()] : [];
 
@@ -63,8 +62,7 @@ interface Order extends OrderRules {
   tap?: Tap;
   /** Caused by a tap or a held button. */
   isPlayers: boolean;
-  /** Sends it, and returns the request's number. */
-  request(): number;
+  send(): number;
   /** Undefined while the order is queued. */
   number?: number;
   /** Unanswered orders of earlier taps that may affect it. */
@@ -168,16 +166,16 @@ export class RPCReq {
     };
     const isPlayers = isCausedByPlayer();
     const onLost = onFail ?? (isPlayers ? undefined : repeat);
-    const request = () => NetWork.send(name, body, onOk, onErr, onLost);
-    const order: Order = { ...rules, name, body, feature, tap, isPlayers, request, before };
+    const send = () => NetWork.send(name, body, onOk, onErr, onLost);
+    const order: Order = { ...rules, name, body, feature, tap, isPlayers, send, before };
     // An equal order that is unanswered isn't sent again: the new callbacks only replace the old ones. An order that can
     // be queued is only compared with the last one before it: the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
-    if (repeated && repeated.number === undefined) repeated.request = request;
+    if (repeated && repeated.number === undefined) repeated.send = send;
     else if (before.length === 0 || repeated) {
-      order.number = request();
+      order.number = send();
       RPCReq.orders.push(order);
     } else if (rules.canQueue) RPCReq.queue(order);
     else {
@@ -189,7 +187,7 @@ export class RPCReq {
 
   private static queue(order: Order) {
     order.whenSent = allAnswered(order.before).then(() =>
-      continueTap(order.tap, () => (order.number = order.request())),
+      continueTap(order.tap, () => (order.number = order.send())),
     );
     ViewManager.buttonSpinners.waitFor(order.whenSent);
     RPCReq.orders.push(order);
@@ -313,9 +311,8 @@ export class RPCReq {
   }
 
   /**
-   * For a report that must not get lost, such as that of a won fight or a watched video. It is resent until the server
-   * replies, even after a restart of the game: then just before the next login. While it is pending, the same report
-   * isn't sent again.
+   * Resent until the server replies, even after a restart of the game: then just before the next login. While a report
+   * is pending, the same one isn't sent again.
    */
   static sendReliably<Name extends RequestName>(
     name: Name,

@@ -9,7 +9,7 @@ const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /** Reads records: values of the schema's types, such as a message's body. Throws if one is malformed. */
 export class RecordDecoder {
-  /** The lists that contain the record that couldn't be decoded, innermost first. They are logged with the error. */
+  /** Names of the arrays in which decoding failed, innermost first. Logged with the error. */
   brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 

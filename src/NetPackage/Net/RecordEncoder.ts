@@ -5,7 +5,7 @@ const MAX_DEPTH = 64;
 
 /** Writes records one after the other into a buffer, which is reused. */
 export class RecordEncoder {
-  /** Maximum bytes of one encoded record. */
+  /** Bytes per record. */
   limit = 32768;
   private buffer = new Uint8Array(256);
   private bytes = new DataView(this.buffer.buffer);
@@ -92,7 +92,6 @@ export class RecordEncoder {
     return end;
   }
 
-  /** All with the same size, 4 or 8 bytes, as the largest one needs. */
   private encodeIntegers(field: SchemaField, list: unknown[], at: number) {
     if (list.length === 0) return at;
     const integers = list.map((value, i) => toInteger(field, value, i));

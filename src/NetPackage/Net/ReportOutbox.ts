@@ -75,10 +75,7 @@ export class ReportOutbox {
     );
   }
 
-  /**
-   * Removes the reports to which the server replied so long ago that it has saved them by now. Called at each reply to
-   * a heartbeat, which shows that the server is still running.
-   */
+  /** Called at each reply to a heartbeat, which shows that the server is still running. */
   removeSaved() {
     if (!this.hasAcknowledgedReports) return;
     const isSaved = ({ answeredAt = Number.POSITIVE_INFINITY }: PendingReport) =>

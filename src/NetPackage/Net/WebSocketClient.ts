@@ -28,7 +28,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Returns false if the client stays connected to another address, or if none is given. */
+  /** Returns false if the client stays connected to another address. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);
@@ -156,7 +156,6 @@ export class WebSocketClient {
     if (this.socket === failed) this.release()?.close();
   }
 
-  /** With its queued packets and its timeout. */
   private release() {
     const socket = this.socket;
     this.socket = undefined;

@@ -21,7 +21,7 @@ export interface SchemaField {
   isArray: boolean;
   /** `type` without the "*". */
   element: string;
-  /** Divisor of a fixed-point integer, 10 to the power of its decimal digits; 1 for a plain integer. */
+  /** Divisor of a fixed-point integer; otherwise 1. */
   scale: number;
 }
 
@@ -29,7 +29,7 @@ export interface SchemaType {
   name: string;
   /** Fields, sorted by tag. */
   f: SchemaField[];
-  /** Header words to reserve for a record: always enough, including those that skip unused tags. */
+  /** Upper limit of a record's header words, including those that skip unused tags. */
   maxn: number;
 }
 

@@ -6,10 +6,10 @@ import * as packing from "./zeroPacking";
 
 /** In a packet's header. */
 export interface PackageExtension {
-  /** Error code of a reply, which then has no body. */
+  /** Error code of a reply, whose body is then empty. */
   repError?: number;
   repErrorStr?: string;
-  /** Packets that the sender has received so far. */
+  /** Number of the last packet that the sender has received. */
   recvId?: number;
   /** Number of a report (see `ReportOutbox`); negative if the server has already replied to it. */
   word?: number;
@@ -143,7 +143,7 @@ export class Sproto {
     return bytes && this.decode(typeName, bytes);
   }
 
-  /** Returns a function that encodes requests and push messages. */
+  /** For requests and push messages. */
   attach(): RequestBuilder {
     return (name, body, session, ud) => {
       const message = this.p.get(name);

@@ -11,8 +11,8 @@ export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   // Maximum size, plus a few bytes that the last group may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
-  let run = 0; // where the current run of raw (unpacked) bytes starts in the output
-  let groups = 0; // 8-byte groups in the current raw run; 0 if there is none
+  let run = 0; // where the current run starts in the output
+  let groups = 0; // in the current run; 0 if there is none
   for (let at = 0; at < size; at += 8) {
     let bitmap = 0;
     let next = end + 1;

@@ -56,7 +56,7 @@ export class HttpUtil {
     return reply;
   }
 
-  /** Calls back with the player's text, or with "*" if the host's platform objects to it. */
+  /** `callback` gets "*" if the host's platform objects to the text. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
     else laterClasses.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));

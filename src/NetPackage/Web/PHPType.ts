@@ -1,4 +1,4 @@
-/** Actions of the web backend. */
+/** Requests to the web backend, by the last part of their URL. */
 export enum HttpActionType {
   GET_VERSION = "getVersion",
   MVLOGIN = "mvLogin",

@@ -86,7 +86,7 @@ interface Models {
 }
 
 const SERVER_LIST_MS = 1000;
-/** A player statistic. */
+/** A value of `StatType`. */
 const TOTAL_PAID = 6;
 /** Types of problem report. */
 const PLAYER_REPORT = 1;
@@ -95,7 +95,7 @@ const LOGIN_REPORT = 4;
 /** Tries in quick succession help if a single request is lost, but not during a longer interruption. */
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
-/** For requests from the login on. Handlers get the whole reply, or the failure. */
+/** Requests to the web backend, from the login on. */
 export class PHPUtil {
   static LoginModel: Models["login"];
   /** The game's models; undefined until the game starts. */
@@ -219,8 +219,7 @@ export class PHPUtil {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
     const combat = PlayerRoleModel?.getShowCombat();
-    // A large combat power is a text with a unit, such as "27.1万". `Number` turns it into NaN, which passes this check,
-    // so it is sent too.
+    // A large combat power is a text with a unit, such as "27.1万". `Number` turns it into NaN, which passes this check.
     if (Number(combat) <= 0) return;
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
@@ -427,7 +426,7 @@ export class PHPUtil {
     send(HttpActionType.INVITATION, { service: "v2", params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Players can't accept their own. */
+  /** `be…`: the player who sent the invitation. */
   static AcceptInvitation(
     platform: string,
     beUsername: string,
@@ -521,7 +520,7 @@ export class PHPUtil {
     send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
   }
 
-  /** Coins of the host's platform. */
+  /** The player's balance on the host's platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
     send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });

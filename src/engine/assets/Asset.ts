@@ -34,7 +34,7 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     return this;
   }
 
-  /** Frees the asset if no reference is left, or if it was never retained. */
+  /** Also frees an asset that was never retained. */
   release() {
     if (!this.isValid || --this.references > 0) return;
     this.isValid = false;

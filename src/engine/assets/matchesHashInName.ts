@@ -1,6 +1,5 @@
 import { md5 } from "js-md5";
 
-/** The name contains the first 8 digits of the content's MD5 hash. */
 export function matchesHashInName(name: string, bytes: Uint8Array) {
   return /([0-9a-f]{8})\.\w+(\?.*)?$/.exec(name)?.[1] === md5(bytes).slice(0, 8);
 }

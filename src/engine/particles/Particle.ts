@@ -45,7 +45,7 @@ export class Particle {
     return this.heading ?? lerp(...this.spins, this.progress) * RADIANS;
   }
 
-  /** As a fraction of 255. Part 0 is red, 3 is alpha. */
+  /** `part`: from 0 (red) to 3 (alpha). */
   color(part: number) {
     const [start, end] = this.colors;
     return lerp(start[part]!, end[part]!, this.progress) / 255;

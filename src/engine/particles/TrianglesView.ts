@@ -14,7 +14,7 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** Call this when the triangles have changed. */
+  /** `draw` is called later, when the triangles are needed. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();

@@ -99,7 +99,6 @@ export class AnimationState implements Poser {
     this.tracks.length = 0;
   }
 
-  /** Also reports events. */
   advance(seconds: number) {
     const { tracks, queuedEvents } = this;
     for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, queuedEvents);

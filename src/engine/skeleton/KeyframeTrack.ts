@@ -14,7 +14,7 @@ export class KeyframeTrack {
     this.channels = values.length / times.length;
   }
 
-  /** Writes to `out`, from index `at`. Before the first keyframe it writes nothing. */
+  /** Writes nothing before the first keyframe. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, deltas, eases, channels } = this;
     const key = keyAt(times, time);

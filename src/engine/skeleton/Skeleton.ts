@@ -110,10 +110,7 @@ export class Skeleton {
     }
   }
 
-  /**
-   * Attachments that it doesn't have come from the skin "default". An empty name removes the skin; an unknown one
-   * changes nothing and is reported.
-   */
+  /** Attachments that it doesn't have come from the skin "default". */
   setSkin(name: string) {
     const skin = this.data.skins.get(name);
     if (!skin && name !== "") {

@@ -94,10 +94,7 @@ export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Rendere
   };
 }
 
-/**
- * Batches skeletons together with the sprites and texts that are drawn between them. Each vertex has a light and a dark
- * colour.
- */
+/** Batches skeletons together with the sprites and texts that are drawn between them. */
 export class SkeletonBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
 

@@ -19,10 +19,10 @@ export function outlineMarginOf({ lines }: TextLayout) {
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
-/** Of each text, however short it is, in letters. */
+/** Time that each text takes besides its letters, as a number of letters. */
 const PAINT_OVERHEAD = 4;
 
-/** Estimated time, in letters. */
+/** Estimated time, as a number of letters without outlines. */
 export function paintCostOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   const letters = pieces.reduce(

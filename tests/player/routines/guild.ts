@@ -11,7 +11,7 @@ const TRIAL_VIEW = "GuildTrialView";
 const isMember = () => ModelManager.GuildModel.guildHave;
 const back = (finger: Finger) => () => returnToWindow(finger, GUILD_VIEW);
 
-/** Joins any guild that accepts everybody. */
+/** Joins any guild that needs no approval. */
 export const guild: Routines = {
   guild: {
     module: "Guild",

@@ -68,7 +68,7 @@ interface Placed {
 interface Surroundings {
   box: Box;
   group?: number;
-  /** An earlier text in the same row. When it grows, the following elements move. */
+  /** An earlier text in the same row that may grow. */
   after?: string;
 }
 
@@ -420,7 +420,7 @@ export class ComponentCompiler {
     return box;
   }
 
-  /** Pictures must not look distorted. Only soft shapes such as mist and shadows may be stretched: `mayStretch`. */
+  /** `mayStretch` is for soft shapes such as mist and shadows. */
   private checkProportions(element: Element, { width, height }: Rect) {
     const { mayStretch, keeps } = element.attributes;
     if (mayStretch === "true" || keeps || !this.isSized) return;

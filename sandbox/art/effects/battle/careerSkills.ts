@@ -1,4 +1,4 @@
-/** Skills of careers, and normal attacks of heroes. */
+/** Also the heroes' normal attacks. */
 import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../effectElements";

@@ -8,7 +8,7 @@ const RATE = 30;
 
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
-/** Leaves nothing behind. */
+/** Nothing is visible at the end. */
 export function playOnce(...cues: Cue[]): EffectAnimation {
   const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
   const lights = cues.flatMap(([start, length, ...all]) =>
@@ -201,6 +201,6 @@ export function drift(drawing: string, count: number, width: number, height: num
   });
 }
 
-/** Positions spread over a width in an irregular order. */
+/** Positions, in an irregular order. */
 export const spread = (count: number, width: number) =>
   times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

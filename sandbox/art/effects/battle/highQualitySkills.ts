@@ -99,7 +99,7 @@ const MOUNTAIN = draw(`shape #5C9490 M-130 0C-128 -80 -112 -150 -84 -150C-60 -15
   shape #F1C232 M-24 -196L24 -196L24 -70L0 -84L-24 -70Z
   line red 5 M-12 -178L12 -178M0 -186L0 -150M-12 -160L12 -146L-12 -132L12 -118M0 -112L0 -98`);
 
-/** Moves through the air in waves. Each segment of the body follows the head with a delay. */
+/** Flies in waves, each segment a moment after the one in front. */
 function dragon(color: string): Light[] {
   const SEGMENTS = 20;
   const swimming = (lag: number) => (share: number) => {

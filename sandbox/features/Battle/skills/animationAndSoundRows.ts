@@ -178,8 +178,7 @@ function skillEffectRows(name: SkillEffectName) {
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME_SECONDS))) : "",
     boomEffect: boom ? "boom" : "",
-    // 0: shown even if the player has reduced the battle effects, because a returning weapon stays on the field between
-    // its hits.
+    // 0: shown even while effects are reduced, because a returning weapon stays on the field between its hits.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
     ...shotColumns(effect),
   });

@@ -27,7 +27,6 @@ export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   damage: 100,
 });
 
-/** Anywhere in sight. */
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
 /** Values of the column `tag`, also used by the texts "pet_type…". */

@@ -29,7 +29,7 @@ export interface BuffDesign {
   /** Needed if several skills share the buff. */
   id?: number;
   buffType: BuffType;
-  /** The caster, up to five heroes of its side, its whole side, the target, or the target's whole side. */
+  /** `heroes`: up to five on the caster's side. */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];

@@ -149,10 +149,7 @@ const stretchable = (draw: BubbleDrawing): SvgPicture => {
   ]);
 };
 
-/**
- * By picture name. Most are named like their appearance's icon; the default bubble and the board for system messages
- * have numbers.
- */
+/** By picture name: that of the appearance's icon, except for the last two. */
 export const bubbles: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     Object.entries(ORNAMENTED).map(([name, draw]) => [`bubble_${name}`, stretchable(draw)]),

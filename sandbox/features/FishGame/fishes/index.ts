@@ -20,7 +20,7 @@ const withoutGlow = (fish: FishName) => FISH[fish].replace(/<path [^>]*fill="url
 const EDGE = 2.5;
 
 export function silhouette(fish: FishName, ink = INK, light = "#7FC4D0") {
-  // Without the fish's own glow, which would be a dark spot when filled with ink.
+  // The glow would become a dark spot when filled with ink.
   const flat = withoutGlow(fish)
     .replace(GRADIENTS, "")
     .replace(/ fill-opacity="[^"]+"/g, "");

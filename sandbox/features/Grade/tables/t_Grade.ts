@@ -24,7 +24,7 @@ const grades = oneTo(GRADES);
 const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * On the price in qi and on the tasks' usual targets, except the chapter to win. The first grade is a tutorial and asks
+ * For the price in qi and the tasks' usual targets, except the chapter to win. The first grade is a tutorial and asks
  * for half.
  */
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);

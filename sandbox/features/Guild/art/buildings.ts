@@ -110,7 +110,7 @@ export function library() {
       stroke(times(6, (i) => `M${33 + i * 2.2} ${-44 - i * 14}h${20 - i * 0.4}`).join(""), "#C9925A", 3),
     [-92, 92].map((x) => postAt(x, -29, 108, 13, "#3F7A5E")).join(""),
     brackets(102, -150, 14, "#C2432E"),
-    // The library's sign
+    // Sign
     place(
       -118,
       -150,
@@ -351,10 +351,7 @@ export function smoke(width: number, height: number) {
     <g filter="url(#soft)">${wisp(width * 0.3, 0.9)}${wisp(-width * 0.24, 0.6)}</g>`;
 }
 
-/**
- * A seal that is pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face
- * up.
- */
+/** Pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face up. */
 export const stamp = () =>
   [
     stroke("M0 6V14M0 14Q-12 22 -6 32M0 14Q12 22 6 32", "#D5452D", 4),

@@ -74,7 +74,6 @@ export const archive = (width: number, height: number) => {
   ].flat();
 };
 
-/** In the archive. */
 export const chroniclers = (width: number, height: number) =>
   [
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
@@ -184,7 +183,7 @@ export const doorway = (width: number, height: number) => [
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 
-/** The applicants. */
+/** Only shown if somebody has applied. */
 export const visitors = (width: number, height: number) =>
   [
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),

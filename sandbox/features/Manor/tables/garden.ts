@@ -4,7 +4,7 @@ import { BEDS, buildings, effects, levels, PLANTS } from "../gardenBalance";
 export const t_ManorPlant = table({
   key: "id",
   refers: { code: "t_item", seed: "t_item" },
-  // `switch`: number of harvested plants that are exchanged for one herb.
+  // `switch`: how much of the harvest is exchanged for one herb.
   rows: PLANTS.map(({ id, seed, code, time, sneak, amount }) => ({
     id,
     seed,

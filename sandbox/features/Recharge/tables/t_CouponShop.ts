@@ -17,5 +17,5 @@ const packs = TIERS.map((price, i) => ({
   sort: i + 1,
 }));
 
-/** By activity type, variant of the shop (always 1) and id. */
+/** By activity type, variant of the shop and id. */
 export default { [ActivityType.CouponShop]: { 1: byId(packs) } };

@@ -119,7 +119,6 @@ const closed: [Id, name: string][] = [
   ["AccRecharge", "累充返礼"],
 ];
 
-/** For a button that the player can fold away. */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
 const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },

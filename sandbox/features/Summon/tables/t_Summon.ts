@@ -45,14 +45,14 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** By type and level: the number of summons and the other conditions for reaching the next level. */
+/** The number of summons and the other conditions for reaching the next level. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),
   openType: 1,
 }));
 
-/** By type and level: the chance of each quality in millionths, best first. The server's rules use the same table. */
+/** The chance of each quality in millionths, best first. The server's rules use the same table. */
 export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);

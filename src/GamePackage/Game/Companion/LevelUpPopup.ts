@@ -12,7 +12,7 @@ import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseMo
 export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** The previous level. */
   declare _args: { level: number };
-  /** The companions' window stays visible behind this one. On `PopWindow` it would be hidden. */
+  /** On `PopWindow` it would hide the companions' window. */
   override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;
@@ -36,7 +36,7 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // Without the newly unlocked one, which is presented later.
+    // Without the newly unlocked one.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);

@@ -163,7 +163,6 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return worn && this.senior[worn.id] && this.starRow(worn.id);
   }
 
-  /** Of a senior companion; 0 if not owned. */
   starOf(id: number) {
     return this.senior[id]?.star ?? 0;
   }

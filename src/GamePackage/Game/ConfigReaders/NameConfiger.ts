@@ -41,7 +41,7 @@ export class NameConfiger {
   }
 }
 
-/** The second word never begins with the character with which the first ends. */
+/** Avoids doubled characters, as in "云云起". */
 function join(first: string[], second: string[]) {
   const beginning = oneOf(first);
   const end = beginning && oneOf(second.filter((word) => word[0] !== beginning.at(-1)));

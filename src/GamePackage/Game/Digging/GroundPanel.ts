@@ -38,10 +38,7 @@ const SHAKE = { distance: 4, time: 0.3 };
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
 /** Distance of the origin of the rocket's animation below the ground's upper edge, in UI units. */
 const LAUNCH = 50;
-/**
- * For this long after a blow, taps on the same cell show no error, because the player couldn't see the result yet, and a
- * lack of tools opens no window.
- */
+/** For this long after a blow, taps on the same cell show no error, because the player couldn't see the result yet. */
 const GRACE_SECONDS = 1;
 const LAMP_SECONDS = 0.25;
 

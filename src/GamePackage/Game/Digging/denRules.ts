@@ -1,4 +1,4 @@
-/** Rules of the beasts' den, a digging game. The server uses them too. */
+/** Rules of the animals' den, a digging game. The server uses them too. */
 import {
   DUG_CELL,
   type Ground,
@@ -27,7 +27,7 @@ export const isDenBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
 const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);
 
-/** Beasts that are still hidden don't count: their cells have the id of a brick. */
+/** Animals that are still hidden don't count: their cells have the id of a brick. */
 export const isGuarded = (ground: Ground, place: number) =>
   isBrick(ground[place].id) && neighboursOf(place).some((near) => isDenBeast(ground[near].id));
 

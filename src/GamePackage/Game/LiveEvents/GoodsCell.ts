@@ -15,9 +15,9 @@ export interface Goods {
   price: ResEntry;
   /** The activity that sells the article, and the article's id there. */
   offer?: { type: ActivityType; id: number };
-  /** Of purchases; 0 means no limit. */
+  /** In pieces; 0 means no limit. */
   limit?: number;
-  /** How often. */
+  /** In pieces. */
   bought?(): number;
   /** Below the price, such as how many are left. */
   note?: string;

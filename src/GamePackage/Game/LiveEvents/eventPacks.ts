@@ -49,7 +49,7 @@ export const packsOnSale = (type: number, edition: number, timesBought: TimesBou
 export const hasFreePack = (packs: readonly EventPack[], timesBought: TimesBought) =>
   packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
 
-/** `take` is called when a free one is tapped. */
+/** `take`: for free packs. */
 export function showEventPack(
   row: Part<"UIPublic/EventPack">,
   pack: EventPack,
@@ -82,7 +82,7 @@ const HEAPS = [
   { price: 6, heap: 3 },
 ];
 
-/** `isFirst`: the pack is at the top of the list; if the player can take it for free, its button is highlighted. */
+/** If the first pack of the list can be taken for free, its button is highlighted. */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;
   const { btn_free, pic_gold, pic_heap } = row.ui;

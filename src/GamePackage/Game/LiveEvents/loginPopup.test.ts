@@ -39,7 +39,7 @@ test("the announcement waits until the player has taken the offline rewards", as
 test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // Load the chat's files: later it must open faster than the announcement, which still loads over the slow connection.
+  // Load the chat's files, so that it later opens before the announcement.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();

@@ -91,7 +91,7 @@ export function prizeName({ code, type, amount }: ResEntry) {
   return amount > 1 ? `${name} ×${amount}` : name;
 }
 
-/** Reward for a number of draws. */
+/** `time` is the number of draws. */
 export interface DrawMilestone {
   time: number;
   reward: readonly ResEntry[];

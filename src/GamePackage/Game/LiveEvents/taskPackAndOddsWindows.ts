@@ -26,7 +26,7 @@ export interface EventTask {
   sort: number;
 }
 
-/** Gap between a task's rewards and its text, in UI units. */
+/** Between a task's rewards and its text, in UI units. */
 const GAP = 16;
 
 /** The tasks reward items that the player needs to take part in the event. */
@@ -166,7 +166,6 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
   }
 }
 
-/** Of a single prize. */
 export interface OddsRow {
   itemName: string;
   odds: string;

@@ -136,7 +136,7 @@ export class RedManager {
     RedManager.moduleOf.set(key, moduleId);
   }
 
-  /** Call it when a module was unlocked or locked. Its red dots are updated a moment later. */
+  /** Call it when a module was unlocked or locked. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;

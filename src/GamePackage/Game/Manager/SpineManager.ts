@@ -8,8 +8,8 @@ type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 
 export class SpineManager {
   /**
-   * Takes an unused skeleton from the pool if there is one. The atlas has the same name. `belong` is the screen that
-   * uses the skeleton; it is only set for a new one.
+   * The atlas has the skeleton's name. `belong` is the screen that uses the skeleton; it isn't set for one from the
+   * pool.
    */
   static createByPath(
     folder: string,

@@ -19,7 +19,7 @@ export class SpinePool {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // destroyed, or still used by other code
+      if (!spine.isValid || spine.parent) continue; // Destroyed, or still used by other code.
       spine.reset();
       return spine;
     }

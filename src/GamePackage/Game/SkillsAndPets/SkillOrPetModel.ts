@@ -59,7 +59,7 @@ export interface RosterSettings {
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
   /** Of the current loadout. */
   planId = 1;
-  /** The slots of the current loadout. This is the same object as in the loadout, not a copy. */
+  /** The same object as in the current loadout, not a copy. */
   slots: PlanSlots = {};
   protected records: Record<number, LevelRecord | undefined> = {};
   protected allPlans: Record<number, RosterPlan | undefined> = {};
@@ -217,8 +217,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Also called if the server refuses to fill a slot. After the last reply, the screen and the battle are told of the
-    // new line-up.
+    // Also called if the server refuses to fill a slot.
     const onReply = () => {
       if (--pending === 0) {
         onDone?.();
@@ -261,7 +260,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     });
   }
 
-  /** Sends the whole loadout, as the server requires. The client's copy only changes once the server has agreed. */
+  /** Sends the whole loadout, as the server requires. */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.predictedPlan(id), ...change }, () => {
       onChanged();

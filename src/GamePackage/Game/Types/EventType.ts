@@ -498,7 +498,6 @@ const names = [
 ] as const satisfies HandlerName[];
 
 export type EventName = (typeof names)[number];
-/** Raised when the content of a bag has changed. */
 export type BagEvent = Extract<EventName, `pack_${string}_change`>;
 
 declare global {

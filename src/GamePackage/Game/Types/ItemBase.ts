@@ -108,7 +108,7 @@ export class ItemBase {
     return this.row?.color ?? 0;
   }
 
-  /** Its meaning depends on the item's type: a level, a slot, or the key of its contents. */
+  /** Its meaning depends on the item's type, for example a level, a slot or minutes. */
   geteEfect() {
     return this.row?.effect;
   }

@@ -21,9 +21,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
-  /**
-   * `getMax` returns the highest possible count; it is called again whenever the player's currencies or items change.
-   */
+  /** `getMax` is called again whenever the player's currencies or items change. */
   protected setUpControls(getMax: () => number) {
     const { ui } = this;
     this.getMax = getMax;

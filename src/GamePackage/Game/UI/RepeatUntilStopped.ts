@@ -67,9 +67,7 @@ export class RepeatUntilStopped {
     if (this.isOn) this.state = "showing";
   }
 
-  /**
-   * Call it when the player has seen the result of the previous step. It does nothing while no result is being shown.
-   */
+  /** Call it when the player has seen the result of the previous step. */
   scheduleNextStep() {
     const { pause = 0.5, screen } = this.options;
     if (this.state !== "showing") return;

@@ -21,7 +21,7 @@ export enum RollTipsType {
   PHP = 3,
 }
 
-/** Distance of queued toasts below the usual position, in UI units. */
+/** UI units below the usual position. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;

@@ -35,9 +35,8 @@ export class ShownPriceGuard {
   }
 
   /**
-   * Call this for the tap that pays. Waits for pending replies, and then runs `callback` if the price is still the one
-   * shown. In a window that stays open, `callback` must use `RPCReq.purchase`, which ignores the second of two quick
-   * taps. Otherwise the second tap would pay again.
+   * Call this for the tap that pays. In a window that stays open, `callback` must use `RPCReq.purchase`: otherwise the
+   * second of two quick taps would pay again.
    */
   pay(callback: () => void) {
     const { shownPrice } = this;

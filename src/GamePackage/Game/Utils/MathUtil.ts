@@ -5,7 +5,7 @@ import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 export const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 
 export class MathUtil {
-  /** Like `BigNumUtil.bigToStr`, but a number below ten thousand keeps its fraction. */
+  /** Like `toMoneyStr`, but a number below ten thousand keeps its fraction. */
   static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
     if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
     return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));

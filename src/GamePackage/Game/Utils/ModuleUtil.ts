@@ -45,7 +45,7 @@ const hiddenInReview = [
   ModuleId.SurpriseGift,
 ];
 
-/** Window type of activities that are shown together in one window. */
+/** `activitymark` of activities that are shown together in one window. */
 const GROUPED = 2;
 
 /** Tells which modules are unlocked and why others aren't, and opens their screens. */

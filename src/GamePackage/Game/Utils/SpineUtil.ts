@@ -154,7 +154,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** The standing body, in the outfit if there is one. @published */
+  /** @published */
   static createHeroDraw(
     holder: SpineHolder,
     position: Point,
@@ -252,7 +252,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /** A skeleton, or all objects in a dictionary. @published */
+  /** @published */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {

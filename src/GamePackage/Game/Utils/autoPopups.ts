@@ -27,7 +27,6 @@ export function autoOpen(name: string, args: object, wait: () => void, onOpened?
 
 /**
  * On the home screen, and neither chatting, training nor reading a reward there. An open `openedView` doesn't count.
- * What isn't on the window layer is checked separately.
  */
 export function isPlayerFree(openedView?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;

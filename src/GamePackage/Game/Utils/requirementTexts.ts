@@ -2,7 +2,7 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// An `openType`: all conditions must be met, not only one.
+// An `openType`: all conditions must be met.
 const ALL = 1;
 const MET_COLOR = "#63D558";
 

@@ -242,7 +242,7 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
-  /** Pages that can also be opened as separate windows fill the whole screen, not only the space for pages. */
+  /** Pages that can also be opened as separate windows fill the whole screen. */
   override __fitToScreen() {
     super.__fitToScreen();
     for (const page of Object.values(this.ctlView)) page.__fitToScreen();
@@ -286,7 +286,7 @@ export class MutiWindow extends Window {
   protected override __onExit() {
     super.__onExit();
     for (const page of Object.values(this.incompleteView)) {
-      page._exit = () => {}; // a page that was never built has nothing to clean up
+      page._exit = () => {}; // A page that was never built has nothing to clean up.
       endPage(page);
     }
     for (const page of Object.values(this.ctlView)) endPage(page);

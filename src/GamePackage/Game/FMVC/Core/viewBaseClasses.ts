@@ -4,7 +4,7 @@ import { BindView } from "./BindView";
 import { MutiWindow } from "./MutiWindow";
 import { Window } from "./Window";
 
-// A class names its design once, and so gets typed children and pages: `class BagView extends windowOf("Bag/BagView")`.
+// A class names its design once, and so gets typed children and pages: `class BagView extends windowOf("bag/BagView")`.
 
 export const windowOf = <A extends DesignPath>(address: A) => withDesign(Window, address);
 

@@ -318,7 +318,7 @@ test.each<[string, string[], number[], object, string, number]>([
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual([page, tab]);
 });
 
-/** Finishes loading the package with the pages, and waits a frame until they are built. */
+/** The pages are built a frame after their package has arrived. */
 async function arrive(finishLoading: () => void) {
   addPackage("Late", { Page: component("0001", []) });
   onTestFinished(() => void UIPackage.remove("Late"));

@@ -70,7 +70,6 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     this.lightStair();
   }
 
-  /** The more rewards of the open tab are reached, the higher the lit step. */
   private lightStair() {
     const { accRecharge = 0, rechargeDays = 0 } = currentModel().rechargeData;
     const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;

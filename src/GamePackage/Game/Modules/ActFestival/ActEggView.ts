@@ -130,8 +130,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // Rewards for hammers used
-
+  /** The current reward for hammers used. */
   private get stage() {
     const task = this.model.getLimitShowItem();
     return { task, state: task && this.model.records.stateOf(task) };

@@ -19,7 +19,6 @@ export enum EggMumType {
 
 const CHOICE = "Activity_EggLottery_SelectRare";
 
-/** With announced grand prizes. */
 const LISTED_FLOORS = 4;
 
 interface Content {

@@ -67,7 +67,7 @@ const FLIGHT = 0.7;
  * One instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
-  /** By `GamePlayType`. Only filled in the instance without activity type. */
+  /** By `GamePlayType`. */
   private readonly recruit: Record<number, RecruitRecord> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
@@ -318,7 +318,6 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private onDrawn(drawn: readonly Records["PondReward"][]) {
-    // Wait until the paper slips have reached the tree's crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
     this.isDrawAnimationRunning = true;

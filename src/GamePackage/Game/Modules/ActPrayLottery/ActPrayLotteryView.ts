@@ -149,8 +149,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     }
   }
 
-  // Grand prizes in the crown
-
   override _onSecond(left: number) {
     if (left % SECONDS_PER_PRIZE === 0) this.refreshBigInfo();
   }

@@ -25,10 +25,7 @@ type ShareTaskRecord = Partial<Records["ShareTask"]>;
 export interface ShareTask {
   id: number;
   name: string;
-  /**
-   * What the task counts. 1: days on which the player has invited somebody; other values: new players who came through
-   * the invitations.
-   */
+  /** 1: counts the days with an invitation; other values: the invited players who have joined. */
   type: number;
   /** How often the reward can be claimed. */
   times: number;

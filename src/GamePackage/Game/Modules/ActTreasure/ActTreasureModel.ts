@@ -189,7 +189,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.requestWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Tasks, packs, and rewards for the total of draws
+  // Tasks, packs and milestones
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});

@@ -128,7 +128,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.runToNext();
   }
 
-  /** A grand prize also gets its own popup, and ends automatic draws. */
+  /** A grand prize also gets its own popup. */
   private showReward() {
     const { model, drawn } = this;
     if (drawn.big) model.auto = false;

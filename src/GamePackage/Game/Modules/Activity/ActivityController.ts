@@ -19,7 +19,6 @@ export class ActivityController extends Controller {
     ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
   }
 
-  /** The modules of some activities may just have been unlocked. */
   module_open() {
     const { ActivityModel } = ModelManager;
     ActivityModel.refresh();

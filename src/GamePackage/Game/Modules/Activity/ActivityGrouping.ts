@@ -22,8 +22,7 @@ declare global {
 const [SINGLE, GROUPED] = [1, 2];
 /** Values of `enterType`. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
-/** Groups that the list of activities doesn't show. */
-const UNLISTED = [1, 40, 1001, 1002];
+const UNLISTED_GROUPS = [1, 40, 1001, 1002];
 const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
 
@@ -70,7 +69,7 @@ export class ActivityGrouping extends BaseModel {
       const mayLead = LEADING.includes(enterType);
       if (activitymark !== GROUPED || !group || !(mayLead || enterType === FOLLOWING)) continue;
       append(groups, group, activity);
-      if (mayLead && !UNLISTED.includes(group) && (row || !entries.has(`2_${group}`)))
+      if (mayLead && !UNLISTED_GROUPS.includes(group) && (row || !entries.has(`2_${group}`)))
         entries.set(`2_${group}`, activity);
     }
     for (const entry of entries.values()) append(rows, entry.showContent.row || 1, entry);

@@ -95,7 +95,7 @@ function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
   row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
 }
 
-/** Phases in which an activity is resting. One that begins soon (`Ready`) is shown as running. */
+/** An activity that begins soon (`Ready`) is shown as running. */
 const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
 
 function stateOf({ id, type }: Activity): ActivityListState {

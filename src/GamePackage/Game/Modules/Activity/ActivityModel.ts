@@ -43,7 +43,7 @@ const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 /** Storage key for the day on which the daily announcement was last queued. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
-/** For a window whose event is over. Either button closes it. */
+/** For a window whose event is over. */
 function askToLeave(window: Window) {
   const close = () => window.closeView();
   const text = DynamicConfigData.Desc.common_txt2;
@@ -169,7 +169,7 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;
   }
 
-  /** 1 on the first day, -1 if the activity isn't running. */
+  /** 1 on the first day; -1 if `hasActivity` is false. */
   getActOpenDay(type: ActivityType) {
     return this.hasActivity(type)
       ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1

@@ -4,7 +4,7 @@ const record = (type: ActivityType) => ModelManager.ActivityModel.actData.find((
 
 export default {
   ActivityInfoView: { player: "everything" },
-  /** In the second week, when an additional side event is running. */
+  /** In the second week, when a side event is running. */
   "ActivityInfoView:later": { player: "everything", before: (client) => client.comeBack(10 * DAY) },
   ActivityPreviewView: {
     player: "everything",

@@ -140,9 +140,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     RedManager.updateValue(`V_ACTIVITY_${this.activityType ?? 0}`, isOpen && hasTurn);
   }
 
-  /**
-   * Updates the red dot after the cooldown. Checks the clock repeatedly, because timers stop while the device sleeps.
-   */
+  /** Checks the clock repeatedly, because timers stop while the device sleeps. */
   laterRecCheck() {
     Scheduler.unschedule(this.laterCheck);
     if (this.isInCd() === 0) return;

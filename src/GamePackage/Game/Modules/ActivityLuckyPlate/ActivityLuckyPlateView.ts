@@ -93,8 +93,6 @@ export class ActivityLuckyPlateView
     );
   }
 
-  // The needle and the prize
-
   LuckyWheel_DrawResp(
     _event: string,
     { reward, contents = reward }: Requests["Activity_OnlineTurntable_ChooseReward"]["reply"],

@@ -34,7 +34,7 @@ export enum Shop {
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
 export const SHOP_WALL = "Bg/activityShop_bg.png";
 
-/** Shows the shopkeeper, and how much of the shop's currency the player has. */
+/** For the shops' windows. `price`: any price in the shop's currency. */
 export function openShop(
   front: Part<"ActivityShop/ShopFront">,
   money: Part<"UIPublic/MoneyItemPill">,

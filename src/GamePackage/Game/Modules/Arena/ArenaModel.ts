@@ -23,7 +23,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The player's arena data or the season's phase have changed. */
+    /** The player's arena data or the season's phase has changed. */
     ArenaView_update: [];
     /** An arena's ranking may have changed through a fight, a new day or a new season. */
     arena_updateRank: [];
@@ -52,7 +52,7 @@ const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 /** Seconds. Rewards of the closed screen are shown first. */
 const UNSEEN_RESULT_DELAY = 0.1;
 
-/** No fights in the own server's arena for this long before its season ends. */
+/** In the arena of the player's own server, fights end this long before the season. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
 /** Two arenas: the cross-server ladder ("Arena") and that of the player's own server ("SingleArena"). */
@@ -190,7 +190,6 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
-  /** The server counts the tries. */
   reqSingleChallenge(playerId: number) {
     RPCReq.beginFight(
       "SingleArena_EndChallenge",
@@ -252,7 +251,7 @@ export class ArenaModel extends BaseModel {
     return Number(ModelManager.PackModel.getItemsFromAllPackByCode(this.ticket));
   }
 
-  /** Seconds until the ladder's next phase. */
+  /** Seconds until the next phase. */
   get timeLeft() {
     return Math.max(0, this.nextTime - serverTime());
   }

@@ -75,7 +75,7 @@ export class ArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
-  /** `ArenaModel.myRank` also changes with the ranking of the server's own arena. */
+  /** `ArenaModel.myRank` may be the place in the other arena. */
   protected get place() {
     return ModelManager.RankModel.getMyRank(this.board).rank ?? 0;
   }

@@ -113,7 +113,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
-  /** In a replay, the winner of the original fight. */
+  /** In a replay this side can't fall, in case the replay differs from the original fight. */
   getRecordedWinner(): BattleCampType | undefined {
     return undefined;
   }

@@ -2,10 +2,7 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
 /** Displayed level and hit points of a boss that many players attack together. */
 export class BossLevels {
-  /**
-   * Left in the current level. Below 0 only if a hit may end just one level (`oneByOne`), but was large enough for
-   * more.
-   */
+  /** Left in the current level. With `oneByOne`, below 0 after a hit that was large enough for more levels. */
   bossHp: number;
   curMaxHp: number;
 

@@ -11,11 +11,10 @@ const BRANCH = 130;
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
-/** y position. */
-const HEADING = 150;
+const HEADING_Y = 150;
 /** So that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;
-/** Seconds until the tree scrolls to the player's career. */
+/** Seconds. */
 const SCROLL_DELAY = 0.1;
 
 const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
@@ -63,7 +62,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   private drawHeadings(careers: Career[]) {
     const { career_start, career_stage } = DynamicConfigData.Desc;
     for (const [stage, level] of new Map(careers.map(({ stage, transferLv }) => [stage, transferLv]))) {
-      const { ui } = this.put(createPart("Career/StageTitle"), COLUMN * stage, HEADING);
+      const { ui } = this.put(createPart("Career/StageTitle"), COLUMN * stage, HEADING_Y);
       ui.title.text = stage
         ? StringUtil.format(career_stage, StringUtil.transNumToChnNum(stage), level)
         : career_start;

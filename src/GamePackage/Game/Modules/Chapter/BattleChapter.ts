@@ -48,10 +48,8 @@ enum Result {
 
 /** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
-/**
- * Minimum time between two challenges of the boss, and time to wait for a reply before the chapter's data is reloaded.
- */
 const MIN_CHALLENGE_INTERVAL_MS = 1500;
+/** Then the chapter's data is reloaded. */
 const REPLY_TIMEOUT_MS = 5000;
 /** Seconds. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;

@@ -238,7 +238,6 @@ export class ChapterModel extends BaseModel {
     this.reqGetHangReward();
   }
 
-  /** Resent if the connection was lost, as on a device that was asleep. */
   reqOfflineIncome(onReply: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;

@@ -29,8 +29,8 @@ const MAX_POSTPONED = 3;
 const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("ChatView");
 
 /**
- * A news ticker on the home screen; it shows one text after the other. While a window is open, only plain notices are
- * shown, and the latest news texts wait until the window closes.
+ * The news ticker on the home screen. While a window is open, only plain notices are shown, and the latest news texts
+ * wait until the window closes.
  */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;

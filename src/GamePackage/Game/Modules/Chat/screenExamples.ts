@@ -53,7 +53,6 @@ const talk = () =>
     { fromPlayer: boy, content: "{/301}" },
   ]);
 
-/** Requests for help, and an invitation to a team. */
 const receiveSharedMessages = () =>
   receive(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },

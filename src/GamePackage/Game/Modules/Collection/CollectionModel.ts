@@ -40,7 +40,6 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionSkill;
   }
 
-  /** Owned treasures by main type. */
   get mainTypeConfig() {
     const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
@@ -102,7 +101,6 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** The treasure in the last occupied position. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)

@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { DayBuyPack } from "./DayBuyModel";
 
-/** The pedlar's packs are free, or cost items, game money or real money. */
+/** The pedlar's packs are free, or cost items, currencies or money. */
 export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DayBuyModel;

@@ -10,7 +10,7 @@ declare global {
 
 const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
 
-/** Daily packs, one free and some for money. Each can be bought once a day. */
+/** Packs that can be bought once a day. One of them is free. */
 export class DayGiftModel extends BaseModel {
   accRechargeData: Partial<Record<number, Records["GiftCount"]>> = {};
 

@@ -117,7 +117,7 @@ export class DouyinModel extends BaseModel {
     this.reqGetWardByRecord();
   }
 
-  /** Sent reliably: the connection may have died while the player was in the other app. */
+  /** The connection may have died while the player was in another app. */
   private claim(type: TaskType, callback?: () => void) {
     RPCReq.sendReliably("Activity_DouyinActivity_GetReward", { activityType: type }, () => {
       this[tasks[type]].status = 1;

@@ -60,7 +60,7 @@ export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
   state = FuncState.NotApplied;
-  /** Whether the player has already reported their damage in the current fight. */
+  /** Whether the player has sent the final report of the current fight. */
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;

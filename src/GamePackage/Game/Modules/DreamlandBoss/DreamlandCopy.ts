@@ -78,7 +78,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
 
   /**
    * All heroes are defeated, or the battle's own time limit is up. In the second case heroes are still alive, and the
-   * entrance opens again.
+   * entrance window opens again.
    */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);

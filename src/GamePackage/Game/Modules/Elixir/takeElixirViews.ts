@@ -17,7 +17,7 @@ enum Take {
   All = 2,
 }
 
-/** The server enforces the maximum. */
+/** The server enforces `upperLimit`. */
 export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   declare _args: { config: Elixir; count: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -3,7 +3,7 @@ import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#gam
 import type { Mail } from "./EmailModel";
 import { claimMail } from "./EmailView";
 
-/** Minimum height, and the height that is needed in addition to the text, in pixels. */
+/** Heights in pixels. `margins`: everything but the text. */
 const PAPER = { minHeight: 175, margins: 76 };
 /** Of text and rewards together, in pixels. Longer mails can be scrolled. */
 const MAX_TEXT_HEIGHT = 720;

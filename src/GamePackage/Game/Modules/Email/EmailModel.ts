@@ -19,7 +19,7 @@ declare global {
 
   interface EventNames {
     EmailView_update: [];
-    /** A mail was claimed or deleted. */
+    /** A mail was claimed or removed. */
     EmailContentView_update: [key: string];
   }
 }

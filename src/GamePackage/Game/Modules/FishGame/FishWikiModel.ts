@@ -70,8 +70,8 @@ export class FishWikiModel extends BaseModel {
   }
 
   /**
-   * However the window was opened. The next catch's window then opens even if the fish is still being shown on the
-   * hook.
+   * Also called when the player has only looked at a fish. The next catch's window then opens even if its fish is still
+   * being shown on the hook.
    */
   onInfoViewClosed() {
     Scheduler.scheduleOnce(PAUSE, () => this.checkOpenInfoWin());

@@ -20,9 +20,7 @@ import {
 import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
-/**
- * Seconds from the server's reply until the card turns, and for which it shows a grand prize before the popup opens.
- */
+/** Seconds from the server's reply until the card turns, and from then until a grand prize's popup opens. */
 const [FLIP_TIME, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
 /** Screens of at least this height have room for a picture of a supper below the cards. */
 const TALL = 1440;

@@ -31,7 +31,7 @@ const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 export class FlyBoxModel extends BaseModel {
   /** Claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
-  /** Server time in seconds at which the next chest can come at the earliest. */
+  /** Server time in seconds before which no chest comes. */
   netTime = 0;
   /** The chest that can be claimed now. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;

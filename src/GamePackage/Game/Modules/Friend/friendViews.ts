@@ -121,7 +121,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 }
 
-/** The other pages extend it. */
+/** The list of friends, and the base class of the other pages. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;

@@ -23,7 +23,7 @@ export enum PreviewState {
 
 const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
-/** Features with other conditions stay locked. */
+/** Previews with other conditions stay locked. */
 const progressFunctions: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,

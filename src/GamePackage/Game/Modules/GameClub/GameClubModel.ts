@@ -34,7 +34,7 @@ type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
 const JOINED = 1;
-/** Of the platform's app that provides the club's data. */
+/** Older versions of the platform's app don't provide the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
 /**
@@ -153,7 +153,7 @@ export class GameClubModel extends BaseModel {
     return settings.clubAppId;
   }
 
-  /** Reports what the platform knows to the server. */
+  /** Reports to the server what the platform knows. */
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayRequest(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];

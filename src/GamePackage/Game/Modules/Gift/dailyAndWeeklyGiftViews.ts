@@ -53,7 +53,6 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     if (this.type && "txt_time" in this.ui) this.ui.txt_time.text = timeToRestock(this.type);
   };
 
-  /** Fits the panel's height to its rows. */
   updateList() {
     const { list_gift } = this.ui;
     this.fill();

@@ -78,7 +78,7 @@ export class GuideModel extends BaseModel {
   forceCloseGuide = false;
   testMode = false;
 
-  /** Sent by the server with the guide's state, and expected back unchanged. */
+  /** Sent by the server with the guide's state, and sent back unchanged. */
   private curId = 0;
   private curValue = 0;
   private isHandingOver = false;

@@ -69,6 +69,10 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.model.onGuideClosed();
   }
 
+  socket_disconnect() {
+    this.closeView();
+  }
+
   // Called by the pages
 
   /** Touches that no page handles are then ignored. */
@@ -96,10 +100,6 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
       model.waitEvent = false;
     } else if (step && Number(step) !== model.step) return;
     this.runNext(index);
-  }
-
-  socket_disconnect() {
-    this.closeView();
   }
 
   // Steps and records

@@ -49,7 +49,7 @@ export type GuideRecord = { type: number } & Fields<{
   pointNode: string;
   /**
    * The highlighted area, as five numbers: which element, then x, y, width and height as shares of its size. Elements:
-   * 1 what the hand points at, 2 the whole page, 3 the element whose click listeners are called, 4 the target itself.
+   * 1 what the hand points at, 2 the whole page, 3 the element whose click listeners are called, 4 the element found.
    */
   winRect: string;
   text: string;

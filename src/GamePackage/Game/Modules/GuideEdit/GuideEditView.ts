@@ -8,10 +8,7 @@ import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./
 
 type Row = Part<"GuideEdit/TreeRow">;
 
-/**
- * Tables to edit, and names of the exported files: the first guide, and the guides that are started by name. The
- * window's argument `role` selects the second pair.
- */
+/** Tables to edit, and names of the exported files: the first guide, and the guides that are started by name. */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],
   role: ["GuideConfigRole", "GuideConfig_moduleRole"],

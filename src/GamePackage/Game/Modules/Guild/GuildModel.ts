@@ -222,7 +222,6 @@ export class GuildModel extends GuildHelpModel {
 
   // Finding, founding and joining
 
-  /** The recommended guilds, or the one with this id. */
   reqGuildList(id?: number) {
     if (id === undefined)
       return RPCReq.sendQuery("Guild_GetRecommendGuild", {}, ({ infos }) => {

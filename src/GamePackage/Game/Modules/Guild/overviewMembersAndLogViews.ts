@@ -242,8 +242,8 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     const { guild_tips22, guild_tips23 } = DynamicConfigData.Desc;
     btn_bz.addClickListener(() => this.transfer());
     btn_tc.addClickListener(() => this.kick());
-    btn_zl.addClickListener(() => this.appoint(GuildPosition.Manager, guild_tips22));
-    btn_bb.addClickListener(() => this.appoint(GuildPosition.Honey, guild_tips23));
+    btn_zl.addClickListener(() => this.togglePosition(GuildPosition.Manager, guild_tips22));
+    btn_bb.addClickListener(() => this.togglePosition(GuildPosition.Honey, guild_tips23));
   }
 
   private transfer() {
@@ -264,8 +264,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     });
   }
 
-  /** If the member has this position, takes it away. */
-  private appoint(position: GuildPosition, cancel: string) {
+  private togglePosition(position: GuildPosition, cancel: string) {
     const { playerId } = this._args.userData;
     const now = this.model.getPlayerPosition(playerId);
     const next = now === position ? GuildPosition.Member : position;

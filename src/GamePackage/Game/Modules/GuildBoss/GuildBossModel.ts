@@ -16,7 +16,7 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/** Seconds between two requests for a ticket that is due but hasn't arrived. */
+/** Seconds between two requests for a ticket that is due. */
 const REQUEST_INTERVAL = 5;
 
 /** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
@@ -40,7 +40,7 @@ export class GuildBossModel extends BaseModel {
   rewardItemMap: Records["ResEntry"][] = [];
   private requestedAt = 0;
 
-  // From the server
+  // Events
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;

@@ -147,7 +147,6 @@ const MAX_ROWS = 4;
 const PAUSE = 1;
 const TICK = 0.05;
 
-/** During automatic draws it closes by itself. */
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;

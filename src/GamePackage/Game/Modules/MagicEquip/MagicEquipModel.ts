@@ -133,7 +133,6 @@ export class MagicEquipModel extends BaseModel {
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Including the worn one. */
   getAllGodEquipListByType(slot: number, isSorted = false) {
     const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;

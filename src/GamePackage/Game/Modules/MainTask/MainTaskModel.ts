@@ -34,7 +34,7 @@ export class MainTaskModel extends BaseModel {
     this.changed(this.taskData);
   }
 
-  /** The player has another main task now. */
+  /** Also sent for the daily tasks. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const progress = taskData[TaskCategory.Main];
     if (progress) this.changed(this.take(progress));

@@ -10,7 +10,7 @@ type Flying = (typeof FLYING)[number];
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
-/** Above the furnace, if the player hasn't just seen the last monster of a wave die. */
+/** Above the furnace. After a wave, the icons start at its last monster instead. */
 const START_HEIGHT = 500;
 /** The main screen stays visible behind these windows. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];

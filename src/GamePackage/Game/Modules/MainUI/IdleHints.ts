@@ -29,7 +29,7 @@ export function situation(isFurnaceInSight: boolean): Situation {
   };
 }
 
-/** At better equipment, or else at the main task. */
+/** They point at better equipment, or else at the main task. */
 export class IdleHints {
   private guideSchedule?: ScheduleHandle;
 

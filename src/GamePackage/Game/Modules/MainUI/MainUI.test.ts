@@ -171,7 +171,7 @@ test("home buttons fill their grid from below, count down, and fold away behind 
   expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
   await client.wait(2);
   expect(shown()[0]).toMatch(/^丙 04分0[56]秒$/);
-  await client.skip(60); // simulates a hidden page, in which no frames run
+  await client.skip(60); // Simulates a hidden page, in which no frames run.
   await client.wait(2);
   expect(shown()[0]).toContain("03分0");
   await client.tap(area.ui.list_btns.getRows()[1]);
@@ -274,7 +274,7 @@ test("on the home screen, only what monsters drop is animated, and only where th
     false,
     false,
   ]);
-  // Less than before a purchase, but more than after it.
+  // The next gain counts although the player still has less than before this purchase.
   await gain(UpdateCode.Research_BuySpeedItem, -(10n ** 9n));
   expect(await gain(monsters, 1n)).toBe(true);
   await client.open("TerritoryView");

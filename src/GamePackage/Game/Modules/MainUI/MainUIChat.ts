@@ -20,7 +20,7 @@ declare global {
 /** Seconds. Of all messages within this time, only the last is shown. */
 const BURST = 0.5;
 
-/** If the sender of the newest message is blocked, the one before is shown. */
+/** If the player blocks the sender of the newest message, the one before is shown. */
 const KEPT = 2;
 
 /** The strip above the bottom bar with a channel's newest message. A tap opens the chat. */

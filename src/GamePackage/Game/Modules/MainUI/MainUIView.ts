@@ -73,7 +73,7 @@ const POOL_CHECK = 60;
 /** The flying icons' pictures count as in use under this name, so that they stay loaded with the home screen. */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
-/** For accounts with this text in their name, the client records which files each tutorial step needs. */
+/** For accounts with this text in their name, the client records which files each guide needs. */
 const RECORDER = "Down_XX";
 /** For guides and item descriptions, which a new player needs within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
@@ -436,9 +436,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.openByName(ModuleId.DreamlandBoss.view);
   }
 
-  // Test commands
-
-  /** For screenshots of the battle. */
+  /** Test command, for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;

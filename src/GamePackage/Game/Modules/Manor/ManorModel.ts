@@ -37,7 +37,6 @@ declare global {
      */
     manor_theftDelayed: [until: number, before: number];
     manor_buildingLevelUp: [id: number];
-    /** A garden bed plays an effect for an action of the player. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
     manor_gainDrunEffect: [land: number, plantId: number, amount: number];
   }

@@ -128,7 +128,7 @@ describe("one day with the bounty boss", () => {
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
-    // When the time is up, the player isn't asked whether to give up the fight.
+    // The question whether to give up has closed with the fight.
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();

@@ -56,7 +56,7 @@ export function showRider(
   showPlayerBody(holder, row, scale);
 }
 
-/** The player may send home their own mount, or a guest in their yard that pays a fee. */
+/** The yard's owner can't rob guests who pay the fee, but may send them home. */
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 

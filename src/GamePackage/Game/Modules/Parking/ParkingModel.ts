@@ -142,7 +142,7 @@ export class ParkingModel extends BaseModel {
     return this.yards[ownId()]?.records ?? [];
   }
 
-  /** Only one mount per player is allowed. */
+  /** A yard takes only one mount per player. */
   canParkByPlayerId(ownerId: number) {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
@@ -220,7 +220,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds or removes it. */
+  /** Adds the yard, or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;

@@ -10,7 +10,7 @@ import { decimal } from "../Battle/Tools/bigNumberArithmetic";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
-  /** Ids of the heroes defeated in this fight. */
+  /** Hero ids. */
   deadHero: number[];
 }
 

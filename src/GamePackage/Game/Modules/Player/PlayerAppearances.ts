@@ -64,7 +64,6 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** An appearance was unlocked. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.addOwned(push.appearanceType, push.activeData);
   }

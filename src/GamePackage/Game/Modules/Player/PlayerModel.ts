@@ -221,8 +221,6 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  // Name, sex and picture
-
   reqRename(name: string, onFailed?: () => void) {
     const onRenamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
       this.applyChanges({ username: name, renameTimes });

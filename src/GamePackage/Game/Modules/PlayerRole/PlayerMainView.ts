@@ -43,7 +43,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
     this.markTab();
   }
 
-  /** If the page has no tab, the first one is highlighted. */
+  /** Pages without a tab, such as `TalentView`, highlight the first tab. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
     this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];

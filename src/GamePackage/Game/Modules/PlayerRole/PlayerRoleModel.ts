@@ -39,7 +39,7 @@ const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPerce
   FightAttrType;
 /** Their values may be too large for a JavaScript number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
-/** At this value of `showCombat`, changes of the combat power show a popup again. */
+/** At this value of `showCombat`, popups are shown. */
 const GATE_OPEN = 1;
 
 /** The player's heroes and trained attributes, and the total attributes and combat power calculated by the server. */
@@ -99,7 +99,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("PlayerUpgradeView_update");
   }
 
-  /** A new video reward is available. */
+  /** On a new day, the video gives pills again. */
   Role_RefreshAdReward() {
     this.roleInfo.isAd = false;
     this.redCheck();

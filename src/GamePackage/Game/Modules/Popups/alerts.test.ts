@@ -8,7 +8,6 @@ import { AlertInputComfirmView, AlertView, AlertViewCost } from "../../UI/Alerts
 const client = playing("oneHour");
 afterEach(() => Alert.closeAll());
 
-/** The alert that opens must be of the class `kind`. */
 async function ask<Kind extends View>(kind: new () => Kind, question: Question) {
   Alert.show(question);
   await client.wait(0.5);

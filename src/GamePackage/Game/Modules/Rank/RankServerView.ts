@@ -86,7 +86,6 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   Rank_GetRankData(_event: string, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui, subType, hurtDatas: rows } = this;
-    // Another tab was selected meanwhile.
     if (type !== subType) return;
     const others = rows.slice(PODIUM.length);
     ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index, type));

@@ -97,7 +97,6 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 }
 
-/** Calculated anew each time, because timers don't run while the window is hidden. */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
   row.setPages({ timeCtrl: left > 0 ? "running" : "over" });

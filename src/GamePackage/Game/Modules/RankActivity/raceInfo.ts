@@ -13,7 +13,7 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
-/** The list of races passes `actData`, the fishing screen only the type. */
+/** The fishing contest's window gets only the type. */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;
   activityType?: ActivityType;

@@ -32,7 +32,7 @@ enum Kind {
   GiftByTicket = 26,
 }
 
-/** In yuan, per day and in total. Only applied if the operators have switched the limit on. */
+/** In yuan, per day and in total. */
 const DEFAULT_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
@@ -126,7 +126,6 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
   return usesTicket ? kind === Kind.GiftByTicket : !(kind in Kind);
 }
 
-/** For builds without the platform's SDK, such as development builds. */
 function simulatePayment(
   basePrice: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment

@@ -41,7 +41,6 @@ export interface PayInfo {
   blessingId: number;
 }
 
-/** Common to all tables with offers for sale. */
 export interface OfferRow {
   id: number;
   activityType: number;
@@ -117,8 +116,8 @@ export class RechargeModel extends Payments {
   }
 
   /**
-   * Pays with vouchers, silver notes or coupons, whichever suffices first. If none does, offers the coupon shop
-   * during a sale, and otherwise takes real money. With `realMoneyOnly`, always takes real money.
+   * Prefers vouchers, then silver notes, then coupons, if the player has enough of them. Otherwise offers the coupon
+   * shop during a sale, and takes real money at other times.
    */
   directBuy(
     price: number,
@@ -190,7 +189,6 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** If the server's price differs from the one shown, the player must confirm it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
     if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {

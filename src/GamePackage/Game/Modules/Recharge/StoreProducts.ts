@@ -7,7 +7,7 @@ import { PHPUtil } from "#net";
 export interface ChargeEntry {
   productId: string;
   type: number | string;
-  /** In the player's currency. */
+  /** In yuan or, abroad, in dollars or won. */
   money: number | string;
   /** Diamonds. */
   gold: number;

@@ -196,7 +196,7 @@ export class ResearchModel extends BaseModel {
     RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
 
-  /** Requests the running research's result. */
+  /** `then` isn't called if no research is running or has just ended. */
   getLastResearch(then?: () => void) {
     if (then) this.followUps.push(then);
     if (this.pause) this.isWantedAfterPause = true;

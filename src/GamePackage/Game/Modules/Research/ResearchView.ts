@@ -41,7 +41,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private chosen = 0;
   private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
   private isCardDue = false;
-  /** Its result will be shown when it ends. */
+  /** The running research, whose result will be shown when it ends. */
   private watched?: { id: number; level: number };
   private speedUpQuestion?: AlertHandle;
 

@@ -15,7 +15,7 @@ declare global {
 /** Seconds between two damage reports, and from the last hero's defeat until the result opens. */
 const [REPORT_INTERVAL, RESULT_DELAY] = [0.05, 0.5];
 
-/** The server keeps the boss's HP, and gets a report of all damage. */
+/** The server keeps the boss's HP; the client only reports damage. */
 export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
   level = 0;
   declare curConfig: BossRow;

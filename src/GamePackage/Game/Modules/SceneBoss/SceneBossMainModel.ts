@@ -40,7 +40,7 @@ export interface BossStatus {
   bossId: number;
   /** Seconds until the boss wakes; 0 while it is awake. */
   resurrectionTime: number;
-  /** The player follows the boss, to be notified when it wakes. */
+  /** The player follows the boss, to be notified a minute before it wakes. */
   concern: boolean;
   reborn?: number;
 }

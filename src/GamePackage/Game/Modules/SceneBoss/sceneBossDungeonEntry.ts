@@ -28,7 +28,6 @@ const MORNING = 8 * HOUR;
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly model = ModelManager.SceneBossMainModel;
   private sceneId = 0;
-  /** When the client last asked for the bosses' waking times. */
   private requestedAt = 0;
   private shown = 0;
 

@@ -13,7 +13,7 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** After more name changes than this, another one isn't free. Choosing the first name counts as a change. */
+/** Name changes after which the next one is still free. The first name counts as one. */
 const LAST_FREE = 1;
 
 /** If a name is refused or can't be sent, the window opens again with that name. */

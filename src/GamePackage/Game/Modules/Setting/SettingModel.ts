@@ -19,10 +19,7 @@ export enum SoundKind {
   Effects = 2,
 }
 
-/**
- * Stored on the device, shared by all accounts. Any setting may be missing in the stored text; when it is read, only
- * `scene` and `sound` are filled in.
- */
+/** Stored on the device, shared by all accounts. Optional settings may be missing there. */
 export interface GameSetting {
   /** 0 evening, 1 morning. No screen changes with it yet, and reading the stored settings resets it to 1. */
   scene: number;

@@ -1,4 +1,4 @@
-/** The longest possible name: `words` repeated eight times. */
+/** The longest possible name. */
 const withLongName = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {

@@ -27,7 +27,6 @@ type Cell = Part<"Shop/ShopCell">;
 const FIRST_TIME = 2;
 const NO_LIMIT = -1;
 
-/** A section of the shop. */
 abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   protected show<Ware>(title: string, wares: Ware[], showWare: (cell: Cell, ware: Ware) => void) {
     const { txt_title, rechargeList } = this.ui;

@@ -48,7 +48,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.takeLoginData(skill?.skillData, skill?.skillSquads, skill?.currentSquadId);
   }
 
-  /** The player has got a new skill. */
+  /** The first fragment of a skill has unlocked it. */
   Skill_ActivateSkill(_event: string, { skill }: Pushes["Skill_ActivateSkill"]) {
     this.updateSkillInfo(skill.id, skill);
     this.pack_skill_change();

@@ -129,7 +129,6 @@ export class Match3GameModel extends ActTaskModel {
     return Math.max(0, ...open.map(({ level }) => level));
   }
 
-  /** The selected level was won. The report is resent if the connection breaks. */
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];

@@ -116,7 +116,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
     channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
     Tween.stopTarget(channel);
-    // Spring and sea aren't rotated.
+    // The pictures of spring and sea already have the right direction.
     channel.rotation = course === "line" || course === "bend" ? angle : 0;
   }
 
@@ -136,7 +136,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // Report the win at once, without waiting until the boat has arrived.
+      // Report the win without waiting for the boat.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }

@@ -39,10 +39,7 @@ export function readSettings(text: string): AutoStoveInfo {
   return settings;
 }
 
-/**
- * A pair that is turned off is undefined. If a pair without attributes is turned on, no attribute is required, and the
- * result is empty.
- */
+/** If a pair without attributes is turned on, no attribute is required. */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
   const second = settings.isCheck2 ? [settings.autoSAttrType3, settings.autoSAttrType4] : undefined;

@@ -77,7 +77,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /** Attributes that a piece must have to be kept. They are folded away at first if neither pair is turned on. */
+  /** Attributes that a piece must have to be kept. */
   private offerConditions() {
     const { conditions } = this.ui;
     const { ui } = conditions;

@@ -73,7 +73,7 @@ export class StoveController extends Controller {
   }
 }
 
-/** Repeated if the request is lost. If the server refuses it, automatic refining ends. */
+/** Repeated if the request is lost. */
 function requestBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,

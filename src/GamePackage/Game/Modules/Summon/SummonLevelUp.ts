@@ -10,7 +10,7 @@ declare global {
 
 const SECONDS_SHOWN = 2.2;
 
-/** Announces a new summon level across the page. */
+/** A banner across the page. */
 export class SummonLevelUp extends binderOf("Summon/SummonLevelUp") {
   private readonly hide = () => this.setVisible(false);
 

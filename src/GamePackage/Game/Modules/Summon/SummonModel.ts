@@ -177,7 +177,7 @@ export class SummonModel extends BaseModel {
 
   // Prices
 
-  /** Tickets for the three kinds of summons, for the bar that shows the player's money. */
+  /** For the bar that shows the player's money. */
   getListRate() {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
@@ -266,7 +266,7 @@ export class SummonModel extends BaseModel {
     txt_num2.text = MathUtil.toMoneyStr(tickets.amount);
   }
 
-  /** No confirmation is needed if no money is, or if the player has disabled it for today. */
+  /** Whether no confirmation is needed: no money is spent, or the player has disabled it for today. */
   checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
     return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
   }

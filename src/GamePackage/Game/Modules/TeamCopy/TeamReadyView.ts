@@ -31,8 +31,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isMaxTeam = false;
   private isAllReady = false;
   /**
-   * The player's team no longer exists. Then the window sends no request to leave when it closes: that might apply to a
-   * new team that the player has just joined.
+   * The player is no longer in this team. Then the window sends no request to leave when it closes: that might apply to
+   * a new team that they have just joined.
    */
   private isOver = false;
   /** Since the search for teammates began, from 1; 0 if there is no search. */

@@ -14,7 +14,6 @@ const fillTeam = async (client: ClientDriver) => {
   await client.wait(1);
 };
 
-/** Two of the three heroes are too weak. */
 const startLosingFight = async (client: ClientDriver) => {
   await openRoom(client);
   await fillTeam(client);

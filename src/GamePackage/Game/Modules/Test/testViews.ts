@@ -282,7 +282,7 @@ export class TestView extends ToolWindow {
   }
 }
 
-// No content yet
+// Nothing in the game opens these empty windows.
 export class GMSendMsgView extends ToolWindow {}
 export class GMCheckDataView extends ToolWindow {}
 export class GMHelperView extends ToolWindow {}

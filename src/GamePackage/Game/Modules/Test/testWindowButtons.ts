@@ -17,7 +17,7 @@ import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
-/** The "one key" button gives an account these currencies, and many of each item of the types `GIVEN_ITEM_TYPES`. */
+/** The "one key" button gives these currencies, and many items of the types below. */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const GIVEN_ITEM_TYPES = [
   ItemType.Normal,
@@ -26,7 +26,7 @@ const GIVEN_ITEM_TYPES = [
   ItemType.Skill,
   ItemType.Pet,
 ];
-/** The "one key" button sends these commands, too. One with a `view` is only sent if that view exists. */
+/** The button also sends these commands. One with a `view` is only sent if that view exists. */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },
@@ -104,7 +104,6 @@ export const clientActions = {
 /** "packRef" is handled by the window itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
-/** In the order in which they are shown. */
 export function clientButtons() {
   const { Desc } = DynamicConfigData;
   const labels: Record<ClientAction, string> = {

@@ -84,7 +84,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** Says when an edition is unlocked. */
   protected readonly lockTextKey: keyof Texts = "WarOrder_unlockDesc3";
   protected readonly progressTextKey: keyof Texts = "warorder_reached";
-  /** The unit that is shown below the number of a threshold. */
+  /** Shown below the number of a threshold. */
   protected readonly unitTextKey: keyof Texts = "warorder_chapter";
 
   /** The player's progress in the unit of the thresholds, such as chapters. */

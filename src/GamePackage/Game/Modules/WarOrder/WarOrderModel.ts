@@ -175,7 +175,7 @@ export class WarOrderModel extends BaseModel {
     return pay === 0 || !!this.taskData?.isSenior;
   }
 
-  /** Whether there is a next level, so that experience is still useful. */
+  /** Otherwise, more experience is useless. */
   get isBelowTop() {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }

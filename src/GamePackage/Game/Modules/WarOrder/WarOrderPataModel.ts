@@ -58,18 +58,17 @@ export class WarOrderPataModel extends BaseModel {
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
   }
 
-  /** Floors. */
-  private get cleared() {
+  private get clearedFloors() {
     return ModelManager.PataModel.level - 1;
   }
 
   getProgressText() {
     const { patawaroder_tips2 } = DynamicConfigData.Desc;
-    return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
+    return StringUtil.format(patawaroder_tips2, this.clearedFloors).replace("\n", "");
   }
 
   getProgressFraction() {
-    return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
+    return this.clearedFloors / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }
 
   getLeftTime() {

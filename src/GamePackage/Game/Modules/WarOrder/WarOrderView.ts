@@ -101,7 +101,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     if (showTip) RollTips.show(DynamicConfigData.Desc.warorder_txt1);
   }
 
-  /** The row of extra levels was tapped, and there is no free reward to claim. */
+  /** The row of extra levels was tapped, and none of their free rewards can be claimed. */
   private checkBuyTip(isAllDone: boolean) {
     const { level = 0, seniorLevel = 0 } = this.getData();
     const { warorder_title5, warorder_txt2 } = DynamicConfigData.Desc;

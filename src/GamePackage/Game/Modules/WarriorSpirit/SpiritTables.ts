@@ -117,7 +117,7 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** Lowest first. `keyOf` returns the key that is listed for each entry. */
+/** Lowest first. */
 export function byQuality<Entry extends { quality: number }, Key>(
   entries: readonly Entry[],
   keyOf: (entry: Entry) => Key,

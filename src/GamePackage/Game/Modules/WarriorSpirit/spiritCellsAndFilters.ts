@@ -74,7 +74,6 @@ export class TagTabs {
     list.selectedIndex = 0;
   }
 
-  /** If the tag has no tab, the tabs don't change. */
   choose(tag: number) {
     this.tagId = tag;
     const index = this.tags.indexOf(tag);
@@ -117,7 +116,7 @@ export function fillQualityGroups<Row extends Group>(
 
 export const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** Sells lanterns and dust. Doesn't open while the shop isn't available. */
+/** Sells lanterns and dust. */
 export function openSpiritShop() {
   const type = ActivityType.WarriorSpiritShop;
   if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;

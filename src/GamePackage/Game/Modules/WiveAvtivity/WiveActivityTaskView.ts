@@ -76,7 +76,6 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.showTimes();
   }
 
-  /** Without a reward to claim, the claim button's area is collapsed. */
   private makeRoom(isNeeded: boolean) {
     if (isNeeded) {
       this.restoreHeight?.();

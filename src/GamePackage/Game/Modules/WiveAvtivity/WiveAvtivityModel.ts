@@ -31,7 +31,7 @@ declare global {
 }
 
 const TYPE = ActivityType.WiveTask;
-/** Stages with this or a later end day never expire. */
+/** Stages with this or a later end day last until the event's end. */
 const NO_END_DAY = 1000;
 /** Seconds until the window opens by itself, after a chapter was won or another window closed. */
 const OPEN_DELAY = 1;
@@ -122,7 +122,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   // Time left
 
-  /** Seconds until the current stage expires; 0 if it never does or already has. */
+  /** Seconds until the current stage's own end; 0 if it has none or that has passed. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;

@@ -17,7 +17,7 @@ export class CostIcon {
   }
 }
 
-/** Whether an object may react to taps at all. */
+/** The value before `explainOnTap` changed it, but false for parts of buttons. */
 const touchable = new WeakMap<UIObject, boolean>();
 
 /** Touches are ignored if the item isn't in the tables, or if the object is part of a button. */

@@ -25,7 +25,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     RedManager.register(adKey, this.video, moduleId);
   }
 
-  /** The home screen shows only a limited number of dots at once. */
+  /** Call it before `setData`. */
   limitOnHome(kind: HomeDot) {
     this.red = withHomeDotLimit(this.red, kind);
     return this;

@@ -207,7 +207,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.frameLoader.visible = isShown;
   }
 
-  /** Only a silhouette, for items that the player doesn't have. */
+  /** Only a silhouette. */
   setIsBlackIcon(isBlack: boolean) {
     this.setPage("blackCtrl", isBlack);
   }

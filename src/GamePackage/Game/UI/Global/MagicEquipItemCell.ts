@@ -12,7 +12,7 @@ const MAX_STARS = 3;
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
   isCantOperate = false;
-  /** The piece doesn't exist yet: its description shows the lowest values from the tables. Once true, it stays true. */
+  /** The piece doesn't exist yet: its description shows the lowest values from the tables. */
   isItemPreview = false;
 
   /** `showsNext`: the piece's next stage, if there is one. */

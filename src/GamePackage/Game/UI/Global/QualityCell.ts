@@ -14,7 +14,7 @@ export interface QualityCellChildren {
   txt_num: UIText;
 }
 
-/** Width for which effects and skeletons are drawn. In other cells they are scaled. */
+/** Cell width for which the skeletons are drawn. */
 const FULL_SIZE = 112;
 /** The glow must stay inside the frame's dark edge. */
 const GLOW_SCALE = 0.86;

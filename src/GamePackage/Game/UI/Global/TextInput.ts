@@ -19,7 +19,7 @@ interface Children {
   txt_showCenter?: UIText;
 }
 
-/** In UI units. The on-screen keyboard covers text fields that are closer to the bottom of the screen. */
+/** In UI units. */
 const KEYBOARD_HEIGHT = 500;
 
 /**

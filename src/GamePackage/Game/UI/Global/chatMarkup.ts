@@ -6,7 +6,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
 import { CHAT_MARKS, removeUntypable } from "../../Utils/typedTextRules";
 
-/** Target of a link. */
+/** Target of a link. `view`: the text that the player has tapped. */
 export interface ChatLink {
   type?: ChatObjType;
   itemType?: number;
@@ -28,7 +28,7 @@ export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "e
 export interface ChatTextStyle {
   /** 1 for light text, as on the home screen: mentions are then white instead of blue. */
   colorType?: number;
-  /** So that the text fits on a single line. */
+  /** For single lines and system messages. */
   hasSmallEmojis?: boolean;
 }
 

@@ -4,7 +4,7 @@ const BEST_RATING = 15;
 
 /** One to five stars in one of three colours, for a rating of 1 to 15. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
-  /** Points after which the stars change their colour. */
+  /** Rating points per colour. */
   offSet = 5;
   private rating = 0;
 

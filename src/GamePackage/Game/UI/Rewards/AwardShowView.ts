@@ -13,9 +13,8 @@ const PER_ROW = 5;
 const MIN_ROWS = 2;
 /** Without scrolling. With more, half a row is added to show that the list scrolls. */
 const maxItemRow = 5;
-/** Up to this many rewards are shown in full-size cells. */
+/** With more rewards the cells are smaller, with fewer larger. */
 const MAX_FULL_SIZE = 4;
-/** With only a few rewards. */
 const MAX_SCALE = 1.5;
 
 /** The items received, highest quality first. Those that the player can't use yet come last. */

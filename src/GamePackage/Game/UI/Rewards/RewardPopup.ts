@@ -22,7 +22,7 @@ export class RewardPopup extends Window {
   private confirm?: () => void;
 
   protected present() {}
-  /** Called on closing, because the same pop-up shows the next reward. */
+  /** Called on closing. */
   protected clearContent() {}
   /** Called one frame after closing, with the arguments of the reward that was shown. */
   protected afterClosed(_args: this["_args"]) {}

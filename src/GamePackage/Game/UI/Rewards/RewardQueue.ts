@@ -91,7 +91,6 @@ export class RewardQueue {
     RewardQueue.steps.push(step);
   }
 
-  /** Runs the remaining steps of the current reward, then those of the next ones, until a pop-up opens. */
   static runSteps() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();

@@ -12,7 +12,7 @@ const DELAY = 0.1;
  */
 const LOWER_IN_WINDOW = 50;
 
-/** A text bubble. Some windows contain one of their own. */
+/** A text bubble, alone in `GameTipsView` or inside another window. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   private point = () => {};
 

@@ -85,7 +85,6 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids
       .flatMap((id) => t_itemSource[id] ?? [])
-      // Unlocked ones first.
       .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
     txt_headline.text = StringUtil.format(
       this.headline(sources.length > 0),

@@ -5,7 +5,7 @@ export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 
   start() {}
-  /** Called as a `StepListener`. */
+  /** Arguments as in `StepListener`. */
   update(_dt: number, _speed: number) {}
   onClear() {}
   /** Only attack components have this method. */

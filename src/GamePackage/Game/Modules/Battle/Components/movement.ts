@@ -16,7 +16,7 @@ declare global {
 const MOVING = [CharacterState.Walking, CharacterState.Dead, CharacterState.Leave];
 /** x position past the heroes and out of sight. */
 const GONE = -100;
-/** x position of the line that a team defends. */
+/** x position, in the team dungeon. */
 const DEFENCE_LINE = 152;
 
 /** Moves heroes and monsters. Heroes who follow keep their distance from the leader. */
@@ -49,7 +49,6 @@ export class MoveComponent extends BaseComponent {
     if (!figure.body?.isPause()) figure.body?.pause();
   }
 
-  /** The leading hero doesn't walk past the middle of the field. */
   private heroWalked(speed: number) {
     const hero = this.entityNode;
     if (hero.x >= BattleConfigure.SceneLength || hero.x <= 0) return this.onLeftField();
@@ -70,7 +69,6 @@ export class MoveComponent extends BaseComponent {
     battleUtil.eventUtil.emit("MonsterShowView");
   }
 
-  /** Reduces the team's defence once. The monster counts as dead when it is out of sight. */
   private breakThrough(monster: Monster) {
     if (monster.state === CharacterState.Walking) {
       if (!this.hasCrossedLine) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);

@@ -39,7 +39,7 @@ interface BleedingBand {
 
 /** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** The last second that was checked, counted from the hero's entry, and the hero's id. */
+  /** The last second that was checked, counted from the hero's entry. */
   private totalTime = 0;
   private targetId?: number;
 

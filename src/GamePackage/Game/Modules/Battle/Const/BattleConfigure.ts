@@ -15,7 +15,7 @@ export class BattleConfigure {
   static readonly FrameDuration = 0.033;
   /** Of battles that don't set their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** Durations in seconds. */
+  /** In seconds. */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;

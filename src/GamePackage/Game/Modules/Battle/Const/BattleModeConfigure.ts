@@ -38,7 +38,6 @@ const numbered = (count: number, name: (place: number) => string) =>
 const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
 const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
 
-/** Added after those for attacking and moving. */
 const HERO = [
   "PlayerAIComponent",
   "FaceComponent",

@@ -158,7 +158,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.title = isWaiting ? `${secondsToGo}` : this.fastSpeedTitle;
   }
 
-  // Announced skills, each on its side of the screen
+  // Announced skills
 
   override onInitSkillSpeakCom() {
     const { SkillSpeakCom_1, SkillSpeakCom_2 } = this.uiCom.ui.ArenaSkillSpeakView.ui;

@@ -84,7 +84,7 @@ export class DuelWindow extends Window {
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
   }
 
-  /** Called when any duel has ended. `report` isn't called for a replay. */
+  /** Called when any duel has ended. */
   protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
     this.hasEnded = true;

@@ -349,7 +349,7 @@ export class Entity extends ComponentNode {
     this.figure.setBackDecoration(decoration);
   }
 
-  /** Called last when a hero is equipped. Only puts the body back on the ground or the mount. */
+  /** Called last when a hero is equipped. */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
   }
@@ -519,7 +519,6 @@ export class Entity extends ComponentNode {
     this.addHp(share(this.getAttr(FightAttrType.finalHp), ratio), isActive);
   }
 
-  /** Heals a share of the lost hit points. */
   addLoseHpByRatio(ratio: number, isActive = false) {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }

@@ -75,7 +75,6 @@ export class Monster extends Entity {
     }
   }
 
-  /** From the table row for the current range of chapters. Each attribute may grow per chapter. */
   getAttrByChapter() {
     const chapter = LocalPlayer.chapterId;
     const bands: (Columns & { chapterId: number; chapterId2: number })[] =

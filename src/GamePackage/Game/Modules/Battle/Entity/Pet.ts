@@ -34,7 +34,6 @@ export class Pet extends Entity {
     else this.applySquadRule();
   }
 
-  /** Ignores a squad skill that must be cast. */
   applySquadRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)

@@ -53,7 +53,6 @@ export class SkillCooldowns {
     this.owner.battleUtil.clearCommonSkillCD(this.owner.party, skillId);
   }
 
-  /** `sparesOwnSkills` leaves out the skills in the fighter's `skillBag`. */
   clearAll(sparesOwnSkills: boolean) {
     const { skillBag, battleUtil, party } = this.owner;
     for (const id of this.skillCDTable.keys())

@@ -9,7 +9,7 @@ import { decimal, difference, exceeds, sum } from "../Tools/bigNumberArithmetic"
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
 import { buffKinds } from "./buffKinds";
 
-/** Combined effects of a fighter's buffs. */
+/** Combined effects of a fighter's own buffs and those of its whole side. */
 export class BuffSums {
   readonly attributes = new Map<number, number>();
   /** By the pet's tag. */

@@ -3,10 +3,7 @@ import { reportError } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CallbackList } from "../Structure/CallbackList";
 
-/**
- * Called in every step of a battle. `dt` is the step's length in battle seconds, always the same. `speed` matters only
- * for what is displayed.
- */
+/** Called in every step of a battle. `dt`: its length in battle seconds. `speed` matters only for what is displayed. */
 export type StepListener = (dt: number, speed: number) => void;
 
 /** For rounding errors, in seconds. */
@@ -35,7 +32,7 @@ export class BattleTimerManager {
 
   constructor(private readonly battleUtil: Pace) {}
 
-  /** To check for leaks: it must not grow during a long battle. */
+  /** To check for leaks. */
   get listenerCount() {
     return this.callFuncs.size;
   }

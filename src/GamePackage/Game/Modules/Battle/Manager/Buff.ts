@@ -3,7 +3,7 @@ import type { BuffTriggerType } from "../Skill/skillEnums";
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
-/** Details from the caster. */
+/** Set when the buff is cast. */
 export interface BuffExtra {
   /** Who has cast the buff; for a pet or a summoned creature, its owner. */
   skillTarget?: Entity;
@@ -19,7 +19,7 @@ export interface BuffExtra {
 export interface Buff {
   readonly id: number;
   readonly data: BuffRow;
-  /** First list in the buff's table row. Its meaning depends on the kind of buff. */
+  /** From `buffEffect1`. Their meaning depends on the kind of buff. */
   readonly numbers: readonly number[];
   readonly level: number;
   readonly triggerType: BuffTriggerType;

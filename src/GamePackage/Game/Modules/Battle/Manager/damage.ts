@@ -54,7 +54,7 @@ export const pipelines = {
     const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
-    // Some skills add the attack of all pets. If a pet attacks, its own attack is already included.
+    // A pet's own attack is already included.
     const extraAttack = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = calculateDamage(
@@ -126,7 +126,7 @@ export const pipelines = {
   },
 };
 
-/** What the side's pets with certain tags add, in ten-thousandths of the attack: a value per pet, up to a maximum. */
+/** What the side's pets with certain tags add, in ten-thousandths of the attack. */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, max, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, max) : 0;
@@ -145,7 +145,7 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / HUNDRED_PERCENT) : 0;
 }
 
-/** In ten-thousandths, from the first buff whose random draw succeeds; undefined if none does. */
+/** In ten-thousandths, from the first buff whose random draw succeeds. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, {

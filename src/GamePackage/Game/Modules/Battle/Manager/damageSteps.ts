@@ -30,7 +30,7 @@ export interface DamageInput {
   skill?: SkillRow;
   level: number;
   options: DamageOptions;
-  /** Without random draws no hit is critical. */
+  /** If false, no hit is critical. */
   mayDraw: boolean;
 }
 
@@ -109,7 +109,6 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
   );
 }
 
-/** By the attribute that each step applies. */
 export const makeDamageLogic = {
   [Attr.skillCoefficient]: (calculation, { attacker }) =>
     calculation.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),

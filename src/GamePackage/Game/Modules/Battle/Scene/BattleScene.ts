@@ -54,7 +54,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare collectionSkillUtil: CollectionSkillUtil;
   declare rollBgCom: RollBgCom;
   declare skillPanelCom: ActiveSkillPanelCom;
-  /** Without buttons: they automatically cast the skills of the heroes from a battle report. */
+  /** For the heroes in duels and in the team dungeon. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   /** Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
@@ -66,7 +66,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   playerleader?: Player;
   /** Fixed picture in place of the scrolling background. It includes the ground below the battlefield. */
   backdrop?: UIObject;
-  /** Height by which the battlefield is moved up, so that ground is visible below it. */
+  /** How far the battlefield is moved up. */
   private groundHeight = 0;
 
   readonly lineUp = new LineUp(this);
@@ -511,7 +511,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     }
   }
 
-  // Events from outside the fight
+  // Global events
 
   NetWork_ShowReconnectWait_False() {
     this.battleParam?.onBattleExceptional();
@@ -522,7 +522,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** A wave hasn't appeared, or a fighter has walked off the field. */
+  /** Also called if a wave hasn't appeared. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -535,7 +535,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** Whether the fight takes over changes of the player's data, such as another pet. */
   private get appliesPlayerChanges() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }

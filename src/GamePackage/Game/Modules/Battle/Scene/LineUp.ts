@@ -154,7 +154,7 @@ export class LineUp {
 
   // Against monsters
 
-  /** The first hero leads. All get the player's career and level. */
+  /** All heroes get the player's career and level. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;

@@ -35,7 +35,7 @@ export class SharedBossScene extends BattleScene {
   usedPosIndex = 0;
   /** Marks the player's own hero. The window provides it. */
   playerIcon?: UIObject;
-  /** The player's own hero is larger than the others, so that the player finds it in the crowd. */
+  /** So that players find their own hero in the crowd. */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
   /** To the number of the player's own next hit. Otherwise it isn't shown at all. */
   protected readonly addsOthersDamage: boolean = false;

@@ -48,7 +48,6 @@ export class BuffUtil {
     return true;
   }
 
-  /** To a fighter, or to the battle if the buff is for a whole side. */
   static addBuffToBind(
     receiver: Entity | BattleCampType,
     caster: Entity,

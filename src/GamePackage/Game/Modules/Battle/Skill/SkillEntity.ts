@@ -165,7 +165,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     BuffUtil.playBuff(skillTarget, skillConfig, victim, skillConfig.addBuff, skillLv, BuffTriggerType.Skill);
   }
 
-  /** Those that the skill can hit. */
+  /** Enemies within the skill's range. */
   protected around(centre: Point, excluded?: Entity, maxCount?: number) {
     const { skillTarget, campType, skillConfig } = this;
     // In a duel, `getRangeToEntity` returns the opponent even if it is `excluded`.

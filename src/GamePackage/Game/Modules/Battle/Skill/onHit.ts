@@ -43,7 +43,6 @@ export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, dama
   counterAttack(victim, caster);
 }
 
-/** Applies the owner's passive rules. */
 function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow) {
   const { followTargetObj: owner, battleUtil } = pet;
   if (!owner?.isValid) return;
@@ -129,10 +128,7 @@ function castSkillsAddedToHit(
   }
 }
 
-/**
- * The damage of a normal attack, for splashes with the property `SplashOfAttack`. Other splashes are based on the hit
- * that caused them.
- */
+/** The damage of a normal attack, for splashes with the property `SplashOfAttack`. */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
   if (!trigger || splash.hitType !== HitType.Sparging) return undefined;

@@ -126,5 +126,4 @@ export enum DamageFormula {
   FixedSkill = 2,
 }
 
-/** In ten-thousandths. */
 export const HUNDRED_PERCENT = 10000;

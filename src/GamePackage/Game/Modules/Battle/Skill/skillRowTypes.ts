@@ -78,7 +78,7 @@ export type EffectRow = {
   castEffect: string;
   /**
    * At the caster: animation, bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon), and drawing order relative to
-   * the caster. For effects on the whole field, this and `targetEffectLayer` are the drawing order itself.
+   * the caster. For effects on the whole field, `castEffectLayer` and `targetEffectLayer` are the drawing order itself.
    */
   castEffectName: string;
   castEffectPoint: number;

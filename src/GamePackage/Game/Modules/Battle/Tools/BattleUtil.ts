@@ -85,7 +85,7 @@ export class BattleUtil extends Battlefield {
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
-  /** For the skill panels, in seconds. */
+  /** For the skill panels. */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly temporarySpineRemovers = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
@@ -338,7 +338,6 @@ export class BattleUtil extends Battlefield {
     this.shakesAndSounds.play(skill[kind]);
   }
 
-  /** `name`: the skeleton's path below "Spine/". */
   playOnce(name: string, animation: string, onEnd?: () => void) {
     const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
     spine.setAnimationSpeed(this.getBattleSpeed());

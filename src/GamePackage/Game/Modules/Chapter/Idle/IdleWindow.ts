@@ -26,7 +26,7 @@ declare global {
 /** Currencies that are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
-/** Seconds between two flying icons, and between the claim and the closing of the window. */
+/** Seconds. */
 const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {

@@ -22,7 +22,7 @@ export interface Income {
 
 const FLYING_COINS = 10;
 
-/** Money before items, and items by descending quality. */
+/** Money first. */
 export function sortRewards(items: readonly IncomeItem[]) {
   const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
   return items.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);

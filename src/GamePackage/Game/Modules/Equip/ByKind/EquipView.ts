@@ -19,7 +19,7 @@ import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;
 const MAX_ROWS = 3;
-/** Between the two taps of a double tap, which opens an item's details. */
+/** A double tap opens the piece's details. */
 const DOUBLE_TAP_MS = 500;
 
 /** Weapons, or the other kinds of equipment: worn pieces first, then those waiting to be worn or sold. */

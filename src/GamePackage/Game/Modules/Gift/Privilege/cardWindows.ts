@@ -26,7 +26,6 @@ const MAX_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [PERMANENT_ICON, TIMED_ICON] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
-/** Fits the window's height to them. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
   withSyncInit(list).fill(lines, (row, texts, i) => {
     row.setPages({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });

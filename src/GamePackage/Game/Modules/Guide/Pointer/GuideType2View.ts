@@ -201,8 +201,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   /**
-   * The target also counts as gone if its window is closing or hidden, even if the target itself is still visible: the
-   * bottom bar, for example, stays when one of its pages closes.
+   * The target also counts as gone if its window is closing or hidden: the bottom bar, for example, stays when one of
+   * its pages closes.
    */
   private follow() {
     const { record, target, curFindView: window } = this;

@@ -9,7 +9,6 @@ export interface Target {
   event: UIObject;
   list?: UIComponent;
   item?: UIObject;
-  /** In its list. */
   index?: number;
 }
 

@@ -209,7 +209,6 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.enterState(FurnaceState.Showing, piece ? SHOW_SECONDS : 0, () => this.settle());
   }
 
-  /** The new piece has been shown above the furnace. */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;

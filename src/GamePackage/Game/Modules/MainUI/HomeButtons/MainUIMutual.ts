@@ -35,7 +35,7 @@ const ROW_HEIGHT = 88;
 const TURN_BACK = Symbol("turn back");
 /** Seconds until the opened window covers the grid. */
 const COVER_DELAY = 0.5;
-/** From this battle speed on, the home screen shows fewer effects. */
+/** From this battle speed on, fewer effects are shown. */
 const FAST = 5;
 
 /**

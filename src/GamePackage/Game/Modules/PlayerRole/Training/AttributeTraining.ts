@@ -48,7 +48,6 @@ export class AttributeTraining {
     return String(sum);
   }
 
-  /** How many of the wanted levels exist and can be paid for. */
   affordableLevels(wanted: number) {
     const { level } = this;
     const max = Math.min(wanted, this.levelsLeft);
@@ -60,7 +59,6 @@ export class AttributeTraining {
     return max;
   }
 
-  /** Levels without a row in the table are free. */
   private priceAt(level: number) {
     const band = AttrbuteConfiger.getConfigByIdAndLv(this.id, level);
     return band ? priceInBand(BigNumUtil.strToBig(band.costGold).whole, band, level) : 0n;

@@ -243,8 +243,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.model;
     this.mode?.stop();
     closeFightWindows();
-    // Another fight may have replaced this one. If this window closes before it was built, `battleView` isn't set yet,
-    // and nothing has replaced the fight.
+    // Another fight may have replaced this one. `battleView` isn't set yet if this window closes before it was built.
     if (battleModel.battleView && battleModel.battleView !== this) return;
     battleModel.battleView = undefined;
     // After a defeat, the player has left already.

@@ -100,7 +100,6 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
   }
 
-  /** As text, such as "8.20%". */
   getQualityRate(quality: number) {
     const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
     const percent = BigNumUtil.getPercent(

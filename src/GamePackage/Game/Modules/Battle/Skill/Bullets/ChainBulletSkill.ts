@@ -4,10 +4,7 @@ import { BulletSkill } from "./BulletSkill";
 
 /** A beam that extends from its caster to its target, hits once, and stays for a moment. */
 export class ChainBulletSkill extends BulletSkill {
-  /**
-   * Seconds until the beam reaches its target, at any distance: the time in which its speed would cover the whole
-   * field.
-   */
+  /** Seconds until the beam reaches its target, at any distance. */
   private flexibleTime = 0;
   private updateTotalTime = 0;
   private waitTime = 0;

@@ -17,7 +17,7 @@ const RETURN_TURN_SPEED = 360;
 export class GodBulletSkill extends TrackBulletSkill {
   hitStage = HitStage.Attacking;
 
-  /** Ends the cooldown, so that the skill can be cast immediately. */
+  /** Ends the cooldown. */
   refreshTime() {
     this.skillTarget.collectionSkillManager.deleteTriggerSkillTime(this.skillConfig.skillId);
   }

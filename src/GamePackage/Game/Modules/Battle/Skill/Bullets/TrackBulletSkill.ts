@@ -8,7 +8,7 @@ import { ReturnFlight, turnTowards } from "./ReturnFlight";
 declare global {
   /**
    * Limits of the launch angle of homing projectiles, in degrees. Testers can set this variable and the following ones
-   * to override the values in the table.
+   * to override the normal values.
    */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;

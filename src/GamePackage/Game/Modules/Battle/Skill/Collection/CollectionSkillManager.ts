@@ -12,7 +12,7 @@ export interface HitReaction extends SkillChance {
   count: number;
 }
 
-/** Extra damage from a passive rule. */
+/** `initialDamage`: share of the attack, in ten-thousandths. */
 export interface ExtraHurt {
   formula: DamageFormula;
   initialDamage: number;
@@ -199,7 +199,6 @@ export class CollectionSkillManager extends CollectionRules {
     this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
-  /** `pause` is in milliseconds. */
   isDue(skillId: number, pause: number) {
     const last = this.getTriggerSkillTime(skillId);
     return !last || this.carrier.battleUtil.getRunTimeMs() - last > pause;

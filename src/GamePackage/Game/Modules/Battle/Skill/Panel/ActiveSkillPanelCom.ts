@@ -184,7 +184,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // Events from outside the fight
+  // Global events
 
   /** Also reaches the fight on the home screen, which goes on behind other fights' windows. */
   battle_autoUseSkill() {

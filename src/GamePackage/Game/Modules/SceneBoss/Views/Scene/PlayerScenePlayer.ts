@@ -185,7 +185,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       this.body.setAnimation(0, animation, true);
   }
 
-  /** 0 is to the right; degrees count anticlockwise. */
+  /** 0 is to the right. */
   turnDirection(degrees: number) {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }

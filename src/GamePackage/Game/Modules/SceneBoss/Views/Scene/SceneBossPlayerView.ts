@@ -204,7 +204,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (place) this.walk?.clickToMove(place);
   }
 
-  /** Where the player must stand to hit the boss, on the side from which they come. */
+  /** On the side from which the player comes. */
   private fightPositionAt(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
