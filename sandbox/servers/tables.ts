@@ -20,7 +20,7 @@ export function tablesOf(content: Content): GameTables {
       // `t_fight` is split into several files: t_fight_0.json, t_fight_1.json …
       const pieces = files
         .filter(([file]) => file.replace(/(_\d+)?\.json$/, "") === name)
-        .sort(([a], [b]) => a.localeCompare(b));
+        .sort(([a], [b]) => a.localeCompare(b, undefined, { numeric: true }));
       if (pieces.length === 0) throw new Error(`there is no table ${name}`);
       const table = rowsOf(decode(Buffer.concat(pieces.map(([, bytes]) => bytes))) as object);
       tables.set(name, table);

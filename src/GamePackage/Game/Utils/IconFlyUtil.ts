@@ -169,10 +169,13 @@ function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; a
   const to = "node" in target ? screenCenterOf(target) : { ...target };
   const onArrival = "node" in target ? () => pulse(target) : undefined;
   const scatter = flight.scatter ? SCATTER : 0;
+  const timers = (layerOrDefault(layer).timerMap ??= new Set());
   for (const [index, code] of codes.entries()) {
     const start = scattered(from, scatter);
-    later(index * TIME.apart, () =>
-      IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, layer, scale, asItem),
+    track(
+      timers,
+      (done) => later(index * TIME.apart, done),
+      () => IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, layer, scale, asItem),
     );
   }
 }

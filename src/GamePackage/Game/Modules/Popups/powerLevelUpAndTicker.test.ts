@@ -110,6 +110,11 @@ test("flying icons reach their target, and nothing remains on their layer, also 
   expect(icons()).toHaveLength(5);
   IconFlyUtil.cancel(layer);
   expect(left()).toEqual([0, 0, 0]);
+
+  IconFlyUtil.flySpade(5, { x: 0, y: 900 }, 20, layer, true, { x: 0, y: 0 });
+  IconFlyUtil.cancel(layer);
+  await client.wait(0.2);
+  expect(left()).toEqual([0, 0, 0]);
 });
 
 test("the ticker doesn't move with four lines, scrolls with five, and escapes markup in names", async () => {

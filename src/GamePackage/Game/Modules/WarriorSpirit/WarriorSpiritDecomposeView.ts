@@ -75,7 +75,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
   }
 
   private markAll(isOn: boolean) {
-    this.marks = new Set(isOn ? [...this.marks, ...this.shown.slice(0, MAX_MARKS)] : []);
+    this.marks = new Set(isOn ? [...new Set([...this.marks, ...this.shown])].slice(0, MAX_MARKS) : []);
     this._refresh();
   }
 
