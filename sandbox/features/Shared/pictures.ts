@@ -36,7 +36,6 @@ export const files: Record<string, SvgPicture> = {
   ...particles,
   ...fixed,
   "Bg/login.jpg": scenes.login,
-  "Bg/wall.jpg": scenes.wall,
   "Bg/stage.png": scenes.stage,
   "Bg/stageLow.png": scenes.stageLow,
   "Bg/stageSmall.png": scenes.stageSmall,
