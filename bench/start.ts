@@ -174,8 +174,7 @@ async function enterAtOnce(context: JourneyContext, remembered: Record<string, s
   await page.waitForTimeout(REACTION_MS);
   downloads.length = 0;
   const secondsBefore = await readCpuSeconds();
-  await context.tap(page, "LoginView", "enterGame.btn_begin");
-  const start = performance.now();
+  const start = await context.tap(page, "LoginView", "enterGame.btn_begin");
   await page.waitForFunction(isHomeOpen, undefined, { polling: 20 });
   const seconds = (performance.now() - start) / 1000;
   const busy = (await readCpuSeconds()) - secondsBefore;

@@ -84,8 +84,10 @@ export class JourneyContext {
       await page.waitForTimeout(ACTION_DELAY);
       [before, place] = [place, await this.find(page, screen, path)];
     }
+    const tappedAt = performance.now();
     await page.mouse.click(place.x, place.y);
     await page.waitForTimeout(ACTION_DELAY);
+    return tappedAt;
   }
 
   /** From the login screen to the main screen, as a new player. */

@@ -34,8 +34,8 @@ export enum Shop {
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
 export const SHOP_WALL = "Bg/activityShop_bg.png";
 
-/** For the shops' windows. `price`: any price in the shop's currency. */
-export function openShop(
+/** `price`: any price in the shop's currency. */
+export function showShopFront(
   front: Part<"ActivityShop/ShopFront">,
   money: Part<"UIPublic/MoneyItemPill">,
   shop: Shop,
@@ -61,7 +61,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
     const prices = this.wares().map(({ price }) => price[0]);
-    openShop(
+    showShopFront(
       shop,
       moneyItem,
       this._args.type ?? Shop.Races,
@@ -174,7 +174,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
     const { shop, shopList, more, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
     shopList.setArrow({ bottomArrowp: more });
-    openShop(shop, moneyItem, Shop.Arena, this.gifts()[0]?.cost[0]);
+    showShopFront(shop, moneyItem, Shop.Arena, this.gifts()[0]?.cost[0]);
     this._refresh();
   }
 
@@ -209,7 +209,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
-    openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
+    showShopFront(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
     // Some goods require a guild level.
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();

@@ -120,7 +120,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     const { msgLabel } = bar.ui;
     const message = typeof next.data === "string" ? false : next.data;
     new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(
-      next.msg.replace("\n", "").replace("\t", " "),
+      next.msg.replaceAll("\n", "").replaceAll("\t", " "),
       message,
     );
     this.fit();

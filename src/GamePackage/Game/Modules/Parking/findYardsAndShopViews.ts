@@ -13,7 +13,7 @@ import {
   withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
-import { AvtivityLimitGiftPanel, openShop, SHOP_WALL, Shop } from "../ActivityShop/shopViews";
+import { AvtivityLimitGiftPanel, SHOP_WALL, Shop, showShopFront } from "../ActivityShop/shopViews";
 import { visitYard } from "./ParkingMainView";
 import type { Yard } from "./ParkingModel";
 
@@ -139,7 +139,7 @@ export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopVie
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
-    openShop(shop, moneyItem, Shop.Parking, this.gifts[0]?.cost[0]);
+    showShopFront(shop, moneyItem, Shop.Parking, this.gifts[0]?.cost[0]);
     this.draw();
   }
 
