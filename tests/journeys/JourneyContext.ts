@@ -77,6 +77,7 @@ export class JourneyContext {
     return (await place.jsonValue())!;
   }
 
+  /** Returns when, as `performance.now()`. */
   async tap(page: Page, screen: string, path: string) {
     // Few frames are rendered here, so a tap on a moving element would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
