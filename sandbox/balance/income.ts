@@ -313,7 +313,9 @@ export function piecesUntil(chapter: number) {
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }
 
-/** Flying chests give additional experience, and better pieces sell for more than those of the usual quality. */
+/**
+ * Flying chests give stamina for additional pieces, and better pieces sell for more than those of the usual quality.
+ */
 const EXPERIENCE_FACTOR = 1.07;
 
 export const experienceUntil = (chapter: number) =>

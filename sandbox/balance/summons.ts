@@ -8,7 +8,7 @@ export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
-/** By `SummonTimesType`. The two largest batches are cheaper per draw. */
+/** By `SummonTimesType`. */
 export const SUMMON_BATCHES = {
   1: { draws: 15, tickets: 15 },
   2: { draws: 35, tickets: 30 },

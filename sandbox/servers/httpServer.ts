@@ -92,10 +92,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   };
 }
 
-/**
- * A client may send several requests on one connection (HTTP pipelining). Calls `handle` once all earlier requests have
- * been answered, or `refuse` if too many wait.
- */
+/** A client may send several requests on one connection (HTTP pipelining). */
 function afterEarlierRequests(
   { socket }: IncomingMessage,
   response: ServerResponse,

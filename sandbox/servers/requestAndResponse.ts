@@ -1,6 +1,6 @@
 import type { Sender } from "./OriginCheck";
 
-/** An HTTP request to the servers, from the network or from a client in the same process. */
+/** From the network, or from a client in the same process. */
 export interface WebRequest {
   method: string;
   url: URL;

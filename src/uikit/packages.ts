@@ -2,7 +2,6 @@ import { Rectangle, Texture } from "pixi.js";
 import { freeTexture, type Insets, reportError } from "#engine";
 import type { ItemData, PackageData } from "./packageFormat";
 
-/** A picture or component of a UI package. */
 export interface PackageItem {
   readonly id: string;
   readonly name: string;

@@ -1,7 +1,7 @@
 import { deepEqual, equal } from "node:assert/strict";
 import { readdirSync } from "node:fs";
 import { photographScenes, SAME_LETTERS } from "../pictures/photograph";
-import { differenceFromReference, REFERENCES } from "../pictures/references";
+import { differenceFromReference, REFERENCES } from "../pictures/pictureDifference";
 import type { JourneyContext } from "./JourneyContext";
 
 /** Compares pictures of texts, frames, skeletons and windows with saved reference pictures. */

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { createCanvas, type Image, loadImage, type SKRSContext2D } from "@napi-rs/canvas";
 import { expect, test } from "vitest";
-import { differenceFromReference, REFERENCES } from "./references";
+import { differenceFromReference, REFERENCES } from "./pictureDifference";
 
 /** The progress bar in the reference picture "mask", in pixels. */
 const BAR = { end: 118, top: 118, height: 16 };

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { endCommand } from "../../tools/commandErrors";
 import { launchBrowser } from "../../tools/launchBrowser";
 import { photographScenes, SAME_LETTERS } from "./photograph";
-import { REFERENCES } from "./references";
+import { REFERENCES } from "./pictureDifference";
 
 const browser = await launchBrowser(SAME_LETTERS).catch(endCommand);
 try {

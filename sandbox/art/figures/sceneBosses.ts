@@ -110,7 +110,7 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const LANDSCAPE_SIZE = 320;
-/** Of what stands on the hill, in units of the drawing. */
+/** Of the houses and trees on a monster's back, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
 /** On a monster's back: one part, which sways with a delay. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({

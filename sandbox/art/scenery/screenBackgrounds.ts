@@ -8,7 +8,7 @@ import { wordmark } from "./wordmark";
 /** Height of the sky that only tall phones show. */
 const SKY = 320;
 
-/** 720 x 1600, cut off at the top if necessary. The flying lanterns are separate, because they move. */
+/** The flying lanterns are separate, because they move. */
 export const loginScene = () =>
   svgDocument(
     720,

@@ -143,7 +143,6 @@ export type SkillSound = [material: MaterialName, ...steps: number[]];
 /** In decibels relative to the maximum of a sound file. */
 export const LOUDNESS = { usual: -17, faint: -23 };
 
-/** `semitones` raises the pitch by playing the recording faster. */
 function mixTones(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const recording = new Recording(

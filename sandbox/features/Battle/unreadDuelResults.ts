@@ -18,9 +18,8 @@ export function sendDuelResult(player: Player, end: Omit<DuelResult, "id">) {
 }
 
 /**
- * Call this when a player's report of a result arrives too late to count. If the client has resent the report before
- * the login, the player doesn't see the reply: then this sends the reason separately, and returns true. Otherwise the
- * reply must contain the reason.
+ * If the client has resent the report before the login, the player doesn't see the reply: then this sends the reason
+ * separately, and returns true. Otherwise the reply must contain it.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);

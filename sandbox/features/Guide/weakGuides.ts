@@ -125,7 +125,6 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, nameWithAutoRefining(name)]),
 ];
 
-/** They lead to the buttons that equip the best skills or pets. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),

@@ -77,8 +77,8 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * `homologousMark` of a pack of the first stage; each later stage has the next number. Numbers up to 18 belong to gifts
- * that the client offers after certain chapters.
+ * `homologousMark` of the first stage's pack. Numbers up to 18 belong to gifts that the client offers after certain
+ * chapters.
  */
 const FIRST_MARK = 19;
 const markOf = (stageIndex: number) => FIRST_MARK + stageIndex;

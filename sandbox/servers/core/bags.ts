@@ -3,9 +3,9 @@ import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
 import { storedState } from "./featureState";
 import type { ItemTypeRules } from "./hooks";
 import type { Player } from "./Player";
+import { parseAmount, type Reason } from "./priceAndRewardAmounts";
 import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";
-import { parseAmount, type Reason } from "./resourceAmounts";
 
 /** A stack of equal items, or a single item that can't be stacked. */
 export type Item = Records["PItem_Item"];

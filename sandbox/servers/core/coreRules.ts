@@ -8,9 +8,9 @@ import { levelOf, setLevel } from "./level";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
 import { grant, ownedAmount, pay } from "./payAndGrant";
+import { itemAmount, parseAmount } from "./priceAndRewardAmounts";
 import { rulesOf } from "./RuleRegistry";
 import { Refusal, refuse } from "./refusal";
-import { itemAmount, parseAmount } from "./resourceAmounts";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 
 /** `ret` in the reply to a test command. The test window shows `msg` for all but `Done`. */

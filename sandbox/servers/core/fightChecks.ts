@@ -3,8 +3,8 @@ import { attribute } from "./attributes";
 import { measure } from "./counters";
 import { storedState } from "./featureState";
 import type { Player } from "./Player";
+import { parseAmount } from "./priceAndRewardAmounts";
 import { refuse } from "./refusal";
-import { parseAmount } from "./resourceAmounts";
 import { MINUTE_MS, SECOND_MS } from "./time";
 
 /**

@@ -15,7 +15,7 @@ import type {
   TestType,
 } from "./enums";
 import type { Player, Realm } from "./Player";
-import type { ResourceAmount } from "./resourceAmounts";
+import type { ResourceAmount } from "./priceAndRewardAmounts";
 
 /** What goals can ask for: actions that are counted when they happen, such as summons, and measured values. */
 export type CounterName = keyof typeof RecordType;

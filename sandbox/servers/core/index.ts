@@ -45,10 +45,6 @@ export {
   pickRealPlayers,
   timeWhenBotIsOnline,
 } from "./presenceAndMatching";
-export { profileOf, shortProfileOf } from "./profile";
-export { rulesOf } from "./RuleRegistry";
-export { type ErrorName, Refusal, refuse } from "./refusal";
-export { isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";
 export {
   itemAmount,
   mergeAmounts,
@@ -58,6 +54,10 @@ export {
   type Reason,
   type ResourceAmount,
   resEntries,
-} from "./resourceAmounts";
+} from "./priceAndRewardAmounts";
+export { profileOf, shortProfileOf } from "./profile";
+export { rulesOf } from "./RuleRegistry";
+export { type ErrorName, Refusal, refuse } from "./refusal";
+export { isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";
 export * from "./time";
 export { isOpen, meetsConditions, requireOpen } from "./unlockConditions";

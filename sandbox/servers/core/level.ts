@@ -3,8 +3,8 @@ import { EntityAttribute } from "./enums";
 import { sessionState, storedState } from "./featureState";
 import { clamp } from "./numbers";
 import type { Player } from "./Player";
+import { parseAmount } from "./priceAndRewardAmounts";
 import { rulesOf } from "./RuleRegistry";
-import { parseAmount } from "./resourceAmounts";
 
 const levelState = storedState("core.level", () => ({ level: 1, exp: 0 }));
 const lastSent = sessionState("level", () => ({ level: 0, exp: 0 }));

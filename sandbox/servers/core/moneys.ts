@@ -1,8 +1,8 @@
 import { MoneyType, UpdateCode } from "./enums";
 import { storedState } from "./featureState";
 import type { Player } from "./Player";
+import type { Reason } from "./priceAndRewardAmounts";
 import { refuse } from "./refusal";
-import type { Reason } from "./resourceAmounts";
 
 /** As decimal text, by `MoneyType`. */
 const purse = storedState("core.moneys", (): Record<number, string> => ({}));

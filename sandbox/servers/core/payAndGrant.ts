@@ -5,7 +5,6 @@ import type { GoalGroup } from "./hooks";
 import { gainExp } from "./level";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
-import { refuse } from "./refusal";
 import {
   exactAmount,
   mergeAmounts,
@@ -13,7 +12,8 @@ import {
   type Reason,
   type ResourceAmount,
   resEntries,
-} from "./resourceAmounts";
+} from "./priceAndRewardAmounts";
+import { refuse } from "./refusal";
 
 /** Value of an item's `useType`. */
 const OPENS_ON_RECEIPT = 3;

@@ -15,8 +15,8 @@ import { resetLastFight } from "./fightChecks";
 import { levelOf, setLevel } from "./level";
 import type { Player } from "./Player";
 import { grant } from "./payAndGrant";
+import { multiplyAmounts, type ResourceAmount } from "./priceAndRewardAmounts";
 import { rulesOf } from "./RuleRegistry";
-import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
 import { announceOpenedModules, openModulesFor } from "./unlockConditions";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;

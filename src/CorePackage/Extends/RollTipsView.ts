@@ -2,7 +2,7 @@ import type { UIComponent, UIRichText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { View } from "../FMVC/View";
 
-/** A toast: a short text that rises, stays and fades. `RollTipsUtil` opens, moves and closes it. */
+/** A toast. `RollTipsUtil` opens, moves and closes it. */
 export class RollTipsView extends View {
   declare ui: { title: UIRichText; node_root?: UIComponent };
   declare _args: { text: string | number; _rootDepth?: LayerDepth };

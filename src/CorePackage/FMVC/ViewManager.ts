@@ -53,10 +53,7 @@ const screens = new Map<string, OpenScreen>();
 const existingViews = () => [...screens.values()].map(({ window }) => window);
 const viewWithRoot = (component: UIObject) => existingViews().find(({ view }) => view === component);
 
-/**
- * The back key looks for a screen to close in these layers, in this order. It skips toasts, because they take no
- * touches.
- */
+/** In this order. Toasts are skipped, because they take no touches. */
 const BACK_KEY_LAYERS = [
   LayerDepth.RollTips,
   LayerDepth.Alert,

@@ -57,7 +57,7 @@ export class SDKUtil {
 
   /** Give the rewards without showing videos. */
   static ingoreAd = false;
-  /** Show a short story in a window of the game instead of rewarded videos. */
+  /** Show short stories instead of rewarded videos. */
   static useDuanZiAd = false;
   static playVideoCallback?: () => void;
   static initAdCallback?: () => void;

@@ -73,8 +73,8 @@ interface RelinkData {
   secret?: string;
   intUid?: number;
   /**
-   * This session's first report (see `ReportOutbox`) gets this number plus 1, each further one the next. Missing if the
-   * server doesn't number reports.
+   * Number just before that of this session's first report (see `ReportOutbox`). Missing if the server doesn't number
+   * reports.
    */
   words?: number;
   /** Attempts to reconnect since the last login or successful reconnect. */

@@ -13,10 +13,7 @@ export const t_CopyBossReward = byTwoColumns(
   "num",
 );
 
-/**
- * For everybody who has fought, by difficulty and number. `stage`: the sum of all players' best damage today that
- * unlocks the reward.
- */
+/** For everybody who has fought. `stage`: the sum of all players' best damage today that unlocks the reward. */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>
     milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row })),

@@ -1,8 +1,8 @@
 import { type OrderName, type RequestBody, RPCReq } from "#net";
 
 /**
- * Shows the player's choice at once, without waiting for the reply. Models include pending choices through
- * `RPCReq.pendingBodies`, so the previous state is shown again if the server refuses.
+ * Shows the player's choice at once. Models include pending choices through `RPCReq.pendingBodies`, so the previous
+ * state is shown again if the server refuses.
  */
 export function sendOptimistically<Name extends OrderName>(
   name: Name,

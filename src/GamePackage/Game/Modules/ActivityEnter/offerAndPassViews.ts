@@ -150,7 +150,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** Passes that aren't unlocked yet follow the others, in pale colours. */
+  /** Passes that aren't unlocked yet follow the others. */
   private showComing(openCount: number) {
     const places = [...Array(openCount).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {

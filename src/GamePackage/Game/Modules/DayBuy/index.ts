@@ -8,7 +8,7 @@ import {
   registerFeature,
 } from "#game";
 import { DayBuyModel } from "./DayBuyModel";
-import { DayBuyChoseGiftView, DayBuyView } from "./dayBuyViews";
+import { DayBuyChoseGiftView, DayBuyView } from "./pedlarViews";
 
 const views = { DayBuyView, DayBuyChoseGiftView };
 

@@ -77,7 +77,7 @@ export class PlayerModel extends PlayerAppearances {
   lihuiDebugMode = false;
   private heldRewards: RewardPush[] = [];
 
-  /** As others see it; see `PlayerHeadUtil.getUserHead`. */
+  /** The avatar's name. `PlayerHeadUtil.getUserHead` makes a path of it. */
   get head() {
     return headPictureOf(this.chosenHead, this.sex);
   }

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** A threshold of the battle pass (progress that gives a reward). */
+/** Progress that gives a reward. */
 export interface PassStep {
   threshold: number;
   title?: string;

@@ -188,7 +188,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /** With `type`, only the data of this activity have changed. Buttons that depend on them follow other events. */
+  /** Buttons that depend on one activity's data follow other events. */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();
   }

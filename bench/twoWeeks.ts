@@ -1,8 +1,8 @@
 import { chapterAtMinute } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./timing";
-import type { SessionResult } from "./week/mainTasksOnly";
-import type { ProgressSample } from "./week/play";
+import type { SessionResult } from "./twoWeeks/mainTasksOnly";
+import type { ProgressSample } from "./twoWeeks/play";
 
 const DAYS = 14;
 /** At these times the progress may differ from the plan by the fraction `TOLERANCE`. */
